@@ -1,0 +1,52 @@
+const { defineConfig } = require('eslint/config');
+const expo = require('eslint-config-expo/flat');
+
+/** The rooms of the house, lowest first. Data flows one way, and so do the imports: none looks up. */
+const ROOMS = ['domain', 'schemas', 'device', 'client', 'i18n', 'ui', 'shell', 'features', 'app'];
+
+const roomsClosedTo = room => {
+  const above = ROOMS.slice(ROOMS.indexOf(room) + 1);
+  return room === 'device' ? ['domain', 'schemas', ...above] : above;
+};
+
+const importRules = room => ({
+  files: [`src/${room}/**/*.{ts,tsx}`],
+  rules: {
+    'no-restricted-imports': [
+      'error',
+      {
+        paths:
+          room === 'device'
+            ? []
+            : [
+                {
+                  name: 'react-native',
+                  importNames: ['Platform', 'Alert'],
+                  message: 'Only src/device asks which platform it runs on.',
+                },
+              ],
+        patterns: [
+          {
+            regex: `^@/(${roomsClosedTo(room).join('|') || '-'})(/|$)`,
+            message: `src/${room} may not import from a room above it (see docs/architecture.md).`,
+          },
+          { regex: `^(\\.\\./)+(${ROOMS.join('|')})/`, message: 'Imports start with @/.' },
+        ],
+      },
+    ],
+  },
+});
+
+module.exports = defineConfig([
+  { ignores: ['.cache/**', '.expo/**', 'android/**'] },
+  ...expo,
+  {
+    files: ['**/*.{ts,tsx}'],
+    rules: {
+      'import/first': 'off',
+      'import/no-unresolved': 'off',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+    },
+  },
+  ...ROOMS.map(importRules),
+]);

@@ -1,0 +1,56 @@
+import { spawn } from 'node:child_process';
+import { readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+
+export const root = fileURLToPath(new URL('..', import.meta.url));
+
+/** Runs a command in the project's folder; gives its exit code, and its output when that is kept back. */
+export function run(command, args, { quiet = false, env = {} } = {}) {
+  return new Promise((resolve, reject) => {
+    const child = spawn(command, args, {
+      cwd: root,
+      env: { ...process.env, PATH: `${root}node_modules/.bin:${process.env.PATH}`, ...env },
+      stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
+    });
+    let output = '';
+    child.stdout?.on('data', text => (output += text));
+    child.stderr?.on('data', text => (output += text));
+    child.on('error', reject);
+    child.on('close', code => resolve({ code: code ?? 1, output }));
+  });
+}
+
+/** What the lock file asks for against what npm has written down as installed. */
+function isInstalled() {
+  try {
+    const read = file => JSON.parse(readFileSync(`${root}${file}`, 'utf8')).packages;
+    const installed = read('node_modules/.package-lock.json');
+    return Object.entries(read('package-lock.json')).every(
+      ([path, entry]) => !path || entry.optional || installed[path]?.version === entry.version,
+    );
+  } catch {
+    return false;
+  }
+}
+
+export async function installPackages() {
+  if (isInstalled()) return;
+  console.log('Installing the packages that the lock file names …');
+  const { code } = await run('npm', ['ci', '--no-fund', '--no-audit']);
+  if (code) process.exit(code);
+}
+
+/** Runs named jobs side by side, prints what the failed ones said, and gives the names of those. */
+export async function runTogether(jobs) {
+  const failed = [];
+  await Promise.all(
+    Object.entries(jobs).map(async ([name, [command, ...args]]) => {
+      const started = Date.now();
+      const { code, output } = await run(command, args, { quiet: true, env: { FORCE_COLOR: '0' } });
+      const seconds = ((Date.now() - started) / 1000).toFixed(1);
+      if (code) failed.push(name);
+      console.log(`${code ? '✗' : '✓'} ${name} (${seconds} s)${code ? `\n${output.trimEnd()}` : ''}`);
+    }),
+  );
+  return failed;
+}
