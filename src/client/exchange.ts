@@ -1,0 +1,42 @@
+/** A phone may wait for ever for an answer, and one call that hangs can hold up all others. */
+const TIME_LIMIT_MS = 60_000;
+
+/** No answer came within the time limit. */
+export class NoAnswerError extends Error {}
+
+export interface Answer {
+  status: number;
+  /** The body; it can be asked for more than once. */
+  text: () => Promise<string>;
+}
+
+/** One request and its answer. The time limit holds for the answer's beginning and again for its body. */
+export async function exchange(
+  url: string,
+  init: RequestInit = {},
+  timeLimitMs = TIME_LIMIT_MS,
+): Promise<Answer> {
+  const giveUp = new AbortController();
+  const inTime = <T>(work: Promise<T>) =>
+    new Promise<T>((resolve, reject) => {
+      const timer = setTimeout(() => {
+        reject(new NoAnswerError(`No answer within ${timeLimitMs} ms`));
+        giveUp.abort();
+      }, timeLimitMs);
+      work.then(resolve, reject).finally(() => clearTimeout(timer));
+    });
+  const response = await inTime(fetch(url, { ...init, signal: giveUp.signal }));
+  let text: Promise<string> | undefined;
+  return { status: response.status, text: () => (text ??= inTime(response.text())) };
+}
+
+export const isSuccess = ({ status }: Answer) => status >= 200 && status < 300;
+
+/** The JSON value of a text, or null when it is none. */
+export function decodeJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,249 @@
+import { secureStorage } from '@/device/store';
+import { encodePart } from './encode';
+import { decodeJson, exchange, isSuccess, NoAnswerError, type Answer } from './exchange';
+import { API_URL } from './server';
+
+const STORED_REFRESH_TOKEN = 'vorl.refreshToken';
+const STORED_SCHOOL = 'vorl.schoolSlug';
+
+/** Photos and documents travel slowly over a weak line. */
+const UPLOAD_LIMIT_MS = 10 * 60_000;
+
+export const STALE_IDENTITY = 'STALE_IDENTITY';
+
+/** The one error of every call to the school's server. */
+export class ApiError extends Error {
+  constructor(
+    /** The answer's HTTP status; 0 when no answer came, 499 when the account changed meanwhile. */
+    readonly statusCode: number,
+    readonly errorCode: string,
+    message: string,
+    /** What the server adds, such as the fields that it refuses. */
+    readonly details?: unknown,
+  ) {
+    super(message);
+    this.name = 'ApiError';
+  }
+}
+
+const offline = () => new ApiError(0, 'NETWORK', 'offline');
+const accountChanged = () => new ApiError(499, STALE_IDENTITY, 'The account changed.');
+
+export type Query = Record<string, string | number | boolean | null | undefined>;
+
+export interface RequestOptions {
+  method?: string;
+  /** Sent as JSON whenever it is present, null included, unless there is a form. */
+  body?: unknown;
+  form?: FormData;
+  /** Values that are absent, null or empty are left out. */
+  query?: Query;
+  /** The slug of a school whose public calls these are; they go without the account's token. */
+  school?: string | null;
+  /** Why a consequential action is taken. */
+  reason?: string | null;
+  /** Report a 401 as it is, without renewing the session. */
+  skipRefresh?: boolean;
+}
+
+type CallOptions = Omit<RequestOptions, 'method' | 'form'>;
+
+export interface SessionTokens {
+  accessToken: string;
+  refreshToken: string;
+  schoolSlug?: string | null;
+}
+
+let accessToken: string | undefined;
+let schoolSlug: string | undefined;
+/** Counts the sessions. What began under an earlier one may neither send nor hand over anything more. */
+let generation = 0;
+let renewal: Promise<Renewal> | undefined;
+let authLostHandler: (() => void) | undefined;
+
+/** Steps on the stored session run one after the other, so that the newest session is the one that stays. */
+let lastStep: Promise<unknown> = Promise.resolve();
+function inTurn<T>(step: () => Promise<T>): Promise<T> {
+  const result = lastStep.then(step);
+  lastStep = result.catch(() => undefined);
+  return result;
+}
+
+function startSession(tokens?: SessionTokens) {
+  generation += 1;
+  renewal = undefined;
+  accessToken = tokens?.accessToken;
+  schoolSlug = tokens?.schoolSlug || undefined;
+}
+
+/** The account that signed in; in force at once, stored when the promise is kept. */
+export function storeSession(tokens: SessionTokens): Promise<void> {
+  startSession(tokens);
+  return inTurn(async () => {
+    await secureStorage.set(STORED_REFRESH_TOKEN, tokens.refreshToken);
+    if (tokens.schoolSlug) await secureStorage.set(STORED_SCHOOL, tokens.schoolSlug);
+    else await secureStorage.remove(STORED_SCHOOL);
+  });
+}
+
+/** Forgets the account; in force at once, removed from the store when the promise is kept. */
+export function clearSession(): Promise<void> {
+  startSession();
+  return inTurn(async () => {
+    await secureStorage.remove(STORED_REFRESH_TOKEN);
+    await secureStorage.remove(STORED_SCHOOL);
+  });
+}
+
+/** Whether an earlier run left a session to renew. Also brings back its school. */
+export function hasStoredSession(): Promise<boolean> {
+  const begunIn = generation;
+  return inTurn(async () => {
+    const stored = await secureStorage.get(STORED_SCHOOL);
+    if (generation === begunIn) schoolSlug = stored || undefined;
+    return (await secureStorage.get(STORED_REFRESH_TOKEN)) !== null;
+  });
+}
+
+/** Called when the server no longer knows the account and a new sign-in is needed. */
+export function setAuthLostHandler(handler?: (() => void) | null): void {
+  authLostHandler = handler ?? undefined;
+}
+
+function baseHeaders({ json = false, school }: { json?: boolean; school?: string | null } = {}) {
+  const headers: Record<string, string> = { Accept: 'application/json', 'X-Vorl-Client': 'mobile' };
+  if (json) headers['Content-Type'] = 'application/json';
+  if (accessToken && !school) headers.Authorization = `Bearer ${accessToken}`;
+  const slug = school || schoolSlug;
+  if (slug) headers['X-School-Slug'] = encodePart(slug);
+  return headers;
+}
+
+/** For callers that send by themselves. */
+export const authHeaders = (): Record<string, string> => baseHeaders();
+
+/** How asking for a new access token ended: "lost" only when the server refused or there is nothing to ask with. */
+type Renewal = 'renewed' | 'lost' | 'failed';
+
+async function renew(): Promise<Renewal> {
+  const begunIn = generation;
+  const isOver = () => generation !== begunIn;
+  try {
+    const refreshToken = await inTurn(() => secureStorage.get(STORED_REFRESH_TOKEN));
+    if (isOver()) return 'failed';
+    if (!refreshToken) return 'lost';
+    const answer = await exchange(`${API_URL}/auth/refresh`, {
+      method: 'POST',
+      headers: baseHeaders({ json: true }),
+      body: JSON.stringify({ refreshToken }),
+    });
+    if (isOver()) return 'failed';
+    if (answer.status >= 400 && answer.status < 500 && answer.status !== 429) {
+      await inTurn(async () => {
+        if (!isOver()) await secureStorage.remove(STORED_REFRESH_TOKEN);
+      });
+      return 'lost';
+    }
+    const tokens = isSuccess(answer)
+      ? (decodeJson(await answer.text()) as Partial<SessionTokens> | null)
+      : null;
+    if (isOver() || !tokens?.accessToken) return 'failed';
+    accessToken = tokens.accessToken;
+    const next = tokens.refreshToken;
+    if (next) {
+      await inTurn(async () => {
+        if (!isOver()) await secureStorage.set(STORED_REFRESH_TOKEN, next);
+      });
+    }
+    return isOver() ? 'failed' : 'renewed';
+  } catch {
+    return 'failed';
+  }
+}
+
+/** One renewal serves everybody who needs it while it is under way. */
+function renewOnce(): Promise<Renewal> {
+  if (!renewal) {
+    const mine = renew().finally(() => {
+      if (renewal === mine) renewal = undefined;
+    });
+    renewal = mine;
+  }
+  return renewal;
+}
+
+/** Gets a new access token with the stored refresh token. Never fails. */
+export async function refreshSession(): Promise<boolean> {
+  return (await renewOnce()) === 'renewed';
+}
+
+function addressOf(path: string, query: Query = {}) {
+  const pairs = Object.entries(query).flatMap(([name, value]) =>
+    value === undefined || value === null || value === '' ? [] : [`${encodePart(name)}=${encodePart(value)}`],
+  );
+  return `${API_URL}${path}${pairs.length ? `?${pairs.join('&')}` : ''}`;
+}
+
+/** Sends with the account, the school and the server of this very moment. */
+function send(path: string, { method = 'GET', body, form, query, school, reason }: RequestOptions) {
+  const json = !form && body !== undefined;
+  const headers = baseHeaders({ json, school });
+  if (reason) headers['X-Reason'] = encodePart(reason);
+  return exchange(
+    addressOf(path, query),
+    { method, headers, body: form ?? (json ? JSON.stringify(body) : undefined) },
+    form ? UPLOAD_LIMIT_MS : undefined,
+  );
+}
+
+/** One call to the school's server. `path` begins with "/" and is taken as it is. */
+export async function request<T = unknown>(path: string, options: RequestOptions = {}): Promise<T> {
+  const begunIn = generation;
+  const stopIfAccountChanged = () => {
+    if (generation !== begunIn) throw accountChanged();
+  };
+
+  let answer: Answer;
+  try {
+    answer = await send(path, options);
+    if (answer.status === 401 && !options.skipRefresh) {
+      stopIfAccountChanged();
+      const outcome = await renewOnce();
+      stopIfAccountChanged();
+      if (outcome === 'renewed') answer = await send(path, options);
+      else if (outcome === 'lost') authLostHandler?.();
+    }
+  } catch (error) {
+    throw error instanceof ApiError ? error : offline();
+  }
+
+  stopIfAccountChanged();
+  if (answer.status === 204) return undefined as T;
+  const text = await answer.text().catch(error => {
+    throw error instanceof NoAnswerError ? offline() : error;
+  });
+  stopIfAccountChanged();
+  const value = decodeJson(text);
+  if (isSuccess(answer)) return value as T;
+
+  const problem = value as { errorCode?: string; message?: string; details?: unknown } | null;
+  throw new ApiError(
+    answer.status,
+    problem?.errorCode ?? 'UNKNOWN_ERROR',
+    problem?.message ?? 'Something went wrong. Please try again.',
+    problem?.details,
+  );
+}
+
+export const api = {
+  get: <T = unknown>(path: string, options?: CallOptions) => request<T>(path, { ...options, method: 'GET' }),
+  post: <T = unknown>(path: string, body?: unknown, options?: CallOptions) =>
+    request<T>(path, { ...options, method: 'POST', body: body ?? {} }),
+  patch: <T = unknown>(path: string, body?: unknown, options?: CallOptions) =>
+    request<T>(path, { ...options, method: 'PATCH', body }),
+  put: <T = unknown>(path: string, body?: unknown, options?: CallOptions) =>
+    request<T>(path, { ...options, method: 'PUT', body }),
+  delete: <T = unknown>(path: string, options?: CallOptions) =>
+    request<T>(path, { ...options, method: 'DELETE' }),
+  upload: <T = unknown>(path: string, form: FormData) => request<T>(path, { method: 'POST', form }),
+};
