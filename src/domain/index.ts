@@ -1,0 +1,3 @@
+export * from './course-materials';
+export * from './custom-domains';
+export * from './privacy-policy';
