@@ -45,6 +45,8 @@ module.exports = defineConfig([
     rules: {
       'import/first': 'off',
       'import/no-unresolved': 'off',
+      // A set of words and the type of its members share a name; the compiler finds real doubles.
+      '@typescript-eslint/no-redeclare': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
     },
   },

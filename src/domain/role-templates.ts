@@ -1,0 +1,348 @@
+import {
+  PermissionAction,
+  type PermissionGrant,
+  type PermissionKey,
+  type PermissionModule,
+  permission,
+} from './permissions';
+import type { Role } from './roles';
+
+export type PermissionTemplate = { readonly [K in PermissionKey]?: PermissionGrant };
+
+type Actions = { readonly [M in PermissionModule]?: readonly PermissionAction[] };
+
+const EVERY_ACTION = Object.values(PermissionAction);
+const READING: readonly PermissionAction[] = ['view', 'export'];
+
+const every = (...modules: PermissionModule[]): Actions =>
+  Object.fromEntries(modules.map(module => [module, EVERY_ACTION]));
+
+function template(grants: { readonly [G in PermissionGrant]?: Actions }): PermissionTemplate {
+  const keys: { [K in PermissionKey]?: PermissionGrant } = {};
+  for (const [grant, modules] of Object.entries(grants) as [PermissionGrant, Actions][]) {
+    for (const [module, actions] of Object.entries(modules) as [PermissionModule, PermissionAction[]][]) {
+      for (const action of actions) keys[permission(module, action)] = grant;
+    }
+  }
+  return keys;
+}
+
+/**
+ * What every holder of a role may do before the overrides of the account. The marketplace roles have no
+ * template: their holders may do nothing inside a school.
+ */
+export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTemplate } = {
+  PLATFORM_SUPER_ADMIN: template({
+    FULL: { ...every('platform', 'school', 'settings'), audit: READING, report: READING, ai: ['manage'] },
+  }),
+  PLATFORM_SUPPORT_AGENT: template({
+    FULL: { platform: READING, school: READING, audit: READING },
+    LIMITED: { school: ['manage'] },
+  }),
+  PLATFORM_FINANCE_MANAGER: template({
+    FULL: { platform: READING, school: READING, report: READING },
+  }),
+  PLATFORM_DEVOPS: template({
+    FULL: { platform: READING, audit: READING },
+  }),
+  SCHOOL_OWNER: template({
+    FULL: {
+      ...every(
+        'school',
+        'branch',
+        'user',
+        'role',
+        'settings',
+        'admission',
+        'student',
+        'guardian',
+        'staff',
+        'academic',
+        'curriculum',
+        'timetable',
+        'attendance',
+        'biometric',
+        'assessment',
+        'gradebook',
+        'lms',
+        'finance',
+        'payroll',
+        'library',
+        'transport',
+        'hostel',
+        'health',
+        'discipline',
+        'club',
+        'election',
+        'inventory',
+        'facility',
+        'alumni',
+        'document',
+        'id_card',
+        'calendar',
+        'communication',
+        'report',
+        'cms',
+      ),
+      credential: ['update'],
+      audit: READING,
+      ai: READING,
+    },
+  }),
+  SCHOOL_ADMIN: template({
+    FULL: {
+      ...every(
+        'branch',
+        'admission',
+        'student',
+        'guardian',
+        'staff',
+        'academic',
+        'curriculum',
+        'timetable',
+        'attendance',
+        'biometric',
+        'assessment',
+        'gradebook',
+        'lms',
+        'finance',
+        'library',
+        'transport',
+        'hostel',
+        'health',
+        'discipline',
+        'club',
+        'election',
+        'inventory',
+        'facility',
+        'alumni',
+        'document',
+        'calendar',
+        'communication',
+        'report',
+        'cms',
+      ),
+      school: ['view', 'update', 'export'],
+      user: ['view', 'create', 'update', 'approve', 'export', 'manage'],
+      credential: ['update'],
+      settings: ['view'],
+      id_card: ['view', 'create', 'update', 'delete', 'approve', 'export'],
+      ai: READING,
+    },
+    LIMITED: { user: ['delete'], settings: ['update'], audit: READING },
+  }),
+  BRANCH_ADMIN: template({
+    FULL: {
+      ...every(
+        'admission',
+        'guardian',
+        'timetable',
+        'attendance',
+        'biometric',
+        'assessment',
+        'gradebook',
+        'finance',
+        'calendar',
+        'communication',
+        'report',
+      ),
+      student: ['view', 'create', 'update', 'approve', 'export', 'manage'],
+      staff: ['view', 'create', 'update', 'export'],
+      academic: ['view', 'create', 'update', 'export'],
+      curriculum: READING,
+      settings: ['view'],
+    },
+    LIMITED: { branch: READING, student: ['delete'], settings: ['update'], audit: ['view'] },
+  }),
+  PRINCIPAL: template({
+    FULL: {
+      ...every(
+        'admission',
+        'timetable',
+        'attendance',
+        'discipline',
+        'election',
+        'calendar',
+        'communication',
+        'report',
+      ),
+      credential: ['update'],
+      student: ['view', 'create', 'update', 'approve', 'export', 'manage'],
+      guardian: READING,
+      staff: ['view', 'approve', 'export', 'manage'],
+      academic: ['view', 'create', 'update', 'approve', 'export'],
+      curriculum: READING,
+      biometric: READING,
+      assessment: ['view', 'approve', 'export', 'manage'],
+      gradebook: ['view', 'approve', 'export'],
+      lms: READING,
+      library: READING,
+      transport: READING,
+      hostel: READING,
+      health: READING,
+      club: READING,
+      document: ['view', 'create', 'export'],
+      id_card: READING,
+    },
+    LIMITED: { branch: READING, audit: ['view'], finance: ['view'] },
+    NONE: { student: ['delete'] },
+  }),
+  VICE_PRINCIPAL: template({
+    FULL: {
+      ...every('timetable', 'discipline'),
+      student: ['view', 'create', 'update', 'export'],
+      staff: READING,
+      academic: ['view', 'create', 'update', 'approve', 'export'],
+      curriculum: READING,
+      attendance: ['view', 'approve', 'export'],
+      biometric: READING,
+      assessment: READING,
+      gradebook: ['view', 'approve', 'export'],
+      lms: READING,
+      election: ['view', 'create', 'update', 'approve', 'export'],
+      calendar: ['view'],
+      communication: ['view', 'create', 'approve', 'export'],
+      report: READING,
+    },
+    LIMITED: { branch: READING },
+  }),
+  ACADEMIC_COORDINATOR: template({
+    FULL: {
+      ...every('curriculum', 'timetable'),
+      student: READING,
+      staff: READING,
+      academic: ['view', 'create', 'update', 'export'],
+      assessment: ['view', 'export', 'manage'],
+      communication: ['view', 'create', 'approve', 'export'],
+      report: ['view'],
+    },
+    LIMITED: { branch: READING },
+  }),
+  DEPARTMENT_HEAD: template({
+    FULL: { curriculum: READING },
+    LIMITED: {
+      staff: READING,
+      academic: ['view'],
+      lms: ['view', 'manage'],
+      communication: ['view', 'create'],
+    },
+  }),
+  TEACHER: template({
+    FULL: { election: ['view'], calendar: ['view'] },
+    LIMITED: {
+      student: ['view'],
+      guardian: ['view'],
+      academic: ['view'],
+      curriculum: ['view'],
+      timetable: ['view'],
+      attendance: ['view', 'create', 'update'],
+      assessment: ['view', 'create', 'update', 'delete'],
+      gradebook: ['view', 'create', 'update'],
+      lms: ['view', 'create', 'update', 'delete'],
+      health: ['view'],
+      discipline: ['view', 'create'],
+      club: ['view', 'update'],
+      calendar: ['create'],
+      communication: ['view', 'create'],
+      report: ['view'],
+      ai: ['view'],
+    },
+  }),
+  REGISTRAR: template({
+    FULL: {
+      ...every('admission', 'guardian', 'timetable', 'document'),
+      student: ['view', 'create', 'update', 'approve', 'export', 'manage'],
+      credential: ['update'],
+      academic: READING,
+      curriculum: ['view'],
+      biometric: ['view', 'create', 'update'],
+      gradebook: ['view'],
+      id_card: ['view', 'create', 'update', 'delete', 'approve', 'export'],
+      report: ['view'],
+    },
+    LIMITED: { branch: READING },
+    NONE: { student: ['delete'] },
+  }),
+  FINANCE_OFFICER: template({
+    FULL: { ...every('finance'), student: READING, academic: READING, curriculum: ['view'], report: READING },
+    LIMITED: { branch: READING, document: ['create'] },
+  }),
+  HR_MANAGER: template({
+    FULL: { ...every('staff', 'payroll'), report: READING },
+    LIMITED: { branch: READING, user: ['view', 'create'], document: ['create'] },
+  }),
+  LIBRARIAN: template({
+    FULL: { ...every('library') },
+    LIMITED: { student: READING, report: ['view'] },
+  }),
+  NURSE: template({
+    FULL: { ...every('health') },
+    LIMITED: { student: READING, report: ['view'] },
+  }),
+  COUNSELOR: template({
+    FULL: { ...every('discipline') },
+    LIMITED: { student: READING, health: ['view'], report: ['view'] },
+  }),
+  TRANSPORT_MANAGER: template({
+    FULL: { ...every('transport'), academic: READING },
+    LIMITED: { student: READING, report: ['view'] },
+  }),
+  HOSTEL_WARDEN: template({
+    FULL: { ...every('hostel'), academic: READING },
+    LIMITED: { student: READING, report: ['view'] },
+  }),
+  INVENTORY_OFFICER: template({
+    FULL: { ...every('inventory', 'facility') },
+    LIMITED: { finance: ['view'], report: ['view'] },
+  }),
+  IT_ADMIN: template({
+    FULL: { ...every('user'), settings: ['view'], audit: READING, biometric: ['view', 'manage'] },
+    LIMITED: { settings: ['update'] },
+  }),
+  CMS_EDITOR: template({
+    FULL: { ...every('communication', 'cms'), curriculum: ['view'], calendar: ['view'] },
+  }),
+  ALUMNI_COORDINATOR: template({
+    FULL: { ...every('alumni') },
+    LIMITED: { academic: ['view'], communication: ['create'], report: ['view'] },
+  }),
+  STUDENT: template({
+    FULL: { club: ['view'], election: ['view'], calendar: ['view'] },
+    LIMITED: {
+      student: ['view', 'update'],
+      timetable: ['view'],
+      attendance: ['view'],
+      assessment: ['view'],
+      gradebook: ['view'],
+      finance: ['view', 'create'],
+      library: ['view'],
+      document: ['view'],
+      communication: ['view'],
+      ai: ['view'],
+    },
+  }),
+  PARENT: template({
+    FULL: { calendar: ['view'] },
+    LIMITED: {
+      student: ['view'],
+      guardian: ['view', 'update'],
+      timetable: ['view'],
+      attendance: ['view'],
+      assessment: ['view'],
+      gradebook: ['view'],
+      finance: ['view', 'create'],
+      library: ['view'],
+      transport: ['view'],
+      health: ['view', 'update'],
+      discipline: ['view'],
+      club: ['view'],
+      document: ['view'],
+      communication: ['view', 'create'],
+      ai: ['view'],
+    },
+  }),
+  ALUMNI: template({
+    FULL: { calendar: ['view'] },
+    LIMITED: { alumni: ['view', 'update'], document: ['view'] },
+  }),
+};
