@@ -1,0 +1,114 @@
+import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
+
+import { localDate } from './calendar';
+
+/** Gives a value once it has stopped changing, so that a search is sent when the typing pauses. */
+export function useDebounced<T>(value: T, delay = 300): T {
+  const [settled, setSettled] = useState(value);
+  useEffect(() => {
+    const wait = setTimeout(() => setSettled(() => value), delay);
+    return () => clearTimeout(wait);
+  }, [value, delay]);
+  return settled;
+}
+
+/** One page of a long list of the server; pages are counted from 1. */
+export interface ListPage<T> {
+  items: T[];
+  page: number;
+  pageSize: number;
+  total: number;
+}
+
+/** A long list of the server, loaded page by page as the screen asks for more. */
+export function usePaged<T>(
+  queryKey: QueryKey,
+  fetchPage: (page: number) => Promise<ListPage<T>>,
+  enabled = true,
+) {
+  const list = useInfiniteQuery({
+    queryKey,
+    queryFn: ({ pageParam }) => fetchPage(pageParam),
+    initialPageParam: 1,
+    getNextPageParam: nextPage,
+    enabled,
+  });
+  return {
+    items: list.data?.pages.flatMap(page => page.items) ?? [],
+    total: list.data?.pages[0]?.total ?? 0,
+    isPending: list.isPending,
+    isError: list.isError,
+    error: list.error,
+    isRefetching: list.isRefetching,
+    refetch: list.refetch,
+    hasNextPage: list.hasNextPage,
+    isFetchingNextPage: list.isFetchingNextPage,
+    fetchNextPage: list.fetchNextPage,
+  };
+}
+
+export const nextPage = ({ page, pageSize, total }: ListPage<unknown>) =>
+  page * pageSize < total ? page + 1 : undefined;
+
+export const isCurrentYear = (year: { status: string }) => year.status === 'ACTIVE';
+
+/**
+ * The term an office screen opens on: the one that holds the day, else the next to start, else the last to
+ * end. The homes look back instead, with `currentTerm` of the display helpers.
+ */
+export function currentTerm<T extends { startsOn: string; endsOn: string }>(
+  terms: readonly T[] | null | undefined,
+  day = new Date(),
+): T | undefined {
+  const today = localDate(day);
+  const startOf = (term: T) => term.startsOn.slice(0, 10);
+  const endOf = (term: T) => term.endsOn.slice(0, 10);
+  const all = terms ?? [];
+  const toCome = all.filter(term => startOf(term) > today);
+  return (
+    all.find(term => startOf(term) <= today && endOf(term) >= today) ??
+    first(toCome, (a, b) => startOf(a) < startOf(b)) ??
+    first(all, (a, b) => endOf(a) > endOf(b))
+  );
+}
+
+/** The item that goes before all others; of equals, the one that stands first. */
+const first = <T>(items: readonly T[], goesBefore: (a: T, b: T) => boolean): T | undefined =>
+  items.reduce<T | undefined>(
+    (best, item) => (best === undefined || goesBefore(item, best) ? item : best),
+    undefined,
+  );
+
+export interface LoginRecord {
+  hasLogin: boolean;
+  active: boolean;
+  lastSignedInAt?: string | null;
+}
+
+export function loginStatusLine(
+  login: LoginRecord | null | undefined,
+  writeInstant: (instant: string) => string,
+): string {
+  if (!login?.hasLogin) return 'No login yet';
+  if (!login.active) return 'Login switched off';
+  return login.lastSignedInAt
+    ? `Signed in ${writeInstant(login.lastSignedInAt)}`
+    : 'Login issued, not used yet';
+}
+
+/** An amount or mark as the server sends it, as a number; a missing one counts as 0. */
+export const asNumber = (value: unknown) => (value === null || value === undefined ? 0 : Number(value));
+
+const INVOICE_STATUS = new Map([
+  ['DRAFT', 'Draft'],
+  ['ISSUED', 'Unpaid'],
+  ['PARTIALLY_PAID', 'Unpaid'],
+  ['OVERDUE', 'Overdue'],
+  ['PAID', 'Paid'],
+  ['WAIVED', 'Waived'],
+  ['CANCELLED', 'Cancelled'],
+]);
+
+export const invoiceStatusLabel = (status: string) =>
+  INVOICE_STATUS.get(status) ?? status.charAt(0) + status.slice(1).toLowerCase().replace(/_/g, ' ');
