@@ -1,0 +1,84 @@
+import { api, path, type Body, type Query } from '../adapter';
+
+export interface AcademicTerm {
+  id: string;
+  /** Its place in the year, from 1. */
+  sequence: number;
+  name: string;
+  startsOn: string;
+  endsOn: string;
+  /** Its marks are locked. */
+  isLocked: boolean;
+}
+
+export interface AcademicYear {
+  id: string;
+  label: string;
+  /** The Ethiopian year in which it opens. */
+  ethiopianYear: number;
+  status: 'UPCOMING' | 'ACTIVE' | 'COMPLETED' | 'ARCHIVED';
+  startsOn: string;
+  endsOn: string;
+  terms?: AcademicTerm[];
+}
+
+/** One class of one year. */
+export interface ClassSection {
+  id: string;
+  name: string;
+  /** The letter or short name that tells it from the other classes of its grade. */
+  section: string;
+  capacity: number;
+  enrolledCount: number;
+  stream: string | null;
+  roomName: string | null;
+  branchId: string;
+  academicYearId: string;
+  isActive: boolean;
+  classTeacherId: string | null;
+  branch: { name: string; code: string };
+  gradeLevel: { id: string; name: string; sequence: number; stage: string };
+}
+
+export interface GradeLevel {
+  id: string;
+  name: string;
+  code: string;
+  stage: string;
+  /** Youngest first. */
+  sequence: number;
+  mediumOfInstruction: string;
+  hasStreams: boolean;
+  examAuthority: 'SCHOOL' | 'REGIONAL' | 'NATIONAL';
+}
+
+export interface Curriculum {
+  name: string;
+  isCurrent: boolean;
+  gradeLevels: GradeLevel[];
+}
+
+/** Curriculum, academic years with their terms, and classes. */
+export const academic = {
+  curriculum: () => api.get<Curriculum | { gradeLevels?: undefined } | null>('/academic/curriculum'),
+  gradeLevel: <T>(id: string) => api.get<T>(path`/academic/grade-levels/${id}`),
+  years: () => api.get<{ items: AcademicYear[] }>('/academic/years'),
+  activeYear: () => api.get<AcademicYear | { id?: undefined; terms?: undefined }>('/academic/years/active'),
+  year: <T>(id: string) => api.get<T>(path`/academic/years/${id}`),
+  activateYear: <T>(id: string) => api.post<T>(path`/academic/years/${id}/activate`),
+  lockTerm: <T>(id: string) => api.post<T>(path`/academic/terms/${id}/lock`),
+  unlockTerm: <T>(id: string, reason: string) =>
+    api.post<T>(path`/academic/terms/${id}/unlock`, { reason }, { reason }),
+  classes: (query: Query) => api.get<{ items: ClassSection[] }>('/academic/classes', { query }),
+  class: <T>(id: string) => api.get<T>(path`/academic/classes/${id}`),
+  roster: <T>(id: string) => api.get<T>(path`/academic/classes/${id}/roster`),
+  createYear: <T>(body: Body) => api.post<T>('/academic/years', body),
+  adoptCurriculum: <T>(framework: 'ETHIOPIAN_MOE_2025' | 'ETHIOPIAN_LEGACY', makeCurrent = true) =>
+    api.post<T>('/academic/curriculum', { framework, makeCurrent }),
+  addSubject: <T>(gradeLevelId: string, body: Body) =>
+    api.post<T>(path`/academic/grade-levels/${gradeLevelId}/subjects`, body),
+  retireSubject: <T>(id: string) => api.post<T>(path`/academic/subjects/${id}/retire`),
+  createClass: <T>(body: Body) => api.post<T>('/academic/classes', body),
+  updateClass: <T>(id: string, body: Body) => api.patch<T>(path`/academic/classes/${id}`, body),
+  recountClass: <T>(id: string) => api.post<T>(path`/academic/classes/${id}/recount`),
+};
