@@ -1,0 +1,150 @@
+/**
+ * The building blocks of every request schema. An area file looks like this:
+ *
+ *     import { changes, id, instant, lazy, text, upTo, whole, withRules, yesNo, z } from './fields';
+ *     import { personNameSchema } from './shared';
+ *
+ *     const trip = lazy(() =>                              // a plain record, kept for what derives from it
+ *       z.object({
+ *         busId: id,                                       // identifier, the library's message
+ *         driver: personNameSchema,
+ *         name: text(2, 80, 'Name the trip'),              // trimmed, 2 to 80 characters, message when too short
+ *         note: upTo(500).optional(),                      // trimmed, at most 500
+ *         kind: z.enum(['DAILY', 'OUTING']).default('DAILY'),
+ *         seats: whole(1, 80).default(40),
+ *         startsAt: instant,                               // date converted from text
+ *         endsAt: instant.optional(),
+ *       }),
+ *     );
+ *     export const createTripSchema = lazy(() =>           // whole-record rules come last
+ *       withRules(trip, (body, report) => {
+ *         if (body.endsAt && body.endsAt < body.startsAt) report('It ends before it starts', 'endsAt');
+ *       }),
+ *     );
+ *     export const updateTripSchema = lazy(() => changes(trip).omit({ busId: true }));
+ *
+ * Three habits keep it sound and quick:
+ * - every schema stands in `lazy`, and `z` comes from here, so that opening the app builds nothing;
+ * - updates derive with `changes`, never with `.partial()`, which would fill in defaults;
+ * - `.default()` comes last on a field; a record that is filled in whole takes `.prefault({})`.
+ * Tests are tables of what is sent and what comes of it: `reads` in testing.ts.
+ */
+import type * as Zod from 'zod';
+
+/** Stands for a value that is made when it is first used, and is used like the value itself. */
+export function lazy<T extends object>(make: () => T): T {
+  let made: T | undefined;
+  const value = () => (made ??= make());
+  return new Proxy({} as T, {
+    get: (_, key) => Reflect.get(value(), key),
+    has: (_, key) => key in value(),
+    getPrototypeOf: () => Reflect.getPrototypeOf(value()),
+    defineProperty: (_, key, property) => Reflect.defineProperty(value(), key, property),
+  });
+}
+
+/** The schema library. Loading it takes longer than loading everything else here, so it waits as well. */
+// eslint-disable-next-line @typescript-eslint/no-require-imports -- an import would load it at once
+export const z: typeof Zod.z = lazy(() => require('zod').z);
+
+export const id = lazy(() => z.uuid());
+export const yesNo = lazy(() => z.boolean());
+
+/** Trimmed text of `min` to `max` characters. */
+export const text = (min: number, max: number, tooShort?: string) =>
+  z.string().trim().min(min, tooShort).max(max);
+
+/** Trimmed text of at most `max` characters, possibly none. */
+export const upTo = (max: number) => z.string().trim().max(max);
+
+export const whole = (min: number, max: number) => z.int().min(min).max(max);
+export const number = (min: number, max: number) => z.number().min(min).max(max);
+
+export const list = <T extends Zod.ZodType>(of: T, min: number, max: number, tooFew?: string) =>
+  z.array(of).min(min, tooFew).max(max);
+
+/** "2026-08-25" as text. Only the form is tested; each area has an example of its own in the message. */
+export const day = (message: string) =>
+  z
+    .string()
+    .trim()
+    .regex(/^\d{4}-\d{2}-\d{2}$/, message);
+
+export const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
+export const time = lazy(() => z.string().trim().regex(CLOCK_TIME, 'Use a 24-hour time such as 08:15'));
+
+const ISO_INSTANT = /^(\d{4}-\d{2}-\d{2})(?:T(\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?)(Z|[+-]\d{2}:\d{2})?)?$/;
+
+/**
+ * Reads an ISO 8601 date or date-time. Without an offset it is UTC, wherever the phone is. The engine would
+ * read 30 February as 2 March; here a day that does not exist is no date.
+ */
+export function readInstant(typed: string): Date | null {
+  const [, date, clock = '00:00', offset = 'Z'] = ISO_INSTANT.exec(typed.trim()) ?? [];
+  const midnight = new Date(`${date}T00:00Z`);
+  if (Number.isNaN(midnight.getTime()) || !midnight.toISOString().startsWith(`${date}T`)) return null;
+  const instant = new Date(`${date}T${clock}${offset}`);
+  return Number.isNaN(instant.getTime()) ? null : instant;
+}
+
+/** A date converted from ISO text or from milliseconds. */
+export const instant = lazy(() =>
+  z.preprocess((sent: string | number | Date) => {
+    if (typeof sent === 'number') return new Date(sent);
+    return typeof sent === 'string' ? (readInstant(sent) ?? sent) : sent;
+  }, z.date()),
+);
+
+/** A number that may come as text, as in a query: `numberFromText(whole(1, 100)).default(20)`. */
+export const numberFromText = <T extends Zod.ZodNumber>(rule: T) =>
+  z.preprocess((sent: string | number) => {
+    if (typeof sent !== 'string') return sent;
+    return /^[\s\d.e+-]*$/i.test(sent) ? Number(sent) : NaN;
+  }, rule);
+
+/** True or false that may come as text: every text but the empty one is true, "false" too. */
+export const yesNoFromText = lazy(() =>
+  z.preprocess((sent: string | boolean) => (typeof sent === 'string' ? sent !== '' : sent), z.boolean()),
+);
+
+/** An address that people open at a tap: http and https only. */
+export const webAddress = (message?: string) =>
+  z
+    .string()
+    .trim()
+    .url({ protocol: /^https?$/, error: message });
+
+/** Where a link leads: any text ("/about", "#top", "mailto:…") except what would run as a program. */
+export const linkTarget = (min: number, max: number) =>
+  text(min, max).refine(
+    target => !/^(javascript|data|vbscript):/i.test(target.replace(/[\s\p{C}]/gu, '')),
+    'That link cannot be opened',
+  );
+
+type Report = (message: string, ...path: PropertyKey[]) => void;
+
+/**
+ * Adds the rules that look at several fields of a record. They run when every field is there and of its
+ * type, also when some field is too long or of the wrong form.
+ */
+export const withRules = <T extends Zod.ZodObject>(
+  record: T,
+  rules: (body: Zod.output<T>, report: Report) => void,
+): T =>
+  record.superRefine((body, context) =>
+    rules(body, (message, ...path) => context.addIssue({ code: 'custom', message, path })),
+  );
+
+type WithoutDefault<T> = T extends Zod.ZodDefault<infer Rule> | Zod.ZodPrefault<infer Rule> ? Rule : T;
+type Changes<Fields extends Record<string, Zod.ZodType>> = {
+  [Name in keyof Fields]: Zod.ZodOptional<WithoutDefault<Fields[Name]>>;
+};
+
+/** The record as the body of an update: every field may be absent, and an absent field stays absent. */
+export function changes<Fields extends Record<string, Zod.ZodType>>(record: Zod.ZodObject<Fields>) {
+  const fields = Object.entries(record.shape).map(([name, field]) => {
+    const hasDefault = field instanceof z.ZodDefault || field instanceof z.ZodPrefault;
+    return [name, z.optional(hasDefault ? field.unwrap() : field)];
+  });
+  return record.extend(Object.fromEntries(fields)) as unknown as Zod.ZodObject<Changes<Fields>>;
+}
