@@ -1,6 +1,8 @@
 import { secureStorage } from '@/device/store';
+import { ErrorCode, FORM_TICKET_HEADER, needsFormTicket } from '@/domain';
 import { encodePart } from './encode';
 import { decodeJson, exchange, isSuccess, NoAnswerError, type Answer } from './exchange';
+import { takeFormTicket } from './formTickets';
 import { API_URL } from './server';
 
 const STORED_REFRESH_TOKEN = 'vorl.refreshToken';
@@ -141,7 +143,7 @@ async function renew(): Promise<Renewal> {
     if (answer.status >= 400 && answer.status < 500 && answer.status !== 429) {
       await inTurn(async () => {
         if (!isOver()) await secureStorage.remove(STORED_REFRESH_TOKEN);
-      });
+      }).catch(() => undefined);
       return 'lost';
     }
     const tokens = isSuccess(answer)
@@ -185,10 +187,12 @@ function addressOf(path: string, query: Query = {}) {
 }
 
 /** Sends with the account, the school and the server of this very moment. */
-function send(path: string, { method = 'GET', body, form, query, school, reason }: RequestOptions) {
+function send(path: string, options: RequestOptions, ticket?: string): Promise<Answer> {
+  const { method = 'GET', body, form, query, school, reason } = options;
   const json = !form && body !== undefined;
   const headers = baseHeaders({ json, school });
   if (reason) headers['X-Reason'] = encodePart(reason);
+  if (ticket) headers[FORM_TICKET_HEADER] = ticket;
   return exchange(
     addressOf(path, query),
     { method, headers, body: form ?? (json ? JSON.stringify(body) : undefined) },
@@ -199,19 +203,34 @@ function send(path: string, { method = 'GET', body, form, query, school, reason 
 /** One call to the school's server. `path` begins with "/" and is taken as it is. */
 export async function request<T = unknown>(path: string, options: RequestOptions = {}): Promise<T> {
   const begunIn = generation;
+  /** What one person began must never go out, or come back, under another's name. */
   const stopIfAccountChanged = () => {
     if (generation !== begunIn) throw accountChanged();
   };
 
+  const ticketed = needsFormTicket(options.method ?? 'GET', path);
+  let sentWith: string | undefined;
+  const sendNow = async () => {
+    const ticket = ticketed ? await takeFormTicket() : undefined;
+    stopIfAccountChanged();
+    sentWith = accessToken;
+    return send(path, options, ticket);
+  };
+
   let answer: Answer;
   try {
-    answer = await send(path, options);
+    answer = await sendNow();
+    if (answer.status === 400 && ticketed && (await answer.text()).includes(ErrorCode.FORM_TICKET_INVALID))
+      answer = await sendNow();
     if (answer.status === 401 && !options.skipRefresh) {
       stopIfAccountChanged();
-      const outcome = await renewOnce();
-      stopIfAccountChanged();
-      if (outcome === 'renewed') answer = await send(path, options);
-      else if (outcome === 'lost') authLostHandler?.();
+      // A slow 401 may come when others have long renewed the session.
+      const outcome = accessToken === sentWith ? await renewOnce() : 'renewed';
+      if (outcome === 'renewed') answer = await sendNow();
+      else {
+        stopIfAccountChanged();
+        if (outcome === 'lost') authLostHandler?.();
+      }
     }
   } catch (error) {
     throw error instanceof ApiError ? error : offline();
