@@ -10,6 +10,7 @@ import type { Role } from './roles';
 export type PermissionTemplate = { readonly [K in PermissionKey]?: PermissionGrant };
 
 type Actions = { readonly [M in PermissionModule]?: readonly PermissionAction[] };
+type Grants = { readonly [G in PermissionGrant]?: Actions };
 
 const EVERY_ACTION = Object.values(PermissionAction);
 const READING: readonly PermissionAction[] = ['view', 'export'];
@@ -17,7 +18,7 @@ const READING: readonly PermissionAction[] = ['view', 'export'];
 const every = (...modules: PermissionModule[]): Actions =>
   Object.fromEntries(modules.map(module => [module, EVERY_ACTION]));
 
-function template(grants: { readonly [G in PermissionGrant]?: Actions }): PermissionTemplate {
+function templateOf(grants: Grants): PermissionTemplate {
   const keys: { [K in PermissionKey]?: PermissionGrant } = {};
   for (const [grant, modules] of Object.entries(grants) as [PermissionGrant, Actions][]) {
     for (const [module, actions] of Object.entries(modules) as [PermissionModule, PermissionAction[]][]) {
@@ -27,25 +28,21 @@ function template(grants: { readonly [G in PermissionGrant]?: Actions }): Permis
   return keys;
 }
 
-/**
- * What every holder of a role may do before the overrides of the account. The marketplace roles have no
- * template: their holders may do nothing inside a school.
- */
-export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTemplate } = {
-  PLATFORM_SUPER_ADMIN: template({
+const GRANTS: { readonly [R in Role]?: Grants } = {
+  PLATFORM_SUPER_ADMIN: {
     FULL: { ...every('platform', 'school', 'settings'), audit: READING, report: READING, ai: ['manage'] },
-  }),
-  PLATFORM_SUPPORT_AGENT: template({
+  },
+  PLATFORM_SUPPORT_AGENT: {
     FULL: { platform: READING, school: READING, audit: READING },
     LIMITED: { school: ['manage'] },
-  }),
-  PLATFORM_FINANCE_MANAGER: template({
+  },
+  PLATFORM_FINANCE_MANAGER: {
     FULL: { platform: READING, school: READING, report: READING },
-  }),
-  PLATFORM_DEVOPS: template({
+  },
+  PLATFORM_DEVOPS: {
     FULL: { platform: READING, audit: READING },
-  }),
-  SCHOOL_OWNER: template({
+  },
+  SCHOOL_OWNER: {
     FULL: {
       ...every(
         'school',
@@ -88,8 +85,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       audit: READING,
       ai: READING,
     },
-  }),
-  SCHOOL_ADMIN: template({
+  },
+  SCHOOL_ADMIN: {
     FULL: {
       ...every(
         'branch',
@@ -130,8 +127,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       ai: READING,
     },
     LIMITED: { user: ['delete'], settings: ['update'], audit: READING },
-  }),
-  BRANCH_ADMIN: template({
+  },
+  BRANCH_ADMIN: {
     FULL: {
       ...every(
         'admission',
@@ -153,8 +150,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       settings: ['view'],
     },
     LIMITED: { branch: READING, student: ['delete'], settings: ['update'], audit: ['view'] },
-  }),
-  PRINCIPAL: template({
+  },
+  PRINCIPAL: {
     FULL: {
       ...every(
         'admission',
@@ -186,8 +183,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
     },
     LIMITED: { branch: READING, audit: ['view'], finance: ['view'] },
     NONE: { student: ['delete'] },
-  }),
-  VICE_PRINCIPAL: template({
+  },
+  VICE_PRINCIPAL: {
     FULL: {
       ...every('timetable', 'discipline'),
       student: ['view', 'create', 'update', 'export'],
@@ -205,8 +202,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       report: READING,
     },
     LIMITED: { branch: READING },
-  }),
-  ACADEMIC_COORDINATOR: template({
+  },
+  ACADEMIC_COORDINATOR: {
     FULL: {
       ...every('curriculum', 'timetable'),
       student: READING,
@@ -217,8 +214,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       report: ['view'],
     },
     LIMITED: { branch: READING },
-  }),
-  DEPARTMENT_HEAD: template({
+  },
+  DEPARTMENT_HEAD: {
     FULL: { curriculum: READING },
     LIMITED: {
       staff: READING,
@@ -226,8 +223,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       lms: ['view', 'manage'],
       communication: ['view', 'create'],
     },
-  }),
-  TEACHER: template({
+  },
+  TEACHER: {
     FULL: { election: ['view'], calendar: ['view'] },
     LIMITED: {
       student: ['view'],
@@ -247,8 +244,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       report: ['view'],
       ai: ['view'],
     },
-  }),
-  REGISTRAR: template({
+  },
+  REGISTRAR: {
     FULL: {
       ...every('admission', 'guardian', 'timetable', 'document'),
       student: ['view', 'create', 'update', 'approve', 'export', 'manage'],
@@ -262,51 +259,51 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
     },
     LIMITED: { branch: READING },
     NONE: { student: ['delete'] },
-  }),
-  FINANCE_OFFICER: template({
+  },
+  FINANCE_OFFICER: {
     FULL: { ...every('finance'), student: READING, academic: READING, curriculum: ['view'], report: READING },
     LIMITED: { branch: READING, document: ['create'] },
-  }),
-  HR_MANAGER: template({
+  },
+  HR_MANAGER: {
     FULL: { ...every('staff', 'payroll'), report: READING },
     LIMITED: { branch: READING, user: ['view', 'create'], document: ['create'] },
-  }),
-  LIBRARIAN: template({
+  },
+  LIBRARIAN: {
     FULL: { ...every('library') },
     LIMITED: { student: READING, report: ['view'] },
-  }),
-  NURSE: template({
+  },
+  NURSE: {
     FULL: { ...every('health') },
     LIMITED: { student: READING, report: ['view'] },
-  }),
-  COUNSELOR: template({
+  },
+  COUNSELOR: {
     FULL: { ...every('discipline') },
     LIMITED: { student: READING, health: ['view'], report: ['view'] },
-  }),
-  TRANSPORT_MANAGER: template({
+  },
+  TRANSPORT_MANAGER: {
     FULL: { ...every('transport'), academic: READING },
     LIMITED: { student: READING, report: ['view'] },
-  }),
-  HOSTEL_WARDEN: template({
+  },
+  HOSTEL_WARDEN: {
     FULL: { ...every('hostel'), academic: READING },
     LIMITED: { student: READING, report: ['view'] },
-  }),
-  INVENTORY_OFFICER: template({
+  },
+  INVENTORY_OFFICER: {
     FULL: { ...every('inventory', 'facility') },
     LIMITED: { finance: ['view'], report: ['view'] },
-  }),
-  IT_ADMIN: template({
+  },
+  IT_ADMIN: {
     FULL: { ...every('user'), settings: ['view'], audit: READING, biometric: ['view', 'manage'] },
     LIMITED: { settings: ['update'] },
-  }),
-  CMS_EDITOR: template({
+  },
+  CMS_EDITOR: {
     FULL: { ...every('communication', 'cms'), curriculum: ['view'], calendar: ['view'] },
-  }),
-  ALUMNI_COORDINATOR: template({
+  },
+  ALUMNI_COORDINATOR: {
     FULL: { ...every('alumni') },
     LIMITED: { academic: ['view'], communication: ['create'], report: ['view'] },
-  }),
-  STUDENT: template({
+  },
+  STUDENT: {
     FULL: { club: ['view'], election: ['view'], calendar: ['view'] },
     LIMITED: {
       student: ['view', 'update'],
@@ -320,8 +317,8 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       communication: ['view'],
       ai: ['view'],
     },
-  }),
-  PARENT: template({
+  },
+  PARENT: {
     FULL: { calendar: ['view'] },
     LIMITED: {
       student: ['view'],
@@ -340,9 +337,28 @@ export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTempl
       communication: ['view', 'create'],
       ai: ['view'],
     },
-  }),
-  ALUMNI: template({
+  },
+  ALUMNI: {
     FULL: { calendar: ['view'] },
     LIMITED: { alumni: ['view', 'update'], document: ['view'] },
-  }),
+  },
 };
+
+/**
+ * What every holder of a role may do before the overrides of the account. The marketplace roles have no
+ * template: their holders may do nothing inside a school. A template is spelled out when its role is first
+ * asked for, since a phone would spend noticeable time on all of them at every start.
+ */
+export const ROLE_PERMISSION_TEMPLATES: { readonly [R in Role]?: PermissionTemplate } = {};
+
+for (const [role, grants] of Object.entries(GRANTS)) {
+  Object.defineProperty(ROLE_PERMISSION_TEMPLATES, role, {
+    enumerable: true,
+    configurable: true,
+    get() {
+      const value = templateOf(grants);
+      Object.defineProperty(ROLE_PERMISSION_TEMPLATES, role, { value });
+      return value;
+    },
+  });
+}
