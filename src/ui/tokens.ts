@@ -1,6 +1,8 @@
 import type { TextStyle, ViewStyle } from 'react-native';
-import { useColourScheme } from '@/device/colourScheme';
+import { useEffect, useState } from 'react';
+import { overrideColourScheme, useColourScheme } from '@/device/colourScheme';
 import { shadow } from '@/device/shadow';
+import { secureStorage } from '@/device/store';
 
 export type Palette = {
   canvas: string;
@@ -135,8 +137,6 @@ export const radius = { sm: 10, md: 12, lg: 16, xl: 26, pill: 999 } as const;
 /** The margin between a screen's content and its sides. */
 export const gutter = 16;
 
-export const isIOS = false;
-
 /** Level 1 lies on the page, 2 is a control that moves over its track, 3 floats above everything. */
 export const elevation = (palette: Palette, level = 1): ViewStyle =>
   level === 1 ? {} : shadow(level === 2 ? 3 : 8, palette.shadow);
@@ -144,3 +144,36 @@ export const elevation = (palette: Palette, level = 1): ViewStyle =>
 export const useIsDark = () => useColourScheme() === 'dark';
 
 export const usePalette = () => (useIsDark() ? dark : light);
+
+export type ThemePreference = 'light' | 'dark' | 'system';
+
+const THEME_KEY = 'vorl.theme';
+
+const readTheme = async (): Promise<ThemePreference> => {
+  const stored = await secureStorage.get(THEME_KEY).catch(() => null);
+  return stored === 'dark' || stored === 'system' ? stored : 'light';
+};
+
+const applyTheme = (theme: ThemePreference) => overrideColourScheme(theme === 'system' ? null : theme);
+
+/** Light from the very first frame, until the stored preference is read. */
+export const primeAppearance = () => overrideColourScheme('light');
+
+export const restoreAppearance = async () => applyTheme(await readTheme());
+
+/** The person's own choice, for the page where they change it. */
+export function useTheme() {
+  const [theme, setShown] = useState<ThemePreference>();
+  useEffect(() => {
+    // A choice made while the stored one is still being read stands.
+    readTheme().then(stored => setShown(chosen => chosen ?? stored));
+  }, []);
+
+  const setTheme = (next: ThemePreference) => {
+    setShown(next);
+    applyTheme(next);
+    const written = next === 'light' ? secureStorage.remove(THEME_KEY) : secureStorage.set(THEME_KEY, next);
+    written.catch(() => {});
+  };
+  return { theme: theme ?? ('light' as const), setTheme };
+}
