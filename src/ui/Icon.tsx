@@ -27,7 +27,6 @@ export function Icon({ name, size = 22, color, strokeWidth = size <= 16 ? 2.2 : 
       strokeLinejoin="round"
       pointerEvents="none"
       aria-hidden
-      importantForAccessibility="no-hide-descendants"
     >
       {GLYPHS[name]?.map(([kind, attributes], index) => {
         const Element = ELEMENTS[kind];
