@@ -1,13 +1,7 @@
-import { api } from '../adapter';
-
-export interface AlertPreference {
-  event: string;
-  channel: string;
-  enabled: boolean;
-}
+import { api, type Body } from '../adapter';
 
 /** Which alerts reach the account, and how. */
 export const preferences = {
-  list: () => api.get<{ preferences: AlertPreference[] }>('/notifications/preferences'),
-  set: <T>(body: AlertPreference) => api.post<T>('/notifications/preferences', body),
+  list: <T>() => api.get<T>('/notifications/preferences'),
+  set: <T>(body: Body) => api.post<T>('/notifications/preferences', body),
 };

@@ -1,0 +1,93 @@
+import type { PermissionKey } from '@/domain';
+import type { Account, Records } from './data/records';
+
+/** Anything that checks a value the way the request schemas do. */
+interface Check<T> {
+  safeParse(
+    value: unknown,
+  ):
+    | { success: true; data: T }
+    | { success: false; error: { issues: readonly { path: readonly PropertyKey[]; message: string }[] } };
+}
+
+/** Who may call a route and what it takes. Without `open` or `can`, anybody who is signed in may. */
+export interface Rules<Body, Query> {
+  /** Answers people who are not signed in, too. */
+  open?: boolean;
+  /** The permission it asks for; with "FULL" where a limited grant is not enough. */
+  can?: PermissionKey | readonly [key: PermissionKey, least: 'FULL'];
+  body?: Check<Body>;
+  query?: Check<Query>;
+}
+
+export interface Call<Body = any, Query = Record<string, string>> {
+  /** The signed-in account. On an open route there may be none: ask `caller` there. */
+  account: Account;
+  caller: Account | null;
+  params: Record<string, string>;
+  query: Query;
+  body: Body;
+  /** The multipart form of an upload. */
+  form: FormData;
+  /** Why a consequential action is taken; empty when none was given. */
+  reason: string;
+  request: Request;
+}
+
+type Handler<Body, Query> = (call: Call<Body, Query>) => unknown;
+
+interface Verb {
+  (path: string, handler: Handler<any, Record<string, string>>): void;
+  <Body = any, Query = Record<string, string>>(
+    path: string,
+    rules: Rules<Body, Query>,
+    handler: Handler<Body, Query>,
+  ): void;
+}
+
+/** What an area is given: the school's records, its clock, and the verbs to add its routes with. */
+export interface AreaTools {
+  records: Records;
+  now: () => Date;
+  /** The address of this server, for links to what it serves. */
+  address: () => string;
+  get: Verb;
+  post: Verb;
+  patch: Verb;
+  put: Verb;
+  remove: Verb;
+}
+
+/**
+ * One area of the API. Its file in areas/ hands one out as the default export and is picked up by itself.
+ * What only this area keeps (threads, marks, loans) lives in plain variables inside the function, so that every
+ * school starts afresh. A handler gives the answer's JSON, nothing for an empty answer, or a `Response`.
+ */
+export type Area = (tools: AreaTools) => void;
+
+/** A refusal with the system's own error code, from which its status follows. */
+export class Refusal extends Error {
+  constructor(
+    readonly errorCode: string,
+    message: string,
+    readonly details?: unknown,
+  ) {
+    super(message);
+  }
+}
+
+export function refuse(errorCode: string, message: string, details?: unknown): never {
+  throw new Refusal(errorCode, message, details);
+}
+
+/** The record with this id, or the refusal that a real server gives. */
+export function find<T extends { id: string }>(records: readonly T[], id: string, what = 'record'): T {
+  return records.find(record => record.id === id) ?? refuse('NOT_FOUND', `There is no such ${what}.`);
+}
+
+/** One page of a list, as `page` and `pageSize` (or `limit`) of the query ask for it. */
+export function pageOf<T>(items: readonly T[], query: Record<string, unknown>) {
+  const page = Math.max(1, Number(query.page) || 1);
+  const pageSize = Math.min(100, Math.max(1, Number(query.pageSize ?? query.limit) || 20));
+  return { items: items.slice((page - 1) * pageSize, page * pageSize), page, pageSize, total: items.length };
+}

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startDemoSchool, type DemoSchool } from './school';
+
+let school: DemoSchool;
+beforeEach(async () => {
+  school = await startDemoSchool();
+});
+afterEach(() => school.stop());
+
+async function send(path: string, { headers = {}, ...init }: RequestInit = {}) {
+  const response = await fetch(`${school.url}/api/v1${path}`, { headers: { ...headers }, ...init });
+  return { status: response.status, headers: response.headers, body: await response.json() };
+}
+
+const post = (path: string, body: unknown, headers = {}) =>
+  send(path, { method: 'POST', body: JSON.stringify(body), headers });
+
+test('lets one person in for every role, with a snapshot that says who they are', async () => {
+  const names = ['teacher', 'parent', 'student', 'school.owner', 'it.admin', 'tutor', 'platform.devops'];
+  for (const name of names) {
+    const person = await school.as(name);
+    const me = await person.get('/auth/me');
+    expect(me.user.email).toBe(`${name}@selam.example`);
+    expect(me.school?.slug).toBe(me.isPlatformUser ? undefined : 'selam');
+  }
+});
+
+test('access tokens expire, refresh tokens work once', async () => {
+  const { accessToken, refreshToken } = await school.as('teacher');
+  const authorization = { Authorization: `Bearer ${accessToken}` };
+  school.setNow(new Date(Date.now() + 16 * 60_000));
+  expect(await send('/auth/me', { headers: authorization })).toMatchObject({
+    status: 401,
+    body: { errorCode: 'UNAUTHENTICATED' },
+  });
+  const renewed = await post('/auth/refresh', { refreshToken });
+  expect(
+    await send('/auth/me', { headers: { Authorization: `Bearer ${renewed.body.accessToken}` } }),
+  ).toMatchObject({
+    status: 200,
+  });
+  expect((await post('/auth/refresh', { refreshToken })).status).toBe(401);
+});
+
+test.each([
+  ['a page it does not know', '/nowhere', undefined, 404, 'NOT_FOUND'],
+  ['a body that is not JSON', '/auth/login', '{', 400, 'BAD_REQUEST'],
+  [
+    'a body with a field at fault',
+    '/auth/login',
+    '{"identifier":"x","password":"y"}',
+    400,
+    'VALIDATION_FAILED',
+  ],
+  [
+    'a wrong password',
+    '/auth/login',
+    '{"identifier":"teacher@selam.example","password":"y"}',
+    401,
+    'INVALID_CREDENTIALS',
+  ],
+  [
+    'a two-step account without its code',
+    '/auth/login',
+    '{"identifier":"it.admin@selam.example","password":"Selam-2026"}',
+    401,
+    'MFA_REQUIRED',
+  ],
+])('refuses %s', async (_, path, body, status, errorCode) => {
+  expect(await send(path, { method: 'POST', body })).toMatchObject({ status, body: { errorCode } });
+});
+
+test('answers a page from another origin that asks with the headers of the app', async () => {
+  const response = await fetch(`${school.url}/api/v1/auth/me`, {
+    method: 'OPTIONS',
+    headers: { Origin: 'http://localhost:8081', 'Access-Control-Request-Method': 'GET' },
+  });
+  expect(response.headers.get('Access-Control-Allow-Origin')).toBe('http://localhost:8081');
+  expect(response.headers.get('Access-Control-Allow-Headers')).toMatch(
+    /Authorization.*X-School-Slug.*X-Reason/,
+  );
+});

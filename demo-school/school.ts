@@ -1,0 +1,211 @@
+import { readdirSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { serve, type ServerType } from '@hono/node-server';
+import { Hono, type Context } from 'hono';
+import { cors } from 'hono/cors';
+import { FORM_TICKET_HEADER, grantSatisfies, httpStatusFor, needsFormTicket, resolveGrant } from '@/domain';
+import { Refusal, refuse, type Area, type AreaTools, type Call, type Rules } from './area';
+import { DEMO_PASSWORD, makeRecords } from './data/people';
+import type { Account, Records } from './data/records';
+import { makeSessions, type Sessions } from './sessions';
+
+export interface DemoSchool {
+  /** Where it listens, as an origin: the API is below "/api/v1". */
+  url: string;
+  records: Records;
+  sessions: Sessions;
+  /** Sets the school's clock; without a moment it runs with the computer's again. */
+  setNow(moment?: Date): void;
+  /** Signs somebody in by the name before the "@" of their address and gives them the API. */
+  as(name: string): Promise<Person>;
+  stop(): Promise<void>;
+}
+
+/** The API as one signed-in person calls it, for tests that ask what the school now holds. */
+export interface Person {
+  account: Account;
+  accessToken: string;
+  refreshToken: string;
+  get<T = any>(path: string): Promise<T>;
+  post<T = any>(path: string, body?: unknown): Promise<T>;
+}
+
+let areas: Promise<Area[]> | undefined;
+
+/** Every file in areas/ is one area; they are read once, and each school gets its own state from them. */
+function loadAreas(): Promise<Area[]> {
+  const folder = join(__dirname, 'areas');
+  // The unit tests' runner reads TypeScript through `import` only, all others through `require`.
+  // eslint-disable-next-line @typescript-eslint/no-require-imports
+  const load = async (file: string) => (process.env.VITEST ? import(/* @vite-ignore */ file) : require(file));
+  areas ??= Promise.all(
+    readdirSync(folder).map(async name => ((await load(join(folder, name))) as { default: Area }).default),
+  );
+  return areas;
+}
+
+/** Starts a school with a fresh copy of its data. It listens on this computer only. */
+export async function startDemoSchool({
+  port = 0,
+  now: start,
+}: { port?: number; now?: Date } = {}): Promise<DemoSchool> {
+  let fixed = start;
+  const now = () => fixed ?? new Date();
+  const records = makeRecords(now());
+  const sessions = makeSessions(records.accounts, now);
+  const app = new Hono().basePath('/api/v1');
+  let url = '';
+
+  app.use(
+    cors({
+      origin: origin => origin,
+      allowHeaders: [
+        'Content-Type',
+        'Authorization',
+        'X-Vorl-Client',
+        'X-School-Slug',
+        'X-Reason',
+        'X-Form-Ticket',
+      ],
+      allowMethods: ['GET', 'POST', 'PATCH', 'PUT', 'DELETE'],
+      maxAge: 600,
+    }),
+  );
+
+  const answer = async (
+    context: Context,
+    rules: Rules<any, any>,
+    handler: (call: Call<any, any>) => unknown,
+  ) => {
+    const { req } = context;
+    const caller = sessions.callerOf(req.header('Authorization'));
+    if (!rules.open && !caller) refuse('UNAUTHENTICATED', 'Please sign in.');
+    const slug = req.header('X-School-Slug');
+    if (caller && slug && slug !== records.school.slug) {
+      refuse('CROSS_TENANT_ACCESS_DENIED', 'This account belongs to another school.');
+    }
+    if (rules.can) checkPermission(caller!, rules.can);
+    const path = req.path.slice('/api/v1'.length);
+    if (needsFormTicket(req.method, path)) sessions.useTicket(req.header(FORM_TICKET_HEADER));
+
+    const isForm = req.header('Content-Type')?.startsWith('multipart/form-data') ?? false;
+    const text = isForm ? '' : await req.text();
+    const call: Call = {
+      account: caller!,
+      caller,
+      params: req.param(),
+      query: check(rules.query, req.query()),
+      body: check(rules.body, text ? JSON.parse(text) : undefined),
+      form: isForm ? await req.formData() : new FormData(),
+      reason: decodeURIComponent(req.header('X-Reason') ?? ''),
+      request: req.raw,
+    };
+    const result = await handler(call);
+    if (result instanceof Response) return result;
+    return result === undefined ? context.body(null, 204) : context.json(result);
+  };
+
+  const verb =
+    (method: string): AreaTools['get'] =>
+    (path: string, ...rest: unknown[]) => {
+      const handler = rest.pop() as (call: Call<any, any>) => unknown;
+      const rules = (rest[0] ?? {}) as Rules<any, any>;
+      app.on(method, path, context => answer(context, rules, handler));
+    };
+
+  const tools: AreaTools = {
+    records,
+    now,
+    address: () => url,
+    get: verb('GET'),
+    post: verb('POST'),
+    patch: verb('PATCH'),
+    put: verb('PUT'),
+    remove: verb('DELETE'),
+  };
+  sessions.addRoutes(tools);
+  for (const area of await loadAreas()) area(tools);
+
+  app.notFound(context =>
+    context.json({ errorCode: 'NOT_FOUND', message: 'The school has no such page.' }, 404),
+  );
+  app.onError((error, context) => {
+    const refusal =
+      error instanceof Refusal
+        ? error
+        : error instanceof SyntaxError
+          ? new Refusal('BAD_REQUEST', 'The request could not be read.')
+          : new Refusal('INTERNAL_ERROR', 'The school could not answer.');
+    if (refusal.errorCode === 'INTERNAL_ERROR') console.error(error);
+    const { errorCode, message, details } = refusal;
+    return context.json({ errorCode, message, details }, httpStatusFor(errorCode) as 400);
+  });
+
+  const server = await new Promise<ServerType>(resolve => {
+    const listening: ServerType = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () =>
+      resolve(listening),
+    );
+  });
+  url = `http://localhost:${(server.address() as AddressInfo).port}`;
+
+  return {
+    url,
+    records,
+    sessions,
+    setNow: moment => {
+      fixed = moment;
+    },
+    as: name => signIn(url, records, name),
+    stop: () =>
+      new Promise(resolve => {
+        server.close(() => resolve());
+        if ('closeAllConnections' in server) server.closeAllConnections();
+      }),
+  };
+}
+
+function checkPermission(account: Account, can: NonNullable<Rules<any, any>['can']>) {
+  const [key, least] = typeof can === 'string' ? ([can, 'LIMITED'] as const) : can;
+  const grant = resolveGrant(account.roles, account.permissionOverrides, key);
+  if (!grantSatisfies(grant, least)) {
+    refuse('INSUFFICIENT_PERMISSION', 'You do not have permission to do this.', { permission: key });
+  }
+}
+
+/** The checked value, or the refusal that names each field at fault. Without a schema the value passes as it is. */
+function check(schema: Rules<any, any>['body'], value: unknown) {
+  if (!schema) return value;
+  const result = schema.safeParse(value);
+  if (result.success) return result.data;
+  const details = result.error.issues.map(issue => ({ field: issue.path.join('.'), message: issue.message }));
+  return refuse('VALIDATION_FAILED', details[0]?.message ?? 'Please check what you entered.', details);
+}
+
+async function signIn(url: string, records: Records, name: string): Promise<Person> {
+  const account = records.accounts.find(({ email }) => email.startsWith(`${name}@`));
+  if (!account) throw new Error(`Nobody at the demo school is called ${name}.`);
+  const send = async (method: string, path: string, body?: unknown, headers: Record<string, string> = {}) => {
+    const response = await fetch(`${url}/api/v1${path}`, {
+      method,
+      headers: { 'Content-Type': 'application/json', ...headers },
+      body: method === 'POST' ? JSON.stringify(body ?? {}) : undefined,
+    });
+    const text = await response.text();
+    if (!response.ok) throw new Error(`${method} ${path} answered ${response.status}: ${text}`);
+    return text ? JSON.parse(text) : undefined;
+  };
+  const session = await send('POST', '/auth/login', {
+    identifier: account.email,
+    password: DEMO_PASSWORD,
+    ...(account.twoStepCode && { mfaCode: account.twoStepCode }),
+  });
+  const headers = { Authorization: `Bearer ${session.accessToken}` };
+  return {
+    account,
+    accessToken: session.accessToken,
+    refreshToken: session.refreshToken,
+    get: path => send('GET', path, undefined, headers),
+    post: (path, body) => send('POST', path, body, headers),
+  };
+}

@@ -1,0 +1,26 @@
+import { DEMO_PASSWORD } from './data/people';
+import { startDemoSchool } from './school';
+
+const [port, app] = process.argv.slice(2);
+
+/** The people to try the app with; every role has an address of its own, such as registrar@selam.example. */
+const PEOPLE = {
+  teacher: 'a teacher with a class of 60',
+  parent: 'a mother of three',
+  student: 'her eldest, in grade 9',
+  principal: 'the principal',
+  'school.admin': 'the school office',
+  'finance.officer': 'the fees office',
+  'platform.super.admin': 'an operator of the service',
+};
+
+startDemoSchool({ port: Number(port) || 4600 }).then(({ url, records }) => {
+  const lines = Object.entries(PEOPLE).map(([name, who]) => `  ${`${name}@selam.example`.padEnd(36)}${who}`);
+  console.log(`
+${records.school.name}, the demo school, answers at ${url}
+The app opens at ${app ?? 'the address that the app prints'}
+
+Sign in with the password ${DEMO_PASSWORD} as
+${lines.join('\n')}
+`);
+});

@@ -1,0 +1,22 @@
+import { defineConfig } from '@playwright/test';
+
+/** Started by scripts/journey.mjs and scripts/test.mjs, which build the app and name the browser. */
+export default defineConfig({
+  testDir: 'e2e',
+  outputDir: '.cache/journeys',
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : 4,
+  forbidOnly: !!process.env.CI,
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  reporter: [['list'], ...(process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? ([['json']] as ['json'][]) : [])],
+  use: {
+    viewport: { width: 412, height: 915 },
+    hasTouch: true,
+    locale: 'en-GB',
+    timezoneId: 'Africa/Addis_Ababa',
+    screenshot: 'only-on-failure',
+    trace: 'off',
+    launchOptions: { executablePath: process.env.CHROMIUM, args: ['--disable-background-networking'] },
+  },
+});
