@@ -11,16 +11,21 @@
  *     const year = await academic.activeYear();
  *     const course = await learning.course<CourseSpace>(id);
  */
+import type { input } from 'zod';
 import { encodePart } from './encode';
 import { exchange, isSuccess } from './exchange';
 import { api as client, authHeaders, type Query, type RequestOptions } from './http';
 import { API_URL } from './server';
 
-/** The fields of a form, sent as they are. */
+/** The fields of a record, sent as they are. */
 export type Body = Record<string, any>;
 
-/** A body that says why: the reason also goes into the request's header. */
-export type ReasonedBody = Body & { reason: string };
+type Schemas = typeof import('@/schemas');
+
+/** What the server takes: `Form<'createClub'>` is whatever `createClubSchema` accepts. */
+export type Form<Name extends string> = `${Name}Schema` extends keyof Schemas
+  ? input<Schemas[`${Name}Schema`]>
+  : Body;
 
 export type { Query };
 

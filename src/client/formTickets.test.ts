@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { memoryStore, startSchool } from './test-school';
+import { startSchool } from './test-school';
 
-vi.mock('@/device/store', () => memoryStore());
+vi.mock('@/device/store', async () => (await import('./test-school')).memoryStore());
 
 const AGE_MARGIN_MS = 300;
 

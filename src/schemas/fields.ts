@@ -57,18 +57,19 @@ export const text = (min: number, max: number, tooShort?: string) =>
 /** Trimmed text of at most `max` characters, possibly none. */
 export const upTo = (max: number) => z.string().trim().max(max);
 
+/** A code that people may type in small letters; it is kept in capitals. */
+export const code = (min: number, max: number) => z.string().trim().toUpperCase().min(min).max(max);
+
 export const whole = (min: number, max: number) => z.int().min(min).max(max);
 export const number = (min: number, max: number) => z.number().min(min).max(max);
 
 export const list = <T extends Zod.ZodType>(of: T, min: number, max: number, tooFew?: string) =>
   z.array(of).min(min, tooFew).max(max);
 
+export const CALENDAR_DAY = /^\d{4}-\d{2}-\d{2}$/;
+
 /** "2026-08-25" as text. Only the form is tested; each area has an example of its own in the message. */
-export const day = (message: string) =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d{4}-\d{2}-\d{2}$/, message);
+export const day = (message: string) => z.string().trim().regex(CALENDAR_DAY, message);
 
 export const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 export const time = lazy(() => z.string().trim().regex(CLOCK_TIME, 'Use a 24-hour time such as 08:15'));
@@ -135,16 +136,26 @@ export const withRules = <T extends Zod.ZodObject>(
     rules(body, (message, ...path) => context.addIssue({ code: 'custom', message, path })),
   );
 
+type Fields = Record<string, Zod.ZodType>;
 type WithoutDefault<T> = T extends Zod.ZodDefault<infer Rule> | Zod.ZodPrefault<infer Rule> ? Rule : T;
-type Changes<Fields extends Record<string, Zod.ZodType>> = {
-  [Name in keyof Fields]: Zod.ZodOptional<WithoutDefault<Fields[Name]>>;
+type Changes<All extends Fields, Emptied extends keyof All> = {
+  [Name in keyof All]: Zod.ZodOptional<
+    Name extends Emptied ? Zod.ZodNullable<WithoutDefault<All[Name]>> : WithoutDefault<All[Name]>
+  >;
 };
 
-/** The record as the body of an update: every field may be absent, and an absent field stays absent. */
-export function changes<Fields extends Record<string, Zod.ZodType>>(record: Zod.ZodObject<Fields>) {
+/**
+ * The record as the body of an update: every field may be absent, and an absent field stays absent. Those
+ * named in `emptied` also take null, for "no longer given".
+ */
+export function changes<All extends Fields, Emptied extends keyof All & string = never>(
+  record: Zod.ZodObject<All>,
+  emptied: readonly Emptied[] = [],
+) {
   const fields = Object.entries(record.shape).map(([name, field]) => {
     const hasDefault = field instanceof z.ZodDefault || field instanceof z.ZodPrefault;
-    return [name, z.optional(hasDefault ? field.unwrap() : field)];
+    const rule = hasDefault ? field.unwrap() : field;
+    return [name, z.optional(emptied.includes(name as Emptied) ? z.nullable(rule) : rule)];
   });
-  return record.extend(Object.fromEntries(fields)) as unknown as Zod.ZodObject<Changes<Fields>>;
+  return record.extend(Object.fromEntries(fields)) as unknown as Zod.ZodObject<Changes<All, Emptied>>;
 }

@@ -1,4 +1,4 @@
-import { api, path, type Body, type Query } from '../adapter';
+import { api, path, type Form, type Query } from '../adapter';
 
 export interface AcademicTerm {
   id: string;
@@ -72,13 +72,14 @@ export const academic = {
   classes: (query: Query) => api.get<{ items: ClassSection[] }>('/academic/classes', { query }),
   class: <T>(id: string) => api.get<T>(path`/academic/classes/${id}`),
   roster: <T>(id: string) => api.get<T>(path`/academic/classes/${id}/roster`),
-  createYear: <T>(body: Body) => api.post<T>('/academic/years', body),
-  adoptCurriculum: <T>(framework: 'ETHIOPIAN_MOE_2025' | 'ETHIOPIAN_LEGACY', makeCurrent = true) =>
+  createYear: <T>(body: Form<'createAcademicYear'>) => api.post<T>('/academic/years', body),
+  adoptCurriculum: <T>(framework: Form<'applyCurriculum'>['framework'], makeCurrent = true) =>
     api.post<T>('/academic/curriculum', { framework, makeCurrent }),
-  addSubject: <T>(gradeLevelId: string, body: Body) =>
+  addSubject: <T>(gradeLevelId: string, body: Form<'createSubject'>) =>
     api.post<T>(path`/academic/grade-levels/${gradeLevelId}/subjects`, body),
   retireSubject: <T>(id: string) => api.post<T>(path`/academic/subjects/${id}/retire`),
-  createClass: <T>(body: Body) => api.post<T>('/academic/classes', body),
-  updateClass: <T>(id: string, body: Body) => api.patch<T>(path`/academic/classes/${id}`, body),
+  createClass: <T>(body: Form<'createClassSection'>) => api.post<T>('/academic/classes', body),
+  updateClass: <T>(id: string, body: Form<'updateClassSection'>) =>
+    api.patch<T>(path`/academic/classes/${id}`, body),
   recountClass: <T>(id: string) => api.post<T>(path`/academic/classes/${id}/recount`),
 };

@@ -1,12 +1,14 @@
-import { api, path, type Body, type Query } from '../adapter';
+import { api, path, type Form, type Query } from '../adapter';
 
 /** Registers, corrections, closures and the readers at the gate. */
 export const attendance = {
   biometricDevices: <T>() => api.get<T>('/attendance/biometric/devices'),
-  registerBiometricDevice: <T>(body: Body) => api.post<T>('/attendance/biometric/devices', body),
+  registerBiometricDevice: <T>(body: Form<'biometricDevice'>) =>
+    api.post<T>('/attendance/biometric/devices', body),
   approveBiometricDevice: <T>(id: string) => api.post<T>(path`/attendance/biometric/devices/${id}/approve`),
   biometricDeskPeople: <T>(q: string) => api.get<T>('/attendance/biometric/desk/people', { query: { q } }),
-  biometricDeskEnrol: <T>(body: Body) => api.post<T>('/attendance/biometric/desk/enrolments', body),
+  biometricDeskEnrol: <T>(body: Form<'biometricDeskEnrolment'>) =>
+    api.post<T>('/attendance/biometric/desk/enrolments', body),
   biometricDeskStatus: <T>(id: string) => api.get<T>(path`/attendance/biometric/desk/enrolments/${id}`),
   biometricDeskWithdraw: <T>(id: string) =>
     api.post<T>(path`/attendance/biometric/desk/enrolments/${id}/withdraw`),
@@ -14,19 +16,19 @@ export const attendance = {
   biometricScans: <T>(query?: Query) => api.get<T>('/attendance/biometric/scans', { query }),
   biometricEnrolments: <T>(studentId: string) =>
     api.get<T>(path`/attendance/biometric/students/${studentId}`),
-  enrolBiometric: <T>(studentId: string, body: Body) =>
+  enrolBiometric: <T>(studentId: string, body: Form<'biometricEnrolment'>) =>
     api.post<T>(path`/attendance/biometric/students/${studentId}`, body),
   revokeBiometric: <T>(studentId: string, id: string) =>
     api.post<T>(path`/attendance/biometric/students/${studentId}/enrolments/${id}/revoke`),
 
   closures: <T>(query?: Query) => api.get<T>('/attendance/closures', { query }),
-  declareClosure: <T>(body: Body) => api.post<T>('/attendance/closures', body),
+  declareClosure: <T>(body: Form<'schoolClosure'>) => api.post<T>('/attendance/closures', body),
   withdrawClosure: <T>(id: string) => api.delete<T>(path`/attendance/closures/${id}`),
 
-  open: <T>(body: Body) => api.post<T>('/attendance/registers', body),
+  open: <T>(body: Form<'openRegister'>) => api.post<T>('/attendance/registers', body),
   register: <T>(id: string) => api.get<T>(path`/attendance/registers/${id}`),
   registers: <T>(query: Query) => api.get<T>('/attendance/registers', { query }),
-  save: <T>(id: string, body: Body) => api.post<T>(path`/attendance/registers/${id}`, body),
+  save: <T>(id: string, body: Form<'saveRegister'>) => api.post<T>(path`/attendance/registers/${id}`, body),
 
   day: <T>(query: Query) => api.get<T>('/attendance/day', { query }),
   standings: <T>(query: Query) => api.get<T>('/attendance/standings', { query }),
@@ -35,8 +37,8 @@ export const attendance = {
   chronic: <T>(query: Query) => api.get<T>('/attendance/chronic', { query }),
 
   corrections: <T>(query?: Query) => api.get<T>('/attendance/corrections', { query }),
-  requestCorrection: <T>(body: Body) => api.post<T>('/attendance/corrections', body),
-  reviewCorrection: <T>(id: string, body: Body, reason: string) =>
+  requestCorrection: <T>(body: Form<'requestCorrection'>) => api.post<T>('/attendance/corrections', body),
+  reviewCorrection: <T>(id: string, body: Form<'reviewCorrection'>, reason: string) =>
     api.post<T>(path`/attendance/corrections/${id}/review`, body, { reason }),
-  recordIntervention: <T>(body: Body) => api.post<T>('/attendance/interventions', body),
+  recordIntervention: <T>(body: Form<'recordIntervention'>) => api.post<T>('/attendance/interventions', body),
 };

@@ -1,4 +1,4 @@
-import { api, path, type Body } from '../adapter';
+import { api, path, type Form } from '../adapter';
 
 export interface Branch {
   id: string;
@@ -20,7 +20,7 @@ export interface Branch {
 export const branches = {
   list: (includeClosed = false) =>
     api.get<{ items: Branch[] }>('/branches', { query: { includeClosed: includeClosed || undefined } }),
-  create: <T>(body: Body) => api.post<T>('/branches', body),
-  update: <T>(id: string, body: Body) => api.patch<T>(path`/branches/${id}`, body),
+  create: <T>(body: Form<'createBranch'>) => api.post<T>('/branches', body),
+  update: <T>(id: string, body: Form<'updateBranch'>) => api.patch<T>(path`/branches/${id}`, body),
   close: <T>(id: string, reason: string) => api.post<T>(path`/branches/${id}/close`, { reason }, { reason }),
 };

@@ -1,4 +1,4 @@
-import { api, path, sendFile, uploadHeaders, type Body, type FormFile, type Query } from '../adapter';
+import { api, path, sendFile, uploadHeaders, type Form, type FormFile, type Query } from '../adapter';
 import { exchange, isSuccess } from '../exchange';
 import { WEB_URL } from '../server';
 
@@ -33,21 +33,22 @@ export const cms = {
   /** Asks the school's public website to build its pages anew. */
   refreshPublicSite,
 
-  updateSettings: <T>(body: Body) => api.patch<T>('/cms/settings', body),
+  updateSettings: <T>(body: Form<'siteSettings'>) => api.patch<T>('/cms/settings', body),
   publishSite: <T>(isPublished: boolean, reason: string) =>
     api.post<T>('/cms/publish', { isPublished, reason }, { reason }),
 
   menu: <T>(location?: string) => api.get<T>('/cms/menu', { query: { location } }),
-  addMenuItem: <T>(body: Body) => api.post<T>('/cms/menu', body),
-  updateMenuItem: <T>(id: string, body: Body) => api.patch<T>(path`/cms/menu/${id}`, body),
-  reorderMenu: <T>(items: Body[]) => api.post<T>('/cms/menu/reorder', { items }),
+  addMenuItem: <T>(body: Form<'menuItem'>) => api.post<T>('/cms/menu', body),
+  updateMenuItem: <T>(id: string, body: Form<'menuItem'>) => api.patch<T>(path`/cms/menu/${id}`, body),
+  reorderMenu: <T>(items: Form<'reorderMenu'>['items']) => api.post<T>('/cms/menu/reorder', { items }),
   removeMenuItem: <T>(id: string, reason: string) => api.delete<T>(path`/cms/menu/${id}`, { reason }),
 
   pages: <T>(status?: string) => api.get<T>('/cms/pages', { query: { status } }),
   page: <T>(id: string) => api.get<T>(path`/cms/pages/${id}`),
-  createPage: <T>(body: Body) => api.post<T>('/cms/pages', body),
-  updatePage: <T>(id: string, body: Body) => api.patch<T>(path`/cms/pages/${id}`, body),
-  setPageStatus: <T>(id: string, body: Body) => api.post<T>(path`/cms/pages/${id}/status`, body),
+  createPage: <T>(body: Form<'createSitePage'>) => api.post<T>('/cms/pages', body),
+  updatePage: <T>(id: string, body: Form<'updateSitePage'>) => api.patch<T>(path`/cms/pages/${id}`, body),
+  setPageStatus: <T>(id: string, body: Form<'publishContent'>) =>
+    api.post<T>(path`/cms/pages/${id}/status`, body),
   revision: <T>(id: string, revisionId: string) => api.get<T>(path`/cms/pages/${id}/revisions/${revisionId}`),
   restoreRevision: <T>(id: string, revisionId: string) =>
     api.post<T>(path`/cms/pages/${id}/revisions/${revisionId}/restore`),
@@ -55,31 +56,37 @@ export const cms = {
 
   posts: <T>(query?: Query) => api.get<T>('/cms/posts', { query }),
   post: <T>(id: string) => api.get<T>(path`/cms/posts/${id}`),
-  createPost: <T>(body: Body) => api.post<T>('/cms/posts', body),
-  updatePost: <T>(id: string, body: Body) => api.patch<T>(path`/cms/posts/${id}`, body),
-  setPostStatus: <T>(id: string, body: Body) => api.post<T>(path`/cms/posts/${id}/status`, body),
+  createPost: <T>(body: Form<'createSitePost'>) => api.post<T>('/cms/posts', body),
+  updatePost: <T>(id: string, body: Form<'updateSitePost'>) => api.patch<T>(path`/cms/posts/${id}`, body),
+  setPostStatus: <T>(id: string, body: Form<'publishContent'>) =>
+    api.post<T>(path`/cms/posts/${id}/status`, body),
   removePost: <T>(id: string, reason: string) => api.delete<T>(path`/cms/posts/${id}`, { reason }),
 
   events: <T>(query?: Query) => api.get<T>('/cms/events', { query }),
   event: <T>(id: string) => api.get<T>(path`/cms/events/${id}`),
-  createEvent: <T>(body: Body) => api.post<T>('/cms/events', body),
-  updateEvent: <T>(id: string, body: Body) => api.patch<T>(path`/cms/events/${id}`, body),
-  setEventStatus: <T>(id: string, body: Body) => api.post<T>(path`/cms/events/${id}/status`, body),
+  createEvent: <T>(body: Form<'createSiteEvent'>) => api.post<T>('/cms/events', body),
+  updateEvent: <T>(id: string, body: Form<'updateSiteEvent'>) => api.patch<T>(path`/cms/events/${id}`, body),
+  setEventStatus: <T>(id: string, body: Form<'publishContent'>) =>
+    api.post<T>(path`/cms/events/${id}/status`, body),
   eventRegistrations: <T>(id: string) => api.get<T>(path`/cms/events/${id}/registrations`),
   removeEvent: <T>(id: string, reason: string) => api.delete<T>(path`/cms/events/${id}`, { reason }),
 
   albums: <T>(status?: string) => api.get<T>('/cms/albums', { query: { status } }),
   album: <T>(id: string) => api.get<T>(path`/cms/albums/${id}`),
-  createAlbum: <T>(body: Body) => api.post<T>('/cms/albums', body),
-  updateAlbum: <T>(id: string, body: Body) => api.patch<T>(path`/cms/albums/${id}`, body),
-  addAlbumItems: <T>(id: string, items: Body[]) => api.post<T>(path`/cms/albums/${id}/items`, { items }),
-  updateAlbumItem: <T>(albumId: string, id: string, body: Body) =>
+  createAlbum: <T>(body: Form<'createGalleryAlbum'>) => api.post<T>('/cms/albums', body),
+  updateAlbum: <T>(id: string, body: Form<'updateGalleryAlbum'>) =>
+    api.patch<T>(path`/cms/albums/${id}`, body),
+  addAlbumItems: <T>(id: string, items: Form<'addGalleryItems'>['items']) =>
+    api.post<T>(path`/cms/albums/${id}/items`, { items }),
+  updateAlbumItem: <T>(albumId: string, id: string, body: Form<'updateGalleryItem'>) =>
     api.patch<T>(path`/cms/albums/${albumId}/items/${id}`, body),
   removeAlbumItem: <T>(albumId: string, id: string, reason: string) =>
     api.delete<T>(path`/cms/albums/${albumId}/items/${id}`, { reason }),
-  setAlbumStatus: <T>(id: string, body: Body) => api.post<T>(path`/cms/albums/${id}/status`, body),
+  setAlbumStatus: <T>(id: string, body: Form<'publishContent'>) =>
+    api.post<T>(path`/cms/albums/${id}/status`, body),
   removeAlbum: <T>(id: string, reason: string) => api.delete<T>(path`/cms/albums/${id}`, { reason }),
 
   messages: <T>(status?: string) => api.get<T>('/cms/messages', { query: { status } }),
-  handleMessage: <T>(id: string, body: Body) => api.patch<T>(path`/cms/messages/${id}`, body),
+  handleMessage: <T>(id: string, body: Form<'handleContactMessage'>) =>
+    api.patch<T>(path`/cms/messages/${id}`, body),
 };

@@ -1,35 +1,37 @@
-import { api, path, type Body, type Query } from '../adapter';
+import { api, path, type Form, type Query } from '../adapter';
 
 /** Fees, invoices, charges, payments, refunds and the reports on them. */
 export const finance = {
   structures: <T>(query?: Query) => api.get<T>('/finance/structures', { query }),
   structure: <T>(id: string) => api.get<T>(path`/finance/structures/${id}`),
-  createStructure: <T>(body: Body) => api.post<T>('/finance/structures', body),
-  updateStructure: <T>(id: string, body: Body) => api.patch<T>(path`/finance/structures/${id}`, body),
-  setStructureStatus: <T>(id: string, status: 'DRAFT' | 'ACTIVE' | 'ARCHIVED', reason: string) =>
+  createStructure: <T>(body: Form<'createFeeStructure'>) => api.post<T>('/finance/structures', body),
+  updateStructure: <T>(id: string, body: Form<'updateFeeStructure'>) =>
+    api.patch<T>(path`/finance/structures/${id}`, body),
+  setStructureStatus: <T>(id: string, status: Form<'feeStructureStatus'>['status'], reason: string) =>
     api.post<T>(path`/finance/structures/${id}/status`, { status }, { reason }),
   feeSetup: <T>(academicYearId?: string) => api.get<T>('/finance/fee-setup', { query: { academicYearId } }),
-  saveFeeSetup: <T>(body: Body) => api.post<T>('/finance/fee-setup', body),
+  saveFeeSetup: <T>(body: Form<'feeSetup'>) => api.post<T>('/finance/fee-setup', body),
 
   invoices: <T>(query?: Query) => api.get<T>('/finance/invoices', { query }),
   invoice: <T>(id: string) => api.get<T>(path`/finance/invoices/${id}`),
-  generateInvoices: <T>(body: Body) => api.post<T>('/finance/invoices/generate', body),
+  generateInvoices: <T>(body: Form<'generateInvoices'>) => api.post<T>('/finance/invoices/generate', body),
   issueInvoice: <T>(id: string, notify = true) =>
     api.post<T>(path`/finance/invoices/${id}/issue`, { notify }),
-  settleInvoice: <T>(id: string, action: 'WAIVE' | 'CANCEL', reason: string) =>
+  settleInvoice: <T>(id: string, action: Form<'settleInvoice'>['action'], reason: string) =>
     api.post<T>(path`/finance/invoices/${id}/settle`, { action, reason }, { reason }),
   refreshOverdue: <T>() => api.post<T>('/finance/invoices/refresh-overdue'),
   issueInvoices: <T>(ids: string[], notify = true) => api.post<T>('/finance/invoices/issue', { ids, notify }),
-  remind: <T>(body: Body) => api.post<T>('/finance/invoices/remind', body),
+  remind: <T>(body: Form<'reminder'>) => api.post<T>('/finance/invoices/remind', body),
   studentSummary: <T>(studentId: string, query?: Query) =>
     api.get<T>(path`/finance/students/${studentId}/summary`, { query }),
 
   charges: <T>(query?: Query) => api.get<T>('/finance/charges', { query }),
   charge: <T>(id: string) => api.get<T>(path`/finance/charges/${id}`),
-  previewCharge: <T>(body: Body) => api.post<T>('/finance/charges/preview', body),
+  previewCharge: <T>(body: Form<'feeChargeAudience'>) => api.post<T>('/finance/charges/preview', body),
   previewSavedCharge: <T>(id: string) => api.get<T>(path`/finance/charges/${id}/preview`),
-  createCharge: <T>(body: Body) => api.post<T>('/finance/charges', body),
-  updateCharge: <T>(id: string, body: Body) => api.patch<T>(path`/finance/charges/${id}`, body),
+  createCharge: <T>(body: Form<'createFeeCharge'>) => api.post<T>('/finance/charges', body),
+  updateCharge: <T>(id: string, body: Form<'updateFeeCharge'>) =>
+    api.patch<T>(path`/finance/charges/${id}`, body),
   sendCharge: <T>(id: string) => api.post<T>(path`/finance/charges/${id}/send`),
   remindCharge: <T>(id: string, note?: string) =>
     api.post<T>(path`/finance/charges/${id}/remind`, { note: note || undefined }),
@@ -44,20 +46,24 @@ export const finance = {
 
   payments: <T>(query?: Query) => api.get<T>('/finance/payments', { query }),
   payment: <T>(id: string) => api.get<T>(path`/finance/payments/${id}`),
-  recordPayment: <T>(body: Body) => api.post<T>('/finance/payments', body),
-  submitReceipt: <T>(body: Body) => api.post<T>('/finance/payments/receipts', body),
+  recordPayment: <T>(body: Form<'recordPayment'>) => api.post<T>('/finance/payments', body),
+  submitReceipt: <T>(body: Form<'submitReceipt'>) => api.post<T>('/finance/payments/receipts', body),
   verificationQueue: <T>() => api.get<T>('/finance/payments/queue/verification'),
-  verifyPayment: <T>(id: string, decision: 'APPROVE' | 'REJECT', reason: string, note?: string) =>
-    api.post<T>(path`/finance/payments/${id}/verify`, { decision, note }, { reason }),
+  verifyPayment: <T>(
+    id: string,
+    decision: Form<'verifyPayment'>['decision'],
+    reason: string,
+    note?: string,
+  ) => api.post<T>(path`/finance/payments/${id}/verify`, { decision, note }, { reason }),
   receipt: <T>(id: string) => api.get<T>(path`/finance/payments/${id}/receipt`),
 
   refunds: <T>(query?: Query) => api.get<T>('/finance/refunds', { query }),
-  requestRefund: <T>(body: Body) => api.post<T>('/finance/refunds', body),
+  requestRefund: <T>(body: Form<'requestRefund'>) => api.post<T>('/finance/refunds', body),
   decideRefund: <T>(
     id: string,
-    decision: 'APPROVE' | 'REJECT' | 'MARK_PAID',
+    decision: Form<'decideRefund'>['decision'],
     reason: string,
-    extra: Body = {},
+    extra?: Partial<Form<'decideRefund'>>,
   ) => api.post<T>(path`/finance/refunds/${id}/decide`, { decision, ...extra }, { reason }),
 
   dashboard: <T>(query?: Query) => api.get<T>('/finance/reports/dashboard', { query }),

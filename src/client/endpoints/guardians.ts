@@ -1,4 +1,4 @@
-import { api, path, type Body } from '../adapter';
+import { api, path, type Body, type Form } from '../adapter';
 
 type GuardianFilter = {
   search?: string;
@@ -11,7 +11,7 @@ type GuardianFilter = {
 export const guardians = {
   list: <T>(filter?: GuardianFilter) => api.get<T>('/guardians', { query: filter }),
   get: <T>(id: string) => api.get<T>(path`/guardians/${id}`),
-  create: <T>(body: Body) => api.post<T>('/guardians', body),
+  create: <T>(body: Form<'guardianInput'>) => api.post<T>('/guardians', body),
   update: <T>(id: string, body: Body) => api.patch<T>(path`/guardians/${id}`, body),
   issueLogin: <T>(id: string, body?: Body) => api.post<T>(path`/guardians/${id}/login`, body),
   revokeLogin: <T>(id: string, reason: string) => api.delete<T>(path`/guardians/${id}/login`, { reason }),

@@ -1,45 +1,50 @@
-import { api, path, type Body, type Query } from '../adapter';
+import { api, path, type Form, type Query } from '../adapter';
 
 /** Catalogue, copies, loans and requests. */
 export const library = {
   dashboard: <T>() => api.get<T>('/library'),
   search: <T>(query?: Query) => api.get<T>('/library/catalogue', { query }),
   categories: <T>() => api.get<T>('/library/categories'),
-  saveCategories: <T>(categories: Body[]) => api.put<T>('/library/categories', { categories }),
+  saveCategories: <T>(categories: Form<'libraryCategories'>['categories']) =>
+    api.put<T>('/library/categories', { categories }),
 
-  requestBook: <T>(itemId: string, studentId: string, body: Body) =>
+  requestBook: <T>(itemId: string, studentId: string, body: Form<'libraryRequest'>) =>
     api.post<T>(path`/library/catalogue/${itemId}/request/${studentId}`, body),
   myRequests: <T>(studentId: string) => api.get<T>(path`/library/my/${studentId}/requests`),
   cancelRequest: <T>(studentId: string, id: string) =>
     api.post<T>(path`/library/my/${studentId}/requests/${id}/cancel`),
   myLosses: <T>(studentId: string) => api.get<T>(path`/library/my/${studentId}/losses`),
-  chargeForLoss: <T>(id: string, body: Body) => api.post<T>(path`/library/requests/lost/${id}/charge`, body),
+  chargeForLoss: <T>(id: string, body: Form<'libraryCharge'>) =>
+    api.post<T>(path`/library/requests/lost/${id}/charge`, body),
   writeOffLoss: <T>(id: string, note: string) =>
     api.post<T>(path`/library/requests/lost/${id}/write-off`, { note }),
   reportLost: <T>(studentId: string, loanId: string, note: string) =>
     api.post<T>(path`/library/my/${studentId}/loans/${loanId}/lost`, { note }),
   requestQueue: <T>() => api.get<T>('/library/requests'),
   lostReports: <T>(query?: Query) => api.get<T>('/library/requests/lost', { query }),
-  decideRequest: <T>(id: string, decision: 'APPROVED' | 'DECLINED', note?: string) =>
+  decideRequest: <T>(id: string, decision: Form<'libraryDecision'>['decision'], note?: string) =>
     api.post<T>(path`/library/requests/${id}/decide`, { decision, note: note || undefined }),
   remindDueSoon: <T>() => api.post<T>('/library/loans/remind-due-soon'),
   newArrivals: <T>() => api.get<T>('/library/new'),
 
   item: <T>(id: string) => api.get<T>(path`/library/catalogue/${id}`),
-  createItem: <T>(body: Body) => api.post<T>('/library/catalogue', body),
-  updateItem: <T>(id: string, body: Body) => api.patch<T>(path`/library/catalogue/${id}`, body),
-  addCopies: <T>(id: string, body: Body) => api.post<T>(path`/library/catalogue/${id}/copies`, body),
-  updateCopy: <T>(id: string, body: Body) => api.patch<T>(path`/library/copies/${id}`, body),
+  createItem: <T>(body: Form<'createLibraryItem'>) => api.post<T>('/library/catalogue', body),
+  updateItem: <T>(id: string, body: Form<'updateLibraryItem'>) =>
+    api.patch<T>(path`/library/catalogue/${id}`, body),
+  addCopies: <T>(id: string, body: Form<'addCopies'>) =>
+    api.post<T>(path`/library/catalogue/${id}/copies`, body),
+  updateCopy: <T>(id: string, body: Form<'updateCopy'>) => api.patch<T>(path`/library/copies/${id}`, body),
 
   loans: <T>(query?: Query) => api.get<T>('/library/loans', { query }),
-  issue: <T>(body: Body) => api.post<T>('/library/loans', body),
-  returnMany: <T>(loanIds: string[], condition?: string) =>
+  issue: <T>(body: Form<'issueLoan'>) => api.post<T>('/library/loans', body),
+  returnMany: <T>(loanIds: string[], condition?: Form<'returnLoans'>['condition']) =>
     api.post<T>('/library/loans/return', { loanIds, condition: condition || undefined }),
-  returnLoan: <T>(id: string, body: Body) => api.post<T>(path`/library/loans/${id}/return`, body),
+  returnLoan: <T>(id: string, body: Form<'returnLoan'>) =>
+    api.post<T>(path`/library/loans/${id}/return`, body),
   renew: <T>(id: string) => api.post<T>(path`/library/loans/${id}/renew`),
   refreshOverdue: <T>() => api.post<T>('/library/loans/refresh-overdue'),
   myLoans: <T>(studentId: string) => api.get<T>(path`/library/my/${studentId}/loans`),
 
   policy: <T>() => api.get<T>('/library/policy'),
-  updatePolicy: <T>(body: Body) => api.patch<T>('/library/policy', body),
+  updatePolicy: <T>(body: Form<'libraryPolicy'>) => api.patch<T>('/library/policy', body),
 };

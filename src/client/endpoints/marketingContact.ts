@@ -1,6 +1,6 @@
-import { api, type Body } from '../adapter';
+import { api, type Form } from '../adapter';
 
 /** The contact form of the service's own website. */
 export const marketingContact = {
-  send: <T>(body: Body) => api.post<T>('/marketing/contact', body, { skipRefresh: true }),
+  send: <T>(body: Form<'marketingContact'>) => api.post<T>('/marketing/contact', body, { skipRefresh: true }),
 };

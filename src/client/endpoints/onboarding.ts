@@ -1,7 +1,7 @@
-import { api, type Body } from '../adapter';
+import { api, type Form } from '../adapter';
 
 /** The setup wizard of a new school. */
 export const onboarding = {
   state: <T>() => api.get<T>('/onboarding'),
-  submit: <T>(body: Body) => api.post<T>('/onboarding/step', body),
+  submit: <T>(body: Form<'onboardingStep'>) => api.post<T>('/onboarding/step', body),
 };

@@ -1,4 +1,4 @@
-import { api, path, sendFile, type Body, type FormFile } from '../adapter';
+import { api, path, sendFile, type Form, type FormFile } from '../adapter';
 
 export interface PortalChild {
   id: string;
@@ -42,7 +42,7 @@ export const portal = {
   club: <T>(studentId: string, clubId: string) =>
     api.get<T>(path`/portal/children/${studentId}/clubs/${clubId}`),
   clubQuestions: <T>(clubId: string) => api.get<T>(path`/operations/clubs/${clubId}/questions`),
-  applyToClub: <T>(clubId: string, studentId: string, answers: Body[]) =>
+  applyToClub: <T>(clubId: string, studentId: string, answers: Form<'clubApplication'>['answers']) =>
     api.post<T>(path`/operations/clubs/${clubId}/apply/${studentId}`, { answers }),
   library: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/library`),
   behaviour: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/behaviour`),

@@ -1,7 +1,13 @@
-import { api, type Body } from '../adapter';
+import { api } from '../adapter';
+
+export interface AlertPreference {
+  event: string;
+  channel: string;
+  enabled: boolean;
+}
 
 /** Which alerts reach the account, and how. */
 export const preferences = {
-  list: <T>() => api.get<T>('/notifications/preferences'),
-  set: <T>(body: Body) => api.post<T>('/notifications/preferences', body),
+  list: () => api.get<{ preferences: AlertPreference[] }>('/notifications/preferences'),
+  set: <T>(body: AlertPreference) => api.post<T>('/notifications/preferences', body),
 };

@@ -1,0 +1,69 @@
+import {
+  allowCamera,
+  chooseDocuments,
+  choosePhotos,
+  takePhoto,
+  type PickedDocument,
+  type PickedPhoto,
+} from '@/device/pickers';
+import { api } from './http';
+
+/** A file chosen on the phone, ready to be sent. */
+export interface PickedFile {
+  /** Where the phone keeps it. */
+  uri: string;
+  name: string;
+  mimeType: string;
+  /** Only where the picker gives the file itself, as a browser does. */
+  file?: File;
+}
+
+export function photoFile({ uri, fileName, mimeType, file }: PickedPhoto): PickedFile {
+  const type = mimeType ?? 'image/jpeg';
+  return { uri, name: fileName || photoName(type), mimeType: type, ...(file && { file }) };
+}
+
+function photoName(type: string) {
+  const takenAt = new Date().toISOString().slice(0, 19).replace(/[T:]/g, '-');
+  const extension = type.split('/')[1]?.replace('jpeg', 'jpg') || 'jpg';
+  return `photo-${takenAt}.${extension}`;
+}
+
+export function documentFile({ uri, name, mimeType, file }: PickedDocument): PickedFile {
+  return { uri, name, mimeType: mimeType ?? 'application/octet-stream', ...(file && { file }) };
+}
+
+export type FormFields = Record<string, string | number | boolean | null | undefined>;
+
+/** The form that carries a file, with further fields; those that are absent, null or empty are left out. */
+export function formWith({ uri, name, mimeType, file }: PickedFile, fields: FormFields = {}): FormData {
+  const form = new FormData();
+  if (file) form.append('file', file, name);
+  // The phone's HTTP layer takes a file by its place and reads it while it sends.
+  else form.append('file', { uri, name, type: mimeType } as unknown as Blob);
+  for (const [field, value] of Object.entries(fields)) {
+    if (value !== undefined && value !== null && value !== '') form.append(field, String(value));
+  }
+  return form;
+}
+
+export function uploadTo<T = unknown>(path: string, file: PickedFile, fields?: FormFields): Promise<T> {
+  return api.upload<T>(path, formWith(file, fields));
+}
+
+/** A photo from the camera or the library; none when the person goes back, "denied" without a camera to use. */
+export async function pickPhoto(
+  source: 'camera' | 'library',
+  { square = false }: { square?: boolean } = {},
+): Promise<PickedFile | undefined | 'denied'> {
+  const settings = { quality: 0.8, square };
+  if (source === 'camera' && !(await allowCamera())) return 'denied';
+  const photo = source === 'camera' ? await takePhoto(settings) : (await choosePhotos(settings))[0];
+  return photo && photoFile(photo);
+}
+
+/** A document, of the given MIME types if any; none when the person goes back. */
+export async function pickDocument(type?: string | string[]): Promise<PickedFile | undefined> {
+  const [document] = await chooseDocuments({ type });
+  return document && documentFile(document);
+}

@@ -1,0 +1,5 @@
+const nothingToFeel = () => {};
+
+export const tap = nothingToFeel;
+export const success = nothingToFeel;
+export const failure = nothingToFeel;

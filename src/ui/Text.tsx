@@ -1,0 +1,21 @@
+import { Text as PlatformText, type TextProps as PlatformTextProps } from 'react-native';
+import { type, usePalette, type Palette, type TypeVariant } from '@/ui/tokens';
+
+const TONES = {
+  label: 'label',
+  secondary: 'secondaryLabel',
+  tertiary: 'tertiaryLabel',
+  accent: 'accent',
+  positive: 'positive',
+  caution: 'caution',
+  critical: 'critical',
+  onAccent: 'onAccent',
+} as const satisfies Record<string, keyof Palette>;
+export type TextTone = keyof typeof TONES;
+
+export type TextProps = PlatformTextProps & { variant?: TypeVariant; tone?: TextTone };
+
+export function Text({ variant = 'body', tone = 'label', style, ...rest }: TextProps) {
+  const palette = usePalette();
+  return <PlatformText {...rest} style={[type[variant], { color: palette[TONES[tone]] }, style]} />;
+}
