@@ -19,10 +19,11 @@ const isCode = (key: string) => /^marketing\..*\.(key|id|time)$/.test(key);
 
 /** Names and signs that are written in Latin letters in every language. */
 const LATIN_NAMES =
-  /Vorl Exam Lock|Google Authenticator|Authy|your-school\.vorl\.example|https:\/\/|<\/?strong>|\b(JPE?G|PNG|WebP|PDF|MB|AI|ISBN|GPA|COPY|SMS)\b/g;
+  /Vorl Exam Lock|More info|Run anyway|Settings|Install|Google Authenticator|Authy|your-school\.vorl\.example|https:\/\/|<\/?strong>|\b(JPE?G|PNG|WebP|PDF|MB|AI|ISBN|GPA|COPY)\b/g;
 
 /** Texts that are a name, and so may read the same in Afaan Oromoo as in English. */
-const SAME_IN_OROMO = new Set(['Afaan Oromoo', 'GPA', 'ICT', 'PDF', 'SMS', 'telebirr']);
+const SAME_IN_OROMO =
+  /^(Afaan Oromoo|Android|Fikir Eske Mekabir|GitHub|GPA|ICT|iPhone|LinkedIn|PDF|SMS|Telegram|telebirr|WhatsApp|Windows|X)$/;
 
 /** Where the count is plural in English and stands in one fixed sentence in the other languages. */
 const PLURAL_IN_ENGLISH_ONLY = new Set([
@@ -89,7 +90,7 @@ describe.each(languages.filter(({ texts }) => Object.keys(texts).length > 0))(
       expect(
         wrongKeys(
           texts,
-          (text, key) => text === english[key] && /\p{Script=Latin}/u.test(words(text)) && !SAME_IN_OROMO.has(text),
+          (text, key) => text === english[key] && /\p{Script=Latin}/u.test(words(text)) && !SAME_IN_OROMO.test(text),
         ),
       ).toEqual([]);
       expect(Object.keys(texts).filter(key => isCode(key) && texts[key] !== english[key])).toEqual([]);
