@@ -1,4 +1,4 @@
-import { Text as PlatformText, type TextProps as PlatformTextProps } from 'react-native';
+import { PlatformText, type PlatformTextProps } from '@/device/PlatformText';
 import { type, usePalette, type Palette, type TypeVariant } from '@/ui/tokens';
 
 const TONES = {

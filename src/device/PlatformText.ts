@@ -1,0 +1,1 @@
+export { Text as PlatformText, type TextProps as PlatformTextProps } from 'react-native';

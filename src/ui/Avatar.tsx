@@ -1,0 +1,57 @@
+import { Image } from 'expo-image';
+import { StyleSheet, View } from 'react-native';
+import { hueFor } from '@/ui/hueFor';
+import { Text } from '@/ui/Text';
+import { HUES } from '@/ui/tokens';
+
+export type AvatarProps = {
+  name: string;
+  /** The address of a photo. */
+  uri?: string | null;
+  size?: number;
+  ring?: boolean;
+};
+
+const initialsOf = (name: string) =>
+  name
+    .split(/\s+/)
+    .filter(Boolean)
+    .slice(0, 2)
+    .map(([first]) => first!.toUpperCase())
+    .join('');
+
+// A signed address changes its query every time; the photo behind it is the same.
+const photo = (uri: string) => ({ uri, cacheKey: uri.startsWith('http') ? uri.split('?')[0] : uri });
+
+/** Decoration: the name itself stands beside it. */
+export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {
+  const color = HUES[hueFor(name)][0];
+  return (
+    <View
+      aria-hidden
+      style={[
+        styles.circle,
+        { width: size, height: size, borderRadius: size / 2, backgroundColor: `${color}24` },
+        ring && styles.ring,
+      ]}
+    >
+      <Text style={{ color, fontSize: size * 0.38, lineHeight: size * 0.5, fontWeight: '600' }}>
+        {initialsOf(name)}
+      </Text>
+      {uri && (
+        <Image
+          source={photo(uri)}
+          contentFit="cover"
+          cachePolicy="memory-disk"
+          transition={120}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
+  ring: { borderWidth: 2.5, borderColor: '#FFFFFF' },
+});

@@ -1,0 +1,78 @@
+import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Icon, type IconName } from '@/ui/Icon';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { space, usePalette, type Palette } from '@/ui/tokens';
+
+export type ButtonVariant = 'filled' | 'tinted' | 'destructive' | 'outline' | 'plain';
+
+const LOOKS: Record<ButtonVariant, { ground?: keyof Palette; content: keyof Palette; outlined?: true }> = {
+  filled: { ground: 'action', content: 'onAction' },
+  tinted: { ground: 'accentSoft', content: 'accent' },
+  destructive: { ground: 'criticalSoft', content: 'critical' },
+  outline: { content: 'accent', outlined: true },
+  plain: { content: 'accent' },
+};
+
+export type ButtonProps = {
+  label: string;
+  onPress?: () => void;
+  busy?: boolean;
+  disabled?: boolean;
+  variant?: ButtonVariant;
+  icon?: IconName;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function Button({
+  label,
+  onPress,
+  busy = false,
+  disabled = false,
+  variant = 'filled',
+  icon,
+  style,
+}: ButtonProps) {
+  const palette = usePalette();
+  const { ground, content, outlined } = LOOKS[variant];
+  const color = palette[content] as string;
+  return (
+    <Press
+      onPress={onPress}
+      disabled={busy || disabled}
+      accessibilityLabel={label}
+      accessibilityState={{ busy, disabled }}
+      style={[
+        styles.button,
+        {
+          backgroundColor: ground && (palette[ground] as string),
+          borderWidth: outlined ? 1 : 0,
+          borderColor: palette.separator,
+          opacity: disabled ? 0.4 : 1,
+        },
+        style,
+      ]}
+    >
+      {/* The spinner covers the label, so that the button keeps its width. */}
+      <View style={[styles.content, { opacity: busy ? 0 : 1 }]}>
+        {icon && <Icon name={icon} size={19} color={color} strokeWidth={2.1} />}
+        <Text variant="headline" numberOfLines={1} style={[styles.label, { color }]}>
+          {label}
+        </Text>
+      </View>
+      {busy && <ActivityIndicator color={color} style={StyleSheet.absoluteFill} />}
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: 50,
+    borderRadius: 14,
+    borderCurve: 'continuous',
+    paddingHorizontal: space.xl,
+    justifyContent: 'center',
+  },
+  content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
+  label: { flexShrink: 1 },
+});

@@ -1,0 +1,139 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { tap } from '@/device/haptics';
+import { Icon, IconBadge, type IconName } from '@/ui/Icon';
+import { Text } from '@/ui/Text';
+import { usePalette, type HueName } from '@/ui/tokens';
+
+export type RowProps = {
+  icon?: IconName;
+  iconTint?: string;
+  hue?: HueName;
+  /** Stands in place of the icon. */
+  leading?: ReactNode;
+  title: string;
+  detail?: string;
+  value?: string;
+  accessory?: ReactNode;
+  /** Only for rows that are a choice: whether this is the chosen one. */
+  selected?: boolean;
+  destructive?: boolean;
+  last?: boolean;
+  onPress?: () => void;
+  onLongPress?: () => void;
+};
+
+export function Row(row: RowProps) {
+  const palette = usePalette();
+  const { onPress, onLongPress, selected } = row;
+  if (!onPress && !onLongPress) {
+    return (
+      <View style={styles.row}>
+        <RowContent {...row} />
+      </View>
+    );
+  }
+  const withTap = (action?: () => void) =>
+    action &&
+    (() => {
+      tap();
+      action();
+    });
+  return (
+    <Pressable
+      accessibilityRole="button"
+      aria-selected={selected}
+      onPress={withTap(onPress)}
+      onLongPress={withTap(onLongPress)}
+      // A scroll that starts on a row must not flash it.
+      unstable_pressDelay={40}
+      style={({ pressed }) => [styles.row, pressed && { backgroundColor: palette.fill }]}
+    >
+      <RowContent {...row} />
+    </Pressable>
+  );
+}
+
+function RowContent({
+  icon,
+  iconTint,
+  hue,
+  leading,
+  title,
+  detail,
+  value,
+  accessory,
+  selected,
+  destructive,
+  last,
+  onPress,
+}: RowProps) {
+  const palette = usePalette();
+  return (
+    <>
+      {(leading || icon) && (
+        <View style={styles.leading}>{leading ?? <RowIcon icon={icon!} tint={iconTint} hue={hue} />}</View>
+      )}
+      <View
+        style={[
+          styles.body,
+          !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
+        ]}
+      >
+        <View style={styles.text}>
+          <Text tone={destructive ? 'critical' : 'label'} numberOfLines={2}>
+            {title}
+          </Text>
+          {detail && (
+            <Text variant="footnote" tone="secondary" numberOfLines={3}>
+              {detail}
+            </Text>
+          )}
+        </View>
+        {value && (
+          <Text variant="callout" tone="secondary" numberOfLines={2} style={styles.value}>
+            {value}
+          </Text>
+        )}
+        {accessory}
+        {selected && <Icon name="tick" size={19} color={palette.accent} strokeWidth={2.4} />}
+        {onPress && selected === undefined && (
+          <Icon name="chevron" size={17} color={palette.tertiaryLabel} strokeWidth={2.2} />
+        )}
+      </View>
+    </>
+  );
+}
+
+function RowIcon({ icon, tint, hue }: { icon: IconName; tint?: string; hue?: HueName }) {
+  if (!tint || hue) return <IconBadge icon={icon} hue={hue} size={30} />;
+  return (
+    <View style={[styles.tinted, { backgroundColor: tint }]}>
+      <Icon name={icon} size={17} color="#FFFFFF" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingLeft: 16 },
+  leading: { marginRight: 14 },
+  body: {
+    flex: 1,
+    alignSelf: 'stretch',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingVertical: 11,
+    paddingRight: 14,
+  },
+  text: { flex: 1, gap: 2 },
+  value: { maxWidth: '45%', textAlign: 'right' },
+  tinted: {
+    width: 30,
+    height: 30,
+    borderRadius: 8,
+    borderCurve: 'continuous',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+});

@@ -1,0 +1,52 @@
+import { createContext, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { ScrollView, View, type ScrollViewProps } from 'react-native';
+import { keyboardDismissMode } from '@/device/keyboard';
+
+type Sight = { top: number; height: number };
+
+/** What a long list inside asks the page that scrolls it: what is in sight, and when that changes. */
+const createViewport = () => {
+  const listeners = new Set<() => void>();
+  let sight: Sight = { top: 0, height: 0 };
+  return {
+    sight: () => sight,
+    move: (next: Partial<Sight>) => {
+      sight = { ...sight, ...next };
+      listeners.forEach(listener => listener());
+    },
+    watch: (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+  };
+};
+
+type Viewport = Pick<ReturnType<typeof createViewport>, 'sight' | 'watch'> & {
+  content: RefObject<View | null>;
+};
+
+export const ViewportContext = createContext<Viewport | null>(null);
+
+export type ScrollAreaProps = ScrollViewProps & { children?: ReactNode };
+
+/** Scrolls its content, lets taps through while the keyboard is up, and tells a `LongList` what is seen. */
+export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
+  const content = useRef<View>(null);
+  const [{ sight, move, watch }] = useState(createViewport);
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode={keyboardDismissMode}
+      scrollEventThrottle={32}
+      onScroll={({ nativeEvent }) =>
+        move({ top: nativeEvent.contentOffset.y, height: nativeEvent.layoutMeasurement.height })
+      }
+      onLayout={({ nativeEvent }) => move({ height: nativeEvent.layout.height })}
+      {...rest}
+    >
+      <View collapsable={false} ref={content}>
+        <ViewportContext value={{ content, sight, watch }}>{children}</ViewportContext>
+      </View>
+    </ScrollView>
+  );
+}

@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react';
+import { Pressable, View } from 'react-native';
+import { tap } from '@/device/haptics';
+import { Rise } from '@/ui/Rise';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette } from '@/ui/tokens';
+
+export type Action = { label: string; onPress: () => void };
+
+export type SectionProps = {
+  title?: string;
+  action?: Action;
+  footer?: string;
+  children?: ReactNode;
+  /** Leaves the children as they stand instead of putting them on one card. */
+  plain?: boolean;
+};
+
+export function Section({ title, action, footer, children, plain = false }: SectionProps) {
+  const palette = usePalette();
+  return (
+    <Rise distance={10} duration={360} style={{ gap: 10 }}>
+      {(title || action) && (
+        <View
+          style={{
+            flexDirection: 'row',
+            alignItems: 'flex-end',
+            gap: space.md,
+            paddingHorizontal: space.xs,
+          }}
+        >
+          <View style={{ flex: 1 }}>
+            {title && (
+              <Text variant="title3" accessibilityRole="header">
+                {title}
+              </Text>
+            )}
+          </View>
+          {action && (
+            <Pressable
+              accessibilityRole="button"
+              hitSlop={12}
+              onPress={() => {
+                tap();
+                action.onPress();
+              }}
+              style={({ pressed }) => ({ opacity: pressed ? 0.45 : 1 })}
+            >
+              <Text variant="subhead" tone="accent">
+                {action.label}
+              </Text>
+            </Pressable>
+          )}
+        </View>
+      )}
+      {plain ? (
+        children
+      ) : (
+        <View
+          style={{
+            backgroundColor: palette.surface,
+            borderRadius: radius.lg,
+            borderCurve: 'continuous',
+            overflow: 'hidden',
+          }}
+        >
+          {children}
+        </View>
+      )}
+      {footer && (
+        <Text variant="footnote" tone="secondary" style={{ paddingHorizontal: space.lg }}>
+          {footer}
+        </Text>
+      )}
+    </Rise>
+  );
+}

@@ -1,0 +1,70 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Icon, type IconName } from '@/ui/Icon';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { TONES, type Tone } from '@/ui/tone';
+import { HUES, radius, space, usePalette, type HueName } from '@/ui/tokens';
+
+export type StatProps = {
+  label: string;
+  value: string | number;
+  detail?: string;
+  tone?: Tone;
+  icon: IconName;
+  hue?: HueName;
+  onPress?: () => void;
+};
+
+export function Stat({
+  label,
+  value,
+  detail,
+  tone = 'neutral',
+  icon,
+  hue = TONES[tone].hue,
+  onPress,
+}: StatProps) {
+  const palette = usePalette();
+  return (
+    <Press
+      onPress={onPress}
+      accessibilityRole={onPress ? 'button' : 'summary'}
+      accessibilityLabel={[label, value, detail].filter(part => part !== undefined && part !== '').join(', ')}
+      style={[styles.stat, { backgroundColor: palette.surface }]}
+    >
+      <View style={styles.header}>
+        <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />
+        <Text variant="footnote" tone="secondary" numberOfLines={2} style={styles.label}>
+          {label}
+        </Text>
+      </View>
+      <Text variant="number" numberOfLines={1} adjustsFontSizeToFit>
+        {value}
+      </Text>
+      {detail && (
+        <Text variant="footnote" numberOfLines={2} style={{ color: palette[TONES[tone].foreground] }}>
+          {detail}
+        </Text>
+      )}
+    </Press>
+  );
+}
+
+export function StatRow({ children }: { children?: ReactNode }) {
+  return <View style={styles.row}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  stat: {
+    flex: 1,
+    minHeight: 112,
+    padding: space.lg,
+    gap: 6,
+    borderRadius: radius.lg,
+    borderCurve: 'continuous',
+  },
+  header: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  label: { flex: 1, fontWeight: '500' },
+  row: { flexDirection: 'row', gap: space.md },
+});
