@@ -1,0 +1,15 @@
+import { openURL } from 'expo-linking';
+import { openBrowserAsync, WebBrowserPresentationStyle } from 'expo-web-browser';
+import { safeLink, webLink } from '@/device/safeLink';
+
+/** Hands an address to the phone: the browser, the dialler or the mail app opens it outside the app. */
+export const openLink = async (address: string): Promise<void> => {
+  await openURL(safeLink(address));
+};
+
+/** Opens a web page in a browser sheet over the app. */
+export const openInAppBrowser = async (address: string): Promise<void> => {
+  await openBrowserAsync(webLink(address), {
+    presentationStyle: WebBrowserPresentationStyle.PAGE_SHEET,
+  });
+};

@@ -1,0 +1,10 @@
+// Addresses come from pupils' hand-ins and from other people's records. Only these kinds are opened:
+// others could run a script in the browser or start a part of another app.
+const among = (schemes: string[]) => (address: string) => {
+  const scheme = /^([a-z][a-z0-9+.-]*):/i.exec(address.trim())?.[1]?.toLowerCase();
+  if (!scheme || !schemes.includes(scheme)) throw new Error('This address cannot be opened.');
+  return address.trim();
+};
+
+export const webLink = among(['http', 'https']);
+export const safeLink = among(['http', 'https', 'mailto', 'tel']);

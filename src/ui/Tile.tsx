@@ -1,0 +1,94 @@
+import { Children, isValidElement, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { IconBadge, type IconName } from '@/ui/Icon';
+import { Press } from '@/ui/Press';
+import { FadeIn } from '@/ui/Rise';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette, type HueName } from '@/ui/tokens';
+
+export type TileProps = {
+  icon: IconName;
+  hue?: HueName;
+  label: string;
+  detail?: string;
+  onPress?: () => void;
+  count?: number;
+};
+
+export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
+  const palette = usePalette();
+  return (
+    <Press
+      onPress={onPress}
+      accessibilityLabel={[label, detail, count].filter(Boolean).join(', ')}
+      style={[styles.tile, { backgroundColor: palette.surface }]}
+    >
+      <View style={styles.top}>
+        <IconBadge icon={icon} hue={hue} size={36} />
+        {!!count && (
+          <View style={[styles.count, { backgroundColor: palette.critical }]}>
+            <Text variant="caption" style={styles.countText}>
+              {count}
+            </Text>
+          </View>
+        )}
+      </View>
+      <Text variant="headline" numberOfLines={2}>
+        {label}
+      </Text>
+      {detail && (
+        <Text variant="footnote" tone="secondary" numberOfLines={2}>
+          {detail}
+        </Text>
+      )}
+    </Press>
+  );
+}
+
+/** Two columns of tiles that enter one after another. */
+export function TileGrid({ children }: { children?: ReactNode }) {
+  return (
+    <View style={styles.grid}>
+      {Children.toArray(children).map((tile, index) => (
+        <View key={isValidElement(tile) ? tile.key : index} style={styles.slot}>
+          {isValidElement(tile) && tile.type === FadeIn ? (
+            tile
+          ) : (
+            <FadeIn index={index} style={styles.filling}>
+              {tile}
+            </FadeIn>
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flex: 1,
+    minHeight: 124,
+    padding: 14,
+    gap: 3,
+    borderRadius: radius.lg,
+    borderCurve: 'continuous',
+  },
+  top: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    justifyContent: 'space-between',
+    marginBottom: 7,
+  },
+  count: {
+    minWidth: 22,
+    height: 22,
+    borderRadius: 11,
+    paddingHorizontal: 7,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  countText: { color: '#FFFFFF', fontWeight: '600' },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.md },
+  slot: { width: '48.4%' },
+  filling: { flexGrow: 1 },
+});
