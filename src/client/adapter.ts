@@ -5,6 +5,8 @@
  * the app's own set, whose objects partly bear the same names; a screen imports the object whose operation it
  * needs from the file where it lives.
  *
+ * What goes in: a body with a schema takes that schema's fields (`Form`), so a wrong field does not compile.
+ *
  * What comes back: where an answer is the same for everybody, its operation says what it holds. Any other
  * takes the record that the screen reads as its type, and yields `unknown` without one:
  *
@@ -14,7 +16,8 @@
 import type { input } from 'zod';
 import { encodePart } from './encode';
 import { exchange, isSuccess } from './exchange';
-import { api as client, authHeaders, type Query, type RequestOptions } from './http';
+import type { FormFields } from './files';
+import { api as client, authHeaders, UPLOAD_LIMIT_MS, type Query, type RequestOptions } from './http';
 import { API_URL } from './server';
 
 /** The fields of a record, sent as they are. */
@@ -22,12 +25,12 @@ export type Body = Record<string, any>;
 
 type Schemas = typeof import('@/schemas');
 
-/** What the server takes: `Form<'createClub'>` is whatever `createClubSchema` accepts. */
+/** What the server takes: `Form<'createClub'>` is whatever `createClubSchema` accepts; without a schema, anything. */
 export type Form<Name extends string> = `${Name}Schema` extends keyof Schemas
   ? input<Schemas[`${Name}Schema`]>
   : Body;
 
-export type { Query };
+export type { FormFields, Query };
 
 export interface ResourceOptions extends Omit<RequestOptions, 'method' | 'form' | 'school'> {
   /** Makes the call a public call of this school, sent without the account's token. */
@@ -75,8 +78,6 @@ const pathPart = (value: string | number) =>
 /** A file as the platform's form takes it: a file object in the browser, this record on the phone. */
 export type FormFile = Blob | { uri: string; name: string; type: string };
 
-export type FormFields = Record<string, string | number | boolean | null | undefined>;
-
 /**
  * Sends a file without the client: once, and with a plain error that holds the server's message.
  * Screens upload through `uploadTo`, which also renews the session.
@@ -94,7 +95,8 @@ export async function sendFile<T>(
   else form.append('file', { ...file, name } as unknown as Blob);
   for (const [field, value] of Object.entries(fields)) if (value) form.append(field, String(value));
 
-  const answer = await exchange(apiUrl() + to, { method: 'POST', headers: uploadHeaders(), body: form });
+  const init = { method: 'POST', headers: uploadHeaders(), body: form };
+  const answer = await exchange(apiUrl() + to, init, UPLOAD_LIMIT_MS);
   const value = JSON.parse(await answer.text());
   if (!isSuccess(answer)) throw new Error(value?.message || failure);
   return value;

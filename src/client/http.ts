@@ -9,7 +9,7 @@ const STORED_REFRESH_TOKEN = 'vorl.refreshToken';
 const STORED_SCHOOL = 'vorl.schoolSlug';
 
 /** Photos and documents travel slowly over a weak line. */
-const UPLOAD_LIMIT_MS = 10 * 60_000;
+export const UPLOAD_LIMIT_MS = 10 * 60_000;
 
 export const STALE_IDENTITY = 'STALE_IDENTITY';
 

@@ -3,6 +3,7 @@
  * Objects of the same name in the other files of this folder are separate, and so are their operations.
  */
 import { path, type Query } from '../adapter';
+import { formWith, uploadTo, type PickedFile } from '../files';
 import { api } from '../http';
 import type { AcademicYear, ClassSection } from './academic';
 import type { TeachingList } from './gradebook';
@@ -225,6 +226,18 @@ export const approvals = {
   file: (fileId: string) => api.get<StoredFile>(path`/files/${fileId}`),
 };
 
+export const files = {
+  /** Keeps a file for the record that `entity` names. */
+  upload: (file: PickedFile, { entity, purpose }: { entity: string; purpose?: string }) => {
+    const form = formWith(file);
+    form.append('entity', entity);
+    if (purpose) form.append('purpose', purpose);
+    return api.upload<{ id: string; originalName: string }>('/files', form);
+  },
+  /** For an upload that was not used after all. */
+  remove: (fileId: string) => api.delete(path`/files/${fileId}`),
+};
+
 /** The files are uploaded first; only their ids travel with the work. */
 interface HandIn {
   body?: string;
@@ -297,7 +310,15 @@ export const insight = {
   atRisk: <T>() => api.get<T>('/insight/at-risk'),
   handled: (id: string) => api.post(path`/insight/at-risk/${id}/handled`),
   refresh: () => api.post<{ scored: number; flagged: number }>('/insight/at-risk/refresh'),
+  /** What a picture of a bank receipt says. */
+  readReceipt: (receipt: PickedFile) =>
+    uploadTo<{ amount: number | null; reference?: string | null; date?: string }>(
+      '/insight/read/receipt',
+      receipt,
+    ),
+  /** How the receipt of a payment compares with what the family typed. */
   receiptReading: <T>(paymentId: string) => api.get<T>(path`/insight/payments/${paymentId}/receipt-reading`),
+  readApplicationForm: <T>(form: PickedFile) => uploadTo<T>('/insight/read/application-form', form),
 };
 
 export const appEndpoints = {
@@ -310,6 +331,7 @@ export const appEndpoints = {
   attendance,
   gradebook,
   approvals,
+  files,
   learning,
   timetable,
   me,

@@ -1,15 +1,13 @@
 import { readdirSync, readFileSync } from 'node:fs';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { api, path } from '../adapter';
-import { setAuthLostHandler, storeSession } from '../http';
+import { storeSession } from '../http';
 import { API_URL, saveServer } from '../server';
 import { cms } from './cms';
 import { documents } from './documents';
 import { files } from './files';
 
-vi.mock('@/device/store', () => ({
-  secureStorage: { get: async () => null, set: async () => {}, remove: async () => {} },
-}));
+vi.mock('@/device/store', async () => (await import('../test-school')).memoryStore());
 
 type Operations = Record<string, (...args: unknown[]) => Promise<unknown>>;
 type Values = Record<string, unknown>;
@@ -30,12 +28,15 @@ async function allObjects() {
 const RECORD = { reason: 'It rained, all day', note: 'ዝናብ', count: 0 };
 const QUERY = { search: 'a&b=c', page: 2, status: '', branchId: null };
 
+const PICTURE = new Blob(['picture'], { type: 'image/jpeg' });
+
 function sample(name: string): unknown {
   if (/^(body|data|policy|extra)$/.test(name)) return RECORD;
   if (name === 'query') return QUERY;
   if (/^(is|include|active|open|notify|covered|make)/.test(name) && name !== 'items') return true;
   if (/(Ids|ids|answers|bands|items|questions|categories|scores)$/.test(name)) return [{ first: 1 }, {}];
-  if (name === 'file') return new Blob(['picture'], { type: 'image/jpeg' });
+  if (name === 'file') return PICTURE;
+  if (name === 'picked') return { uri: 'blob:1', name: 'photo.jpg', mimeType: PICTURE.type, file: PICTURE };
   return `${name}/../1?a=b&c#d %`;
 }
 
@@ -98,13 +99,18 @@ const lines = readFileSync(`${import.meta.dirname}/operations.txt`, 'utf8')
   .filter(line => line && !line.startsWith('#'));
 
 const sent = vi.fn<(url: string, init: RequestInit) => void>();
+const refreshes = vi.fn();
 let answer: () => Response;
 
 beforeEach(async () => {
-  sent.mockClear();
+  vi.clearAllMocks();
   answer = () => Response.json({ message: 'Sign in first' }, { status: 401 });
   vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
     if (url.endsWith('/form-ticket')) return Response.json({ ticket: 'ticket', minAgeMs: 0 });
+    if (url.endsWith('/auth/refresh')) {
+      refreshes();
+      return new Response('', { status: 503 });
+    }
     sent(url, init);
     return answer();
   });
@@ -113,15 +119,13 @@ beforeEach(async () => {
 
 /** Makes the call and tells what was sent. */
 async function make(operation: Operations[string], args: unknown[]) {
-  const authLost = vi.fn();
-  setAuthLostHandler(authLost);
+  vi.clearAllMocks();
   await expect(operation(...args)).rejects.toThrow('Sign in first');
 
   expect(sent).toHaveBeenCalledOnce();
   const [url, { method, headers, body }] = sent.mock.lastCall!;
-  sent.mockClear();
   const header = (key: string) => new Headers(headers).get(key);
-  const made: Values = { method, url, refreshes: authLost.mock.calls.length > 0 };
+  const made: Values = { method, url, refreshes: refreshes.mock.calls.length > 0 };
   if (body instanceof FormData) made.form = Object.fromEntries(body);
   else if (body) made.body = JSON.parse(body as string);
   if (header('X-Reason')) made.reason = decodeURIComponent(header('X-Reason')!);
@@ -166,7 +170,7 @@ it('makes an ordinary signed-in call for an empty school', async () => {
 
 it('says what went wrong with a file when the server does not', async () => {
   answer = () => Response.json({}, { status: 413 });
-  await expect(files.upload(new Blob(['picture']))).rejects.toThrow('The file could not be uploaded.');
+  await expect(files.upload(PICTURE)).rejects.toThrow('The file could not be uploaded.');
 });
 
 it('names the printed document on the server of the moment', async () => {
