@@ -58,11 +58,43 @@ export interface Curriculum {
   gradeLevels: GradeLevel[];
 }
 
+/** A subject belongs to one grade. */
+export interface Subject {
+  id: string;
+  name: string;
+  code: string;
+  nameAmharic?: string | null;
+  category: 'CORE' | 'ELECTIVE' | 'EXTRACURRICULAR';
+  /** The only stream that takes it; none for every stream. */
+  stream?: string | null;
+  periodsPerWeek: number;
+  isExaminable: boolean;
+  /** False once retired. */
+  isActive?: boolean;
+}
+
+/** A pupil of a class, by the student's own id. */
+export interface ClassRosterEntry {
+  id: string;
+  enrollmentId: string;
+  firstName: string;
+  middleName?: string | null;
+  lastName: string;
+  fullNameAmharic?: string | null;
+  photoUrl?: string | null;
+  studentNumber: string;
+  gender: string;
+  hasSpecialNeeds: boolean;
+}
+
 /** Curriculum, academic years with their terms, and classes. */
 export const academic = {
+  /** Without `gradeLevels` until the school has adopted a curriculum. */
   curriculum: () => api.get<Curriculum | { gradeLevels?: undefined } | null>('/academic/curriculum'),
-  gradeLevel: <T>(id: string) => api.get<T>(path`/academic/grade-levels/${id}`),
+  gradeLevel: (id: string) =>
+    api.get<GradeLevel & { subjects: Subject[] }>(path`/academic/grade-levels/${id}`),
   years: () => api.get<{ items: AcademicYear[] }>('/academic/years'),
+  /** Without an `id` when no year is active. */
   activeYear: () => api.get<AcademicYear | { id?: undefined; terms?: undefined }>('/academic/years/active'),
   year: <T>(id: string) => api.get<T>(path`/academic/years/${id}`),
   activateYear: <T>(id: string) => api.post<T>(path`/academic/years/${id}/activate`),
@@ -71,7 +103,7 @@ export const academic = {
     api.post<T>(path`/academic/terms/${id}/unlock`, { reason }, { reason }),
   classes: (query: Query) => api.get<{ items: ClassSection[] }>('/academic/classes', { query }),
   class: <T>(id: string) => api.get<T>(path`/academic/classes/${id}`),
-  roster: <T>(id: string) => api.get<T>(path`/academic/classes/${id}/roster`),
+  roster: (id: string) => api.get<{ students: ClassRosterEntry[] }>(path`/academic/classes/${id}/roster`),
   createYear: <T>(body: Form<'createAcademicYear'>) => api.post<T>('/academic/years', body),
   adoptCurriculum: <T>(framework: Form<'applyCurriculum'>['framework'], makeCurrent = true) =>
     api.post<T>('/academic/curriculum', { framework, makeCurrent }),
