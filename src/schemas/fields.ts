@@ -21,7 +21,9 @@
  *         if (body.endsAt && body.endsAt < body.startsAt) report('It ends before it starts', 'endsAt');
  *       }),
  *     );
- *     export const updateTripSchema = lazy(() => changes(trip).omit({ busId: true }));
+ *     export const updateTripSchema = lazy(() =>           // absent stays absent, null empties the note
+ *       changes(trip, ['note']).omit({ busId: true }),
+ *     );
  *
  * Three habits keep it sound and quick:
  * - every schema stands in `lazy`, and `z` comes from here, so that opening the app builds nothing;
