@@ -1,8 +1,17 @@
-import { Fragment, useContext, useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
+import {
+  Fragment,
+  startTransition,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
 import { View } from 'react-native';
 import { ViewportContext } from '@/ui/ScrollArea';
 
-const BLOCK = 20;
+const BLOCK = 10;
 const LIKELY_ROW_HEIGHT = 60;
 
 export type LongListProps<Item> = {
@@ -19,7 +28,7 @@ export function LongList<Item>({ items, keyOf, children: draw }: LongListProps<I
   const viewport = useContext(ViewportContext);
   const place = useRef<View>(null);
   const heights = useRef<number[]>([]);
-  const [drawn, setDrawn] = useState({ first: 0, last: 1, above: 0, below: 0 });
+  const [drawn, setDrawn] = useState({ first: 0, last: 2, above: 0, below: 0 });
   const blocks = Math.ceil(items.length / BLOCK);
 
   const look = useEffectEvent(() => {
@@ -48,13 +57,16 @@ export function LongList<Item>({ items, keyOf, children: draw }: LongListProps<I
         else next.below += blockHeight;
       }
       next.last = Math.max(next.first, next.last);
-      setDrawn(now =>
-        now.first === next.first &&
-        now.last === next.last &&
-        now.above === next.above &&
-        now.below === next.below
-          ? now
-          : next,
+      // The rows ahead are drawn in pieces, so that the scroll itself never waits for them.
+      startTransition(() =>
+        setDrawn(now =>
+          now.first === next.first &&
+          now.last === next.last &&
+          now.above === next.above &&
+          now.below === next.below
+            ? now
+            : next,
+        ),
       );
     });
   });

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
@@ -6,26 +6,33 @@ import { radius, usePalette } from '@/ui/tokens';
 
 export type PillProps = { label: string; tone?: Tone; icon?: IconName };
 
+/** A status in a word or two. */
 export function Pill({ label, tone = 'neutral', icon }: PillProps) {
   const palette = usePalette();
   const color = palette[TONES[tone].foreground];
   return (
-    <View
-      style={{
-        flexDirection: 'row',
-        alignItems: 'center',
-        alignSelf: 'flex-start',
-        gap: 4,
-        paddingHorizontal: 9,
-        paddingVertical: 3,
-        borderRadius: radius.pill,
-        backgroundColor: palette[TONES[tone].ground],
-      }}
-    >
-      {icon && <Icon name={icon} size={12} color={color} strokeWidth={2.4} />}
-      <Text variant="caption" numberOfLines={1} style={{ color, fontWeight: '600', flexShrink: 1 }}>
-        {label}
-      </Text>
+    // The outer view lets a row centre the pill and a column keep it from stretching.
+    <View style={styles.place}>
+      <View style={[styles.pill, { backgroundColor: palette[TONES[tone].ground] }]}>
+        {icon && <Icon name={icon} size={12} color={color} strokeWidth={2.4} />}
+        <Text variant="caption" numberOfLines={1} style={[styles.label, { color }]}>
+          {label}
+        </Text>
+      </View>
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  place: { flexDirection: 'row' },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    flexShrink: 1,
+    gap: 4,
+    paddingHorizontal: 9,
+    paddingVertical: 3,
+    borderRadius: radius.pill,
+  },
+  label: { fontWeight: '600', flexShrink: 1 },
+});

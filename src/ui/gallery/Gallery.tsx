@@ -1,44 +1,39 @@
-import { ScrollView, View } from 'react-native';
-import { tap } from '@/device/haptics';
-import { GLYPHS } from '@/ui/glyphs';
-import { Icon, IconBadge, IconHalo, type IconName } from '@/ui/Icon';
-import { Press } from '@/ui/Press';
-import { FadeIn } from '@/ui/Rise';
-import { Text } from '@/ui/Text';
-import { HUES, type, usePalette, useTheme, type HueName, type TypeVariant } from '@/ui/tokens';
+import { useState } from 'react';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Basics } from '@/ui/gallery/Basics';
+import { Blocks } from '@/ui/gallery/Blocks';
+import { Controls } from '@/ui/gallery/Controls';
+import { LongRows } from '@/ui/gallery/LongRows';
+import { PageHeader } from '@/ui/PageHeader';
+import { Screen } from '@/ui/Screen';
+import { Segmented } from '@/ui/Segmented';
+import { useTheme } from '@/ui/tokens';
 
-export default function Gallery() {
-  const palette = usePalette();
+const PAGES = { Basics, Blocks, Controls, LongRows };
+type Page = keyof typeof PAGES;
+
+/** Every piece of the kit in every state. */
+export default function Gallery({ page = 'Blocks' }: { page?: string }) {
+  const [chosen, choose] = useState(page as Page);
   const { theme, setTheme } = useTheme();
+  const Shown = PAGES[chosen];
   return (
-    <ScrollView style={{ backgroundColor: palette.canvas }} contentContainerStyle={{ padding: 16, gap: 12 }}>
-      <Press onPress={() => setTheme(theme === 'dark' ? 'light' : 'dark')}>
-        <Text>{theme}</Text>
-      </Press>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-        {(Object.keys(GLYPHS) as IconName[]).map((name, index) => (
-          <FadeIn key={name} index={index} style={{ width: 56, alignItems: 'center' }}>
-            <Icon name={name} size={30} color={palette.label} />
-            <Text variant="caption" tone="secondary" numberOfLines={1}>
-              {name}
-            </Text>
-          </FadeIn>
+    <Screen header={<PageHeader title="The kit" subtitle="Every piece in every state" />}>
+      <Segmented
+        options={[
+          { value: 'light', label: 'Light' },
+          { value: 'dark', label: 'Dark' },
+          { value: 'system', label: 'Automatic' },
+        ]}
+        value={theme}
+        onChange={setTheme}
+      />
+      <ChipRow>
+        {(Object.keys(PAGES) as Page[]).map(name => (
+          <Chip key={name} label={name} selected={name === chosen} onPress={() => choose(name)} />
         ))}
-      </View>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 8 }}>
-        {(Object.keys(HUES) as HueName[]).map(hue => (
-          <IconBadge key={hue} icon="book" hue={hue} />
-        ))}
-        <IconHalo icon="bell" color={palette.accent} />
-      </View>
-      {(Object.keys(type) as TypeVariant[]).map(variant => (
-        <Text key={variant} variant={variant}>
-          {variant} 1,234 ሰላም
-        </Text>
-      ))}
-      <Press onPress={tap} style={{ padding: 16, backgroundColor: palette.surface }}>
-        <Text>Press</Text>
-      </Press>
-    </ScrollView>
+      </ChipRow>
+      <Shown />
+    </Screen>
   );
 }

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { ProgressBar, ProgressRing } from '@/ui/Progress';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { Skeleton, SkeletonList } from '@/ui/Skeleton';
+
+const DAYS = [
+  { value: 'mon', label: 'Mon' },
+  { value: 'tue', label: 'Tue' },
+  { value: 'wed', label: 'Wed' },
+  { value: 'thu', label: 'Thu' },
+  { value: 'fri', label: 'Fri' },
+];
+
+export function Controls() {
+  const [search, setSearch] = useState('');
+  const [day, setDay] = useState('tue');
+  const [share, setShare] = useState(80);
+  return (
+    <>
+      <Section title="Search" plain>
+        <SearchBar value={search} onChangeText={setSearch} placeholder="Name or number" />
+        <SearchBar value="Tesfaye" onChangeText={() => {}} placeholder="Name or number" />
+      </Section>
+      <Section title="Segments" plain>
+        <Segmented options={DAYS} value={day} onChange={setDay} />
+        <Segmented options={DAYS.slice(0, 2)} value="none" onChange={() => {}} />
+      </Section>
+      <Section title="Chips" plain>
+        <ChipRow>
+          <Chip label="All" selected onPress={() => {}} />
+          <Chip label="Unpaid" icon="money" onPress={() => {}} />
+          <Chip label="Paid" onPress={() => {}} />
+          <Chip label="Written off" onPress={() => {}} />
+          <Chip label="Cancelled" onPress={() => {}} />
+        </ChipRow>
+      </Section>
+      <Section title="Progress" plain>
+        <View style={{ flexDirection: 'row', gap: 16 }}>
+          <ProgressRing value={share} hue="green" />
+          <ProgressRing value={150} size={80} />
+          <ProgressRing value={-5} hue="rose" />
+          <ProgressRing value={12.5} hue="amber" />
+          <ProgressRing value={70} hue="violet" label="7/10" />
+        </View>
+        <ProgressBar value={share} hue="green" />
+        <ProgressBar value={100} />
+        <Button label="Change" variant="tinted" onPress={() => setShare(share === 80 ? 20 : 80)} />
+      </Section>
+      <Section title="Loading" plain>
+        <Skeleton width="50%" />
+        <SkeletonList />
+      </Section>
+      <View style={{ height: 90 }}>
+        <Fab label="New notice" onPress={() => {}} />
+      </View>
+    </>
+  );
+}

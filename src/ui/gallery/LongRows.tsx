@@ -1,0 +1,27 @@
+import { Avatar } from '@/ui/Avatar';
+import { LongList } from '@/ui/LongList';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+
+const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
+  id: String(index + 1),
+  name: `${['Abel', 'Bethlehem', 'Chaltu', 'Dawit', 'Eyerusalem'][index % 5]} ${['Alemu', 'Bekele', 'Gebre'][index % 3]}`,
+}));
+
+export function LongRows() {
+  return (
+    <Section title="Two thousand pupils" footer="The end of the list.">
+      <LongList items={PUPILS} keyOf={pupil => pupil.id}>
+        {(pupil, index) => (
+          <Row
+            leading={<Avatar name={pupil.name} size={36} />}
+            title={pupil.name}
+            detail={`Number ${pupil.id}`}
+            last={index === PUPILS.length - 1}
+            onPress={() => {}}
+          />
+        )}
+      </LongList>
+    </Section>
+  );
+}
