@@ -41,12 +41,16 @@ export const platformLocale = (locale: string) => (locale === 'en' ? 'en-GB' : l
 export const readDay = (text: string) =>
   new Date(/^\d{4}-\d{2}-\d{2}$/.test(text.trim()) ? `${text.trim()}T00:00` : text);
 
-const twoDigits = (part: number) => String(part).padStart(2, '0');
+/** The day that a form's text begins with, at midnight on this phone; a missing part counts as the first. */
+export function dayIn(text: string): Date {
+  const [year, month, day] = text.slice(0, 10).split('-').map(Number);
+  return new Date(year || 2000, (month || 1) - 1, day || 1);
+}
 
-/** The phone's calendar day as "YYYY-MM-DD". */
-export const localDate = (moment = new Date()) =>
-  `${String(moment.getFullYear()).padStart(4, '0')}-${twoDigits(moment.getMonth() + 1)}-${twoDigits(moment.getDate())}`;
-
-/** The phone's clock as "HH:MM". */
-export const localTime = (moment: Date) =>
-  `${twoDigits(moment.getHours())}:${twoDigits(moment.getMinutes())}`;
+/** A day and a time on this phone's clock as the instant that the server keeps, in UTC. */
+export function instantAt(day: string, time: string): string {
+  const [hour, minute] = time.split(':');
+  const moment = dayIn(day);
+  moment.setHours(Number(hour || 17), Number(minute || 0), 0, 0);
+  return moment.toISOString();
+}

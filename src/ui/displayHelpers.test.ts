@@ -1,5 +1,4 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-
 import {
   clock,
   currentTerm,
@@ -11,7 +10,7 @@ import {
   money,
   sentAt,
   shortDate,
-} from './displayHelpers';
+} from '@/ui/displayHelpers';
 
 afterEach(() => {
   vi.useRealTimers();

@@ -1,5 +1,6 @@
-import { dateInLocale, localDate, localTime, platformLocale, readDay } from './calendar';
-import { grouped } from './numbers';
+import { localDate, localTime } from '@/device/clock';
+import { dateInLocale, platformLocale, readDay } from '@/ui/calendar';
+import { grouped } from '@/ui/numbers';
 
 export { localDate };
 

@@ -1,5 +1,4 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-
 import {
   classLabel,
   formatBirr,
@@ -19,7 +18,7 @@ import {
   humanise,
   messagePreview,
   plural,
-} from './format';
+} from '@/ui/format';
 
 afterEach(() => {
   vi.useRealTimers();

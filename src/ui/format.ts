@@ -1,7 +1,7 @@
 import { ETHIOPIAN_MONTHS_AM, ETHIOPIAN_MONTHS_EN, gregorianToEthiopian } from '@/domain/calculations';
-
-import { dateInLocale, localTime, readDay } from './calendar';
-import { grouped } from './numbers';
+import { localTime } from '@/device/clock';
+import { dateInLocale, readDay } from '@/ui/calendar';
+import { grouped } from '@/ui/numbers';
 
 /** What screens show where a value is missing. */
 const NOTHING = '—';

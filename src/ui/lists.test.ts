@@ -1,6 +1,5 @@
 import { describe, expect, it } from 'vitest';
-
-import { asNumber, currentTerm, invoiceStatusLabel, loginStatusLine, nextPage } from './lists';
+import { asNumber, currentTerm, invoiceStatusLabel, loginStatusLine, nextPage } from '@/ui/lists';
 
 it.each([
   [1, 60, 2],

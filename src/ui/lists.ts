@@ -1,7 +1,6 @@
 import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-
-import { localDate } from './calendar';
+import { localDate } from '@/device/clock';
 
 /** Gives a value once it has stopped changing, so that a search is sent when the typing pauses. */
 export function useDebounced<T>(value: T, delay = 300): T {

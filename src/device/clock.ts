@@ -1,0 +1,9 @@
+const padded = (part: number, length = 2) => String(part).padStart(length, '0');
+
+/** The day of a moment on this phone's calendar, as "YYYY-MM-DD". */
+export const localDate = (moment = new Date()) =>
+  [padded(moment.getFullYear(), 4), padded(moment.getMonth() + 1), padded(moment.getDate())].join('-');
+
+/** The time of a moment on this phone's clock, as "HH:MM". */
+export const localTime = (moment = new Date()) =>
+  `${padded(moment.getHours())}:${padded(moment.getMinutes())}`;
