@@ -62,6 +62,7 @@ const styles = StyleSheet.create({
     letterSpacing: -0.4,
     paddingVertical: 8,
     paddingHorizontal: 0,
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
 });

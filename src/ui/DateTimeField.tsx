@@ -1,0 +1,77 @@
+import { View } from 'react-native';
+import { localDate, localTime } from '@/device/clock';
+import { pickTime } from '@/device/dates';
+import { useI18n } from '@/i18n/app';
+import { dateInLocale, instantAt, platformLocale } from '@/ui/calendar';
+import { DateField } from '@/ui/DateField';
+import { PickBox } from '@/ui/FieldFrame';
+import { Icon } from '@/ui/Icon';
+import { Text } from '@/ui/Text';
+import { space, usePalette } from '@/ui/tokens';
+
+export type DateTimeFieldProps = {
+  label?: string;
+  /** An instant as the server writes it. */
+  value: string | null;
+  onChange: (value: string | null) => void;
+  hint?: string;
+  clearable?: boolean;
+  /** The time a newly chosen day begins with, "HH:MM". */
+  defaultTime?: string;
+};
+
+/** A day and a time on this phone's clock; the value goes out in UTC. */
+export function DateTimeField({
+  label,
+  value,
+  onChange,
+  hint,
+  clearable,
+  defaultTime = '17:00',
+}: DateTimeFieldProps) {
+  const palette = usePalette();
+  const { t, locale } = useI18n();
+  const moment = value ? new Date(value) : null;
+  const time = moment ? (dateInLocale(moment, platformLocale(locale), 'time') ?? localTime(moment)) : '--:--';
+
+  const pick = async () => {
+    const picked = await pickTime({
+      title: label || time,
+      time: localTime(moment ?? undefined),
+      done: t('common.done'),
+      cancel: t('common.cancel'),
+    });
+    if (picked && moment) onChange(instantAt(localDate(moment), picked));
+  };
+
+  return (
+    <View style={{ gap: 6 }}>
+      <View style={{ flexDirection: 'row', alignItems: 'flex-end', gap: space.sm }}>
+        <View style={{ flex: 1 }}>
+          <DateField
+            label={label}
+            value={moment && localDate(moment)}
+            onChange={day => onChange(day && instantAt(day, moment ? localTime(moment) : defaultTime))}
+            clearable={clearable}
+          />
+        </View>
+        <PickBox
+          label={`${label ?? ''} ${time}`.trim()}
+          disabled={!moment}
+          onPress={pick}
+          style={{ width: 104 }}
+        >
+          <Icon name="clock" size={16} color={palette.accent} />
+          <Text numberOfLines={1} tone={moment ? 'label' : 'tertiary'}>
+            {time}
+          </Text>
+        </PickBox>
+      </View>
+      {!!hint && (
+        <Text variant="footnote" tone="secondary" style={{ marginHorizontal: 4 }}>
+          {hint}
+        </Text>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,55 @@
+import { useState, type Ref } from 'react';
+import { TextInput, type TextInputProps } from 'react-native';
+import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
+import { type, usePalette } from '@/ui/tokens';
+
+export type FieldProps = TextInputProps & FrameProps & { ref?: Ref<TextInput> };
+
+/** A labelled text input. */
+export function Field({
+  label,
+  required,
+  hint,
+  problem,
+  multiline = false,
+  onFocus,
+  onBlur,
+  style,
+  ...input
+}: FieldProps) {
+  const palette = usePalette();
+  const [focused, setFocused] = useState(false);
+  const box = useBox(problem, focused);
+  return (
+    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
+      <TextInput
+        aria-label={label}
+        placeholderTextColor={palette.tertiaryLabel}
+        selectionColor={palette.accent}
+        {...input}
+        multiline={multiline}
+        onFocus={event => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
+        onBlur={event => {
+          setFocused(false);
+          onBlur?.(event);
+        }}
+        style={[
+          type.body,
+          box,
+          {
+            color: palette.label,
+            paddingHorizontal: 14,
+            paddingVertical: 12,
+            outlineStyle: 'solid',
+            outlineWidth: 0,
+          },
+          multiline && { minHeight: 110, textAlignVertical: 'top' },
+          style,
+        ]}
+      />
+    </FieldFrame>
+  );
+}

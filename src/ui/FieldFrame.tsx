@@ -1,0 +1,102 @@
+import type { ReactNode } from 'react';
+import { Pressable, View, type ViewStyle } from 'react-native';
+import { tap } from '@/device/haptics';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette } from '@/ui/tokens';
+
+export type FrameProps = {
+  label?: string;
+  required?: boolean;
+  hint?: string;
+  /** What is wrong with the value; it takes the hint's place. */
+  problem?: string | null;
+};
+
+/** What all boxed fields share: the label above and one line below. */
+export function FieldFrame({
+  label,
+  required,
+  hint,
+  problem,
+  children,
+}: FrameProps & { children: ReactNode }) {
+  return (
+    <View style={{ gap: 6 }}>
+      {!!label && (
+        <Text variant="footnote" tone="secondary" style={{ fontWeight: '500', marginLeft: 4 }}>
+          {label}
+          {required && (
+            <Text variant="footnote" tone="critical">
+              {' *'}
+            </Text>
+          )}
+        </Text>
+      )}
+      {children}
+      {!!(problem || hint) && (
+        <Text variant="footnote" tone={problem ? 'critical' : 'secondary'} style={{ marginHorizontal: 4 }}>
+          {problem || hint}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+export function useBox(problem?: string | null, focused = false) {
+  const palette = usePalette();
+  return {
+    minHeight: 50,
+    borderRadius: radius.md,
+    borderCurve: 'continuous' as const,
+    borderWidth: 1.5,
+    borderColor: problem ? palette.critical : focused ? palette.accent : 'transparent',
+    backgroundColor: palette.surface,
+  };
+}
+
+/** A box that opens a sheet or a dialog. */
+export function PickBox({
+  label,
+  shown,
+  problem,
+  disabled = false,
+  onPress,
+  style,
+  children,
+}: {
+  label?: string;
+  /** The value as it reads, for those who hear the screen. */
+  shown?: string;
+  problem?: string | null;
+  disabled?: boolean;
+  onPress: () => void;
+  style?: ViewStyle;
+  children: ReactNode;
+}) {
+  const box = useBox(problem);
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-valuetext={shown}
+      disabled={disabled}
+      onPress={() => {
+        tap();
+        onPress();
+      }}
+      style={({ pressed }) => [
+        box,
+        {
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: space.sm,
+          paddingHorizontal: 14,
+          opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
+        },
+        style,
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+}

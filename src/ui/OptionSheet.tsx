@@ -1,0 +1,129 @@
+import { useState } from 'react';
+import { FlatList, Pressable, StyleSheet, View, useWindowDimensions } from 'react-native';
+import { tap } from '@/device/haptics';
+import { useI18n } from '@/i18n/app';
+import { Icon } from '@/ui/Icon';
+import { SearchBar } from '@/ui/SearchBar';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette } from '@/ui/tokens';
+import { useOpening } from '@/ui/useOpening';
+
+export type SelectOption = { value: string; label: string; detail?: string };
+
+const ROW = 50;
+
+export type OptionSheetProps = {
+  open: boolean;
+  onClose: () => void;
+  title: string;
+  options: readonly SelectOption[];
+  value?: string | null;
+  onChange: (value: string) => void;
+};
+
+/** One choice from a list. */
+export function OptionSheet({ open, onClose, title, options, value, onChange }: OptionSheetProps) {
+  const palette = usePalette();
+  const { t } = useI18n();
+  const { height } = useWindowDimensions();
+  const [search, setSearch] = useState('');
+  useOpening(open, () => setSearch(''));
+  const [fullHeight, setFullHeight] = useState<number>();
+
+  const query = search.trim().toLowerCase();
+  const listed = query
+    ? options.filter(({ label, detail = '' }) => `${label} ${detail}`.toLowerCase().includes(query))
+    : options;
+
+  return (
+    <Sheet open={open} onClose={onClose} title={title} scroll={false}>
+      {options.length > 8 && (
+        <SearchBar value={search} onChangeText={setSearch} placeholder={t('common.search')} />
+      )}
+      <View
+        // A search must not let the sheet shrink under the finger that types.
+        style={{ flexShrink: 1, height: query ? fullHeight : undefined }}
+        onLayout={event => {
+          if (!query) setFullHeight(event.nativeEvent.layout.height);
+        }}
+      >
+        <FlatList
+          data={listed}
+          keyExtractor={option => option.value}
+          // Enough to fill the sheet at once, so that it doesn't grow while it rises.
+          initialNumToRender={Math.ceil(height / ROW)}
+          keyboardShouldPersistTaps="handled"
+          style={{
+            flexGrow: 0,
+            flexShrink: 1,
+            backgroundColor: palette.surface,
+            borderRadius: radius.lg,
+            borderCurve: 'continuous',
+          }}
+          ListEmptyComponent={
+            <Text variant="callout" tone="secondary" style={{ padding: space.lg }}>
+              {t('common.noMatches')}
+            </Text>
+          }
+          renderItem={({ item, index }) => (
+            <OptionRow
+              option={item}
+              first={!index}
+              chosen={item.value === value}
+              onPress={() => {
+                tap();
+                onChange(item.value);
+                onClose();
+              }}
+            />
+          )}
+        />
+      </View>
+    </Sheet>
+  );
+}
+
+function OptionRow({
+  option,
+  first,
+  chosen,
+  onPress,
+}: {
+  option: SelectOption;
+  first: boolean;
+  chosen: boolean;
+  onPress: () => void;
+}) {
+  const palette = usePalette();
+  return (
+    <Pressable
+      role="button"
+      aria-selected={chosen}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: space.md,
+        minHeight: ROW,
+        paddingHorizontal: space.lg,
+        paddingVertical: 10,
+        borderTopWidth: first ? 0 : StyleSheet.hairlineWidth,
+        borderTopColor: palette.separator,
+        backgroundColor: pressed ? palette.fill : undefined,
+      })}
+    >
+      <View style={{ flex: 1, gap: 2 }}>
+        <Text tone={chosen ? 'accent' : 'label'} style={{ fontWeight: chosen ? '600' : '400' }}>
+          {option.label}
+        </Text>
+        {!!option.detail && (
+          <Text variant="footnote" tone="secondary">
+            {option.detail}
+          </Text>
+        )}
+      </View>
+      {chosen && <Icon name="tick" size={19} strokeWidth={2.4} color={palette.accent} />}
+    </Pressable>
+  );
+}

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { FieldFrame, PickBox } from '@/ui/FieldFrame';
+import { Icon } from '@/ui/Icon';
+import { OptionSheet, type SelectOption } from '@/ui/OptionSheet';
+import { Text } from '@/ui/Text';
+import { usePalette } from '@/ui/tokens';
+
+export type SelectFieldProps = {
+  label?: string;
+  value?: string | null;
+  options: readonly SelectOption[];
+  onChange: (value: string) => void;
+  placeholder?: string;
+  hint?: string;
+  problem?: string | null;
+  disabled?: boolean;
+};
+
+/** A choice from a list that opens in a sheet. */
+export function SelectField({
+  label,
+  value,
+  options,
+  onChange,
+  placeholder,
+  hint,
+  problem,
+  disabled,
+}: SelectFieldProps) {
+  const palette = usePalette();
+  const [open, setOpen] = useState(false);
+  const chosen = options.find(option => option.value === value);
+  return (
+    <FieldFrame label={label} hint={hint} problem={problem}>
+      <PickBox
+        label={label}
+        shown={chosen?.label ?? placeholder}
+        problem={problem}
+        disabled={disabled}
+        onPress={() => setOpen(true)}
+      >
+        <Text numberOfLines={1} tone={chosen ? 'label' : 'tertiary'} style={{ flex: 1 }}>
+          {chosen?.label ?? placeholder ?? '—'}
+        </Text>
+        <Icon name="chevronDown" size={18} color={palette.secondaryLabel} />
+      </PickBox>
+      <OptionSheet
+        open={open}
+        onClose={() => setOpen(false)}
+        title={label ?? ''}
+        options={options}
+        value={value}
+        onChange={onChange}
+      />
+    </FieldFrame>
+  );
+}

@@ -1,0 +1,206 @@
+import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
+import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
+import Animated, {
+  Easing,
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withSpring,
+  withTiming,
+} from 'react-native-reanimated';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { scheduleOnRN } from 'react-native-worklets';
+import { tap } from '@/device/haptics';
+import { useKeyboardOverlap } from '@/device/keyboard';
+import { useI18n } from '@/i18n/app';
+import { Icon } from '@/ui/Icon';
+import { ScrollArea } from '@/ui/ScrollArea';
+import { Text } from '@/ui/Text';
+import { ToastWindow } from '@/ui/toast';
+import { gutter, radius, space, usePalette } from '@/ui/tokens';
+
+export const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
+const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
+const SIDES = gutter + 4;
+
+export type SheetProps = {
+  open: boolean;
+  /** Every way out asks for this; the sheet closes when its owner turns `open` off. */
+  onClose: () => void;
+  title?: string;
+  subtitle?: string;
+  footer?: ReactNode;
+  scroll?: boolean;
+  children?: ReactNode;
+};
+
+/** A panel that rises from the bottom edge over the dimmed screen. */
+export function Sheet(props: SheetProps) {
+  const { open } = props;
+  const [sunk, setSunk] = useState(!open);
+  if (open && sunk) setSunk(false);
+  return (open || !sunk) && <Panel {...props} onSunk={setSunk} />;
+}
+
+function Panel({
+  open,
+  onClose,
+  onSunk,
+  title,
+  subtitle,
+  footer,
+  scroll = true,
+  children,
+}: SheetProps & { onSunk: (sunk: boolean) => void }) {
+  const palette = usePalette();
+  const { t } = useI18n();
+  const { height } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const page = useRef<View>(null);
+  const keyboard = useKeyboardOverlap(page);
+  const offset = useSharedValue(height);
+  const shade = useSharedValue(0);
+  const touchedAt = useSharedValue(0);
+  const [pulls, setPulls] = useState(0);
+
+  // A pull past the threshold asks the owner to close. If the owner keeps the sheet open, it rises again.
+  useEffect(() => {
+    if (open) {
+      offset.set(withSpring(0, RISE));
+      shade.set(withTiming(1, { duration: 240 }));
+    } else {
+      shade.set(withTiming(0, { duration: 200 }));
+      offset.set(withTiming(height, SINK, finished => finished && scheduleOnRN(onSunk, true)));
+    }
+  }, [open, height, pulls, offset, shade, onSunk]);
+
+  const pulledDown = () => {
+    setPulls(count => count + 1);
+    onClose();
+  };
+  // Measured from where the finger came down; the gesture itself counts only from where it was recognised.
+  const pull = Gesture.Pan()
+    .onBegin(({ absoluteY }) => touchedAt.set(absoluteY))
+    .onUpdate(({ absoluteY }) => {
+      const travel = absoluteY - touchedAt.get();
+      offset.set(travel > 0 ? travel : travel * 0.15);
+    })
+    .onEnd(({ absoluteY, velocityY }) => {
+      if (absoluteY - touchedAt.get() > 110 || velocityY > 900) scheduleOnRN(pulledDown);
+      else offset.set(withSpring(0, RISE));
+    });
+
+  const shadeStyle = useAnimatedStyle(() => ({ opacity: shade.get() }));
+  const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
+  const body = { paddingHorizontal: SIDES, paddingBottom: space.lg, gap: space.lg };
+
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+      <GestureHandlerRootView style={{ flex: 1 }}>
+        <View
+          ref={page}
+          collapsable={false}
+          style={{ flex: 1, justifyContent: 'flex-end', paddingBottom: keyboard }}
+        >
+          <Animated.View
+            style={[{ position: 'absolute', inset: 0, backgroundColor: 'rgba(0, 0, 0, 0.32)' }, shadeStyle]}
+          >
+            <Pressable aria-label={t('common.close')} tabIndex={-1} onPress={onClose} style={{ flex: 1 }} />
+          </Animated.View>
+          <Animated.View
+            style={[
+              {
+                flexShrink: 1,
+                maxHeight: height * 0.92,
+                paddingTop: space.sm,
+                paddingBottom: Math.max(bottom, space.lg),
+                backgroundColor: palette.canvas,
+                borderTopLeftRadius: radius.xl,
+                borderTopRightRadius: radius.xl,
+                borderCurve: 'continuous',
+              },
+              panelStyle,
+            ]}
+          >
+            <GestureDetector gesture={pull}>
+              <View>
+                <View
+                  style={{
+                    alignSelf: 'center',
+                    width: 36,
+                    height: 5,
+                    borderRadius: 3,
+                    marginTop: 2,
+                    marginBottom: space.md,
+                    backgroundColor: palette.surfaceMuted,
+                  }}
+                />
+                {!!title && <Header title={title} subtitle={subtitle} onClose={onClose} />}
+              </View>
+            </GestureDetector>
+            {scroll ? (
+              <ScrollArea style={{ flexGrow: 0, flexShrink: 1 }}>
+                <View style={body}>{children}</View>
+              </ScrollArea>
+            ) : (
+              <View style={[{ flexShrink: 1 }, body]}>{children}</View>
+            )}
+            {!!footer && <View style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}>{footer}</View>}
+            <Skirt />
+          </Animated.View>
+        </View>
+        <ToastWindow />
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+/** Keeps the ground closed under a panel that is pulled up or swings past its place. */
+function Skirt() {
+  const { canvas } = usePalette();
+  return (
+    <View
+      style={{ position: 'absolute', top: '100%', left: 0, right: 0, height: 200, backgroundColor: canvas }}
+    />
+  );
+}
+
+function Header({ title, subtitle, onClose }: { title: string; subtitle?: string; onClose: () => void }) {
+  const palette = usePalette();
+  const { t } = useI18n();
+  return (
+    <View style={{ flexDirection: 'row', gap: space.md, paddingHorizontal: SIDES, paddingBottom: space.lg }}>
+      <View style={{ flex: 1, gap: 2 }}>
+        <Text variant="title3" role="heading">
+          {title}
+        </Text>
+        {!!subtitle && (
+          <Text variant="subhead" tone="secondary">
+            {subtitle}
+          </Text>
+        )}
+      </View>
+      <Pressable
+        role="button"
+        aria-label={t('common.close')}
+        hitSlop={12}
+        onPress={() => {
+          tap();
+          onClose();
+        }}
+        style={({ pressed }) => ({
+          width: 30,
+          height: 30,
+          borderRadius: 15,
+          alignItems: 'center',
+          justifyContent: 'center',
+          backgroundColor: palette.surface,
+          opacity: pressed ? 0.6 : 1,
+        })}
+      >
+        <Icon name="x" size={16} strokeWidth={2.6} color={palette.secondaryLabel} />
+      </Pressable>
+    </View>
+  );
+}

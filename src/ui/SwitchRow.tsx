@@ -1,0 +1,64 @@
+import { StyleSheet, Switch, View } from 'react-native';
+import { tap } from '@/device/haptics';
+import { Text } from '@/ui/Text';
+import { space, usePalette } from '@/ui/tokens';
+
+export type SwitchRowProps = {
+  title: string;
+  detail?: string;
+  value: boolean;
+  onChange: (value: boolean) => void;
+  disabled?: boolean;
+  last?: boolean;
+};
+
+/** Something that is on or off. */
+export function SwitchRow({
+  title,
+  detail,
+  value,
+  onChange,
+  disabled = false,
+  last = false,
+}: SwitchRowProps) {
+  const palette = usePalette();
+  const thumb = value ? '#FFFFFF' : '#F4F4F5';
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: space.md,
+        minHeight: 52,
+        paddingHorizontal: space.lg,
+        paddingVertical: 10,
+        opacity: disabled ? 0.55 : 1,
+        borderBottomWidth: last ? 0 : StyleSheet.hairlineWidth,
+        borderBottomColor: palette.separator,
+      }}
+    >
+      <View style={{ flex: 1, gap: 2 }}>
+        <Text>{title}</Text>
+        {!!detail && (
+          <Text variant="footnote" tone="secondary">
+            {detail}
+          </Text>
+        )}
+      </View>
+      <Switch
+        aria-label={title}
+        value={value}
+        disabled={disabled}
+        onValueChange={next => {
+          tap();
+          onChange(next);
+        }}
+        trackColor={{ true: palette.positive, false: palette.surfaceMuted }}
+        thumbColor={thumb}
+        {
+          ...{ activeThumbColor: thumb } /* the browser's own name for it */
+        }
+      />
+    </View>
+  );
+}

@@ -1,0 +1,196 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { ApiError } from '@/client/http';
+import { notice } from '@/device/question';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
+import { DateField } from '@/ui/DateField';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useToast } from '@/ui/toast';
+import { withErrorText } from '@/ui/withErrorText';
+
+const REGIONS = [
+  'Addis Ababa',
+  'Afar',
+  'Amhara',
+  'Dire Dawa',
+  'Harari',
+  'Oromia',
+  'Sidama',
+  'Somali',
+  'Tigray',
+];
+const HOUSES = ['Abay', 'Awash', 'Omo'].map(name => ({ value: name, label: name, detail: `House ${name}` }));
+const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
+  value: String(index),
+  label: `Pupil ${index + 1}`,
+  detail: `ST-${10_000 + index}`,
+}));
+
+/** Fields, sheets, toasts and questions. */
+export function Forms() {
+  return (
+    <View style={{ gap: 16 }}>
+      <Fields />
+      <Sheets />
+      <Messages />
+    </View>
+  );
+}
+
+function Fields() {
+  const [name, setName] = useState('');
+  const [region, setRegion] = useState('');
+  const [house, setHouse] = useState('Awash');
+  const [pupil, setPupil] = useState('');
+  const [day, setDay] = useState<string | null>('2025-03-07');
+  const [due, setDue] = useState<string | null>(null);
+  const [on, setOn] = useState(true);
+  return (
+    <>
+      <Field
+        label="Name"
+        required
+        value={name}
+        onChangeText={setName}
+        placeholder="Almaz Bekele"
+        hint="As in the register."
+      />
+      <Field
+        label="Phone"
+        keyboardType="phone-pad"
+        defaultValue="0911"
+        problem="Must have 10 digits"
+        hint="Hidden by the problem."
+      />
+      <Field label="Note" multiline placeholder="What happened?" />
+      <SelectField
+        label="Region"
+        value={region}
+        onChange={setRegion}
+        placeholder="Choose a region"
+        options={REGIONS.map(label => ({ value: label, label }))}
+      />
+      <SelectField
+        label="House"
+        value={house}
+        onChange={setHouse}
+        options={HOUSES}
+        problem="This house is full"
+      />
+      <SelectField label="Pupil" value={pupil} onChange={setPupil} options={PUPILS} />
+      <SelectField label="Closed" value="" onChange={setHouse} options={HOUSES} disabled />
+      <DateField label="Born on" value={day} onChange={setDay} clearable maximum="2025-12-31" />
+      <DateTimeField
+        label="Due"
+        value={due}
+        onChange={setDue}
+        clearable
+        defaultTime="08:00"
+        hint="On this phone’s clock."
+      />
+      <View>
+        <SwitchRow title="Text messages" detail="Sent to the first guardian." value={on} onChange={setOn} />
+        <SwitchRow title="E-mail" value={!on} onChange={next => setOn(!next)} />
+        <SwitchRow title="Security alerts" value onChange={() => {}} disabled last />
+      </View>
+    </>
+  );
+}
+
+function Sheets() {
+  const { t } = useI18n();
+  const toast = useToast();
+  const [open, setOpen] = useState<'form' | 'bare' | 'reason' | 'delete' | null>(null);
+  const [house, setHouse] = useState('');
+  const close = () => setOpen(null);
+  const failing = async () => {
+    await new Promise(resolve => setTimeout(resolve, 600));
+    throw new ApiError(0, 'NETWORK', 'offline');
+  };
+  return (
+    <>
+      <Button label="Sheet with a form" variant="tinted" onPress={() => setOpen('form')} />
+      <Button label="Bare sheet" variant="tinted" onPress={() => setOpen('bare')} />
+      <Button label="Reason that fails" variant="tinted" onPress={() => setOpen('reason')} />
+      <Button label="Reason that goes through" variant="destructive" onPress={() => setOpen('delete')} />
+      <Sheet
+        open={open === 'form'}
+        onClose={close}
+        title="New club member"
+        subtitle="Chess Club"
+        footer={
+          <Button
+            label="Add"
+            onPress={() => toast.success('Almaz Bekele added', 'Chess Club now has 12 members.')}
+          />
+        }
+      >
+        <Field label="Name" />
+        <SelectField label="House" value={house} onChange={setHouse} options={HOUSES} />
+        <DateField label="From" value={null} onChange={() => {}} />
+      </Sheet>
+      <Sheet open={open === 'bare'} onClose={close}>
+        <SwitchRow title="Without a title" value onChange={() => {}} last />
+      </Sheet>
+      <ReasonSheet
+        open={open === 'reason'}
+        onClose={close}
+        title="Reopen the register?"
+        description="Grade 9 B, Monday 3 March"
+        confirmLabel="Reopen"
+        placeholder="The class was marked twice."
+        onConfirm={withErrorText(t, failing)}
+      />
+      <ReasonSheet
+        open={open === 'delete'}
+        onClose={close}
+        title="Delete the exam?"
+        confirmLabel="Delete"
+        destructive
+        onConfirm={() => toast.success('Exam deleted')}
+      />
+    </>
+  );
+}
+
+function Messages() {
+  const toast = useToast();
+  const ask = async () => {
+    const yes = await confirm(
+      'Submit the register?',
+      'Submit',
+      'Cancel',
+      'Marks change only by correction after that.',
+    );
+    toast.info(yes ? 'Yes' : 'No');
+  };
+  return (
+    <>
+      <Button
+        label="Success"
+        variant="tinted"
+        onPress={() => toast.success('Register saved', '32 pupils, 2 absent')}
+      />
+      <Button
+        label="Error"
+        variant="tinted"
+        onPress={() =>
+          toast.error('Not saved', 'Can’t reach the school. Check your connection and try again.')
+        }
+      />
+      <Button label="Question" variant="tinted" onPress={ask} />
+      <Button
+        label="Notice"
+        variant="tinted"
+        onPress={() => notice('Library', 'This book is already asked for.')}
+      />
+    </>
+  );
+}
