@@ -9,8 +9,8 @@ const quietly = (feedback: () => Promise<void>) => {
   }
 };
 
-/** The light tick under a tap. */
-export const tap = () => quietly(() => Haptics.selectionAsync());
+/** The light tick under a tap: the phone's own, so that it keeps to the person's touch feedback setting. */
+export const tap = () => quietly(() => Haptics.performAndroidHapticsAsync(Haptics.AndroidHaptics.Clock_Tick));
 
 export const success = () =>
   quietly(() => Haptics.notificationAsync(Haptics.NotificationFeedbackType.Success));
