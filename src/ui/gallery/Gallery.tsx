@@ -1,15 +1,19 @@
 import { useState } from 'react';
+import { I18nProvider } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Basics } from '@/ui/gallery/Basics';
 import { Blocks } from '@/ui/gallery/Blocks';
 import { Controls } from '@/ui/gallery/Controls';
+import { Forms } from '@/ui/gallery/Forms';
 import { LongRows } from '@/ui/gallery/LongRows';
+import { Pickers } from '@/ui/gallery/Pickers';
 import { PageHeader } from '@/ui/PageHeader';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
+import { ToastProvider } from '@/ui/toast';
 import { useTheme } from '@/ui/tokens';
 
-const PAGES = { Basics, Blocks, Controls, LongRows };
+const PAGES = { Basics, Blocks, Controls, Forms, Pickers, LongRows };
 type Page = keyof typeof PAGES;
 
 /** Every piece of the kit in every state. */
@@ -23,26 +27,30 @@ export default function Gallery({ page = 'Blocks' }: { page?: string }) {
     setTimeout(() => setRefreshing(false), 1000);
   };
   return (
-    <Screen
-      header={<PageHeader title="The kit" subtitle="Every piece in every state" />}
-      refreshing={refreshing}
-      onRefresh={refresh}
-    >
-      <Segmented
-        options={[
-          { value: 'light', label: 'Light' },
-          { value: 'dark', label: 'Dark' },
-          { value: 'system', label: 'Automatic' },
-        ]}
-        value={theme}
-        onChange={setTheme}
-      />
-      <ChipRow>
-        {(Object.keys(PAGES) as Page[]).map(name => (
-          <Chip key={name} label={name} selected={name === chosen} onPress={() => choose(name)} />
-        ))}
-      </ChipRow>
-      <Shown />
-    </Screen>
+    <I18nProvider>
+      <ToastProvider>
+        <Screen
+          header={<PageHeader title="The kit" subtitle="Every piece in every state" />}
+          refreshing={refreshing}
+          onRefresh={refresh}
+        >
+          <Segmented
+            options={[
+              { value: 'light', label: 'Light' },
+              { value: 'dark', label: 'Dark' },
+              { value: 'system', label: 'Automatic' },
+            ]}
+            value={theme}
+            onChange={setTheme}
+          />
+          <ChipRow>
+            {(Object.keys(PAGES) as Page[]).map(name => (
+              <Chip key={name} label={name} selected={name === chosen} onPress={() => choose(name)} />
+            ))}
+          </ChipRow>
+          <Shown />
+        </Screen>
+      </ToastProvider>
+    </I18nProvider>
   );
 }

@@ -1,0 +1,111 @@
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { View } from 'react-native';
+import { academic } from '@/client/endpoints/academic';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { fullName } from '@/ui/format';
+import { isCurrentYear } from '@/ui/lists';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+
+export type RosterPickProps = {
+  /** The ids of the chosen pupils. */
+  value: readonly string[];
+  onChange: (value: string[]) => void;
+  /** Pupils who are left out of the roster entirely. */
+  unavailable?: ReadonlySet<string>;
+};
+
+/** Chooses several pupils of one class of the current year, beginning with the whole class. */
+export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
+  const [tapped, setTapped] = useState<string>();
+  const [search, setSearch] = useState('');
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', year?.id],
+    queryFn: () => academic.classes({ academicYearId: year!.id }),
+    enabled: !!year,
+  });
+  const inOrder = [...(classes.data?.items ?? [])].sort(
+    (a, b) => a.gradeLevel.sequence - b.gradeLevel.sequence || a.name.localeCompare(b.name),
+  );
+  const shown = inOrder.find(({ id }) => id === tapped) ?? inOrder[0];
+  const roster = useQuery({
+    queryKey: ['academic', 'roster', shown?.id],
+    queryFn: () => academic.roster(shown!.id),
+    enabled: !!shown,
+  });
+
+  const pupils = (roster.data?.students ?? []).filter(({ id }) => !unavailable?.has(id));
+  const chooseAll = () => onChange(pupils.map(({ id }) => id));
+  const startWithAll = useEffectEvent(chooseAll);
+  useEffect(() => {
+    if (roster.data) startWithAll();
+  }, [roster.data]);
+
+  if (years.data && (!year || classes.isLoadingError || classes.data?.items.length === 0)) {
+    return <StateView icon="students" title="No classes for this year yet" />;
+  }
+  if (!shown) return <SkeletonList />;
+
+  const query = search.trim().toLowerCase();
+  const listed = pupils.filter(pupil => fullName(pupil).toLowerCase().includes(query));
+  const toggle = (id: string) =>
+    onChange(value.includes(id) ? value.filter(other => other !== id) : [...value, id]);
+
+  return (
+    <View style={{ gap: space.md }}>
+      <ChipRow>
+        {inOrder.map(({ id, name }) => (
+          <Chip key={id} label={name} selected={id === shown.id} onPress={() => setTapped(id)} />
+        ))}
+      </ChipRow>
+      <SearchBar value={search} onChangeText={setSearch} placeholder="Find one" />
+      <View style={{ flexDirection: 'row', alignItems: 'center', marginRight: -space.md }}>
+        <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
+          {`${value.length} of ${pupils.length} chosen`}
+        </Text>
+        <Button variant="plain" label="All" style={{ paddingHorizontal: space.md }} onPress={chooseAll} />
+        <Button
+          variant="plain"
+          label="None"
+          style={{ paddingHorizontal: space.md }}
+          onPress={() => onChange([])}
+        />
+      </View>
+      {roster.isPending ? (
+        <SkeletonList />
+      ) : listed.length === 0 ? (
+        <Text variant="callout" tone="secondary">
+          {query ? 'Nobody in this class matches that.' : 'This class has nobody in it.'}
+        </Text>
+      ) : (
+        <Section>
+          {listed.map((pupil, index) => {
+            const chosen = value.includes(pupil.id);
+            return (
+              <Row
+                key={pupil.id}
+                icon={chosen ? 'check' : 'person'}
+                hue={chosen ? 'green' : 'slate'}
+                title={fullName(pupil)}
+                detail={pupil.studentNumber}
+                selected={chosen}
+                last={index === listed.length - 1}
+                onPress={() => toggle(pupil.id)}
+              />
+            );
+          })}
+        </Section>
+      )}
+    </View>
+  );
+}

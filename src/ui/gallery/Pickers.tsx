@@ -1,0 +1,57 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { useState } from 'react';
+import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
+import { RosterPick } from '@/ui/RosterPick';
+import { Section } from '@/ui/Section';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+
+const NAMES = ['Almaz Bekele Tadesse', 'Chala Gemechu', 'Hana Girma', 'Kidist Alemu', 'Yonas Tesfaye'];
+const pupils = (grade: number) =>
+  NAMES.map((name, index) => {
+    const [firstName, middleName, lastName] = name.split(' ');
+    return {
+      id: `${grade}-${index}`,
+      firstName,
+      middleName,
+      lastName,
+      studentNumber: `ST-${grade}00${index}`,
+    };
+  });
+
+/** A school that is already read: three classes, and pupils for whoever searches "al". */
+function readSchool() {
+  const client = new QueryClient({ defaultOptions: { queries: { staleTime: Infinity, retry: false } } });
+  const classes = [10, 9, 11].map(sequence => ({
+    id: `${sequence}`,
+    name: `Grade ${sequence} A`,
+    gradeLevel: { sequence },
+  }));
+  client.setQueryData(['academic', 'years'], { items: [{ id: 'year', status: 'ACTIVE' }] });
+  client.setQueryData(['academic', 'classes', 'year'], { items: classes });
+  client.setQueryData(['academic', 'roster', '9'], { students: pupils(9) });
+  client.setQueryData(['academic', 'roster', '10'], { students: pupils(10) });
+  client.setQueryData(['students', 'search', 'al'], { items: pupils(9) });
+  return client;
+}
+
+/** The pickers, over a school that needs no server. The third class fails to load. */
+export function Pickers() {
+  const [client] = useState(readSchool);
+  const [student, setStudent] = useState<PickedStudent | null>(null);
+  const [chosen, setChosen] = useState<string[]>([]);
+  const [photo, setPhoto] = useState<PickedPhoto | null>(null);
+  return (
+    <QueryClientProvider client={client}>
+      <Section title="StudentPick" plain>
+        <StudentPick value={student} onChange={setStudent} />
+      </Section>
+      <Section title="PhotoPick" plain>
+        <PhotoPick value={photo} onChange={setPhoto} hint="Shown on the school’s website." />
+        <PhotoPick value={{ id: 'photo', url: null }} onChange={setPhoto} label="Club badge" />
+      </Section>
+      <Section title="RosterPick" plain>
+        <RosterPick value={chosen} onChange={setChosen} unavailable={new Set(['9-1'])} />
+      </Section>
+    </QueryClientProvider>
+  );
+}
