@@ -2,7 +2,7 @@ import { expect, it, vi } from 'vitest';
 import { errorText } from './errorText';
 import { ApiError } from './http';
 
-vi.mock('@/device/store', async () => (await import('./test-school')).memoryStore());
+vi.mock('@/device/store', async () => (await import('./testSchool')).memoryStore());
 
 it.each([
   ['no connection', new ApiError(0, 'NETWORK', 'offline'), 'common.offline'],

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import * as pickers from '@/device/pickers';
 import { documentFile, formWith, photoFile, pickDocument, pickPhoto, uploadTo } from './files';
 import { saveServer } from './server';
-import { startSchool } from './test-school';
+import { startSchool } from './testSchool';
 
-vi.mock('@/device/store', async () => (await import('./test-school')).memoryStore());
+vi.mock('@/device/store', async () => (await import('./testSchool')).memoryStore());
 vi.mock('@/device/pickers');
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-17T17:39:35+03:00') }));

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { startSchool } from './test-school';
+import { startSchool } from './testSchool';
 
-vi.mock('@/device/store', async () => (await import('./test-school')).memoryStore());
+vi.mock('@/device/store', async () => (await import('./testSchool')).memoryStore());
 
 const AGE_MARGIN_MS = 300;
 

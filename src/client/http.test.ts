@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { memoryStore, signal, startSchool } from './test-school';
+import { memoryStore, signal, startSchool } from './testSchool';
 
 const phone = vi.hoisted(() => ({ store: undefined as unknown as ReturnType<typeof memoryStore> }));
 vi.mock('@/device/store', () => ({

@@ -2,7 +2,7 @@ import { createElement } from 'react';
 import { act, create, type ReactTestRenderer } from 'react-test-renderer';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { NotificationTap, PushFacility } from '@/device/push';
-import { memoryStore, signal, startSchool } from './test-school';
+import { memoryStore, signal, startSchool } from './testSchool';
 
 const phone = vi.hoisted(() => ({
   store: undefined as unknown as ReturnType<typeof memoryStore>,

@@ -1,6 +1,6 @@
 import * as phoneUrl from 'whatwg-url-minimum';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { memoryStore, startSchool } from './test-school';
+import { memoryStore, startSchool } from './testSchool';
 
 const phone = vi.hoisted(() => ({ store: undefined as unknown as ReturnType<typeof memoryStore> }));
 vi.mock('@/device/store', () => ({

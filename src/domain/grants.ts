@@ -1,5 +1,5 @@
 import type { PermissionGrant, PermissionKey } from './permissions';
-import { type PermissionTemplate, ROLE_PERMISSION_TEMPLATES } from './role-templates';
+import { type PermissionTemplate, ROLE_PERMISSION_TEMPLATES } from './roleTemplates';
 import { entryOf } from './words';
 
 /** An account's own grants, which decide over whatever its roles give. */

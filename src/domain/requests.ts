@@ -1,4 +1,4 @@
-import type { DocumentKind } from './official-documents';
+import type { DocumentKind } from './officialDocuments';
 import type { PermissionGrant, PermissionKey } from './permissions';
 import type { Role } from './roles';
 import { entryOf, type ValueOf, words } from './words';

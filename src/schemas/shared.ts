@@ -2,7 +2,7 @@ import {
   ethiopianToGregorian,
   isValidEthiopianDate,
   parseEthiopianDate,
-} from '@/domain/calculations/ethiopian-calendar';
+} from '@/domain/calculations/ethiopianCalendar';
 import { lazy, numberFromText, readInstant, text, upTo, whole, withRules, z } from './fields';
 
 export const ETHIOPIAN_REGIONS = [

@@ -15,7 +15,7 @@ import {
   z,
 } from './fields';
 import { AcademicStream } from '@/domain/academic';
-import { ADMISSION_TYPES } from './id-card-words';
+import { ADMISSION_TYPES } from './idCardWords';
 import { emailSchema, ETHIOPIAN_REGIONS, ethiopianPhoneSchema, personNameSchema } from './shared';
 
 const relationship = lazy(() =>

@@ -7,7 +7,7 @@ import { cms } from './cms';
 import { documents } from './documents';
 import { files } from './files';
 
-vi.mock('@/device/store', async () => (await import('../test-school')).memoryStore());
+vi.mock('@/device/store', async () => (await import('../testSchool')).memoryStore());
 
 type Operations = Record<string, (...args: unknown[]) => Promise<unknown>>;
 type Values = Record<string, unknown>;

@@ -1,5 +1,5 @@
-export * from './attendance-tally';
-export * from './ethiopian-calendar';
+export * from './attendanceTally';
+export * from './ethiopianCalendar';
 export * from './grading';
 export * from './invoices';
 export * from './money';

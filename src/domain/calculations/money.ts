@@ -1,4 +1,4 @@
-import type { Currency } from '../people-and-places';
+import type { Currency } from '../peopleAndPlaces';
 import { roundHalfAway } from './rounding';
 
 /** A whole number of minor units (santim or cents), so that no sum ever loses a fraction. */

@@ -1,4 +1,4 @@
-import type { Currency } from '../people-and-places';
+import type { Currency } from '../peopleAndPlaces';
 import {
   add,
   fromDecimalString,

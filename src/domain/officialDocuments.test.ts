@@ -5,7 +5,7 @@ import {
   type DocumentKind,
   documentType,
   missingSignatures,
-} from './official-documents';
+} from './officialDocuments';
 
 const image = 'https://school.example/signature.png';
 

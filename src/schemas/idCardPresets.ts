@@ -1,5 +1,5 @@
-import { ID_CARD_FIELDS, ID_CARD_LONG_MM, ID_CARD_SHORT_MM } from './id-card-words';
-import type { IdCardDesign, IdCardElement, IdCardSide } from './id-cards';
+import { ID_CARD_FIELDS, ID_CARD_LONG_MM, ID_CARD_SHORT_MM } from './idCardWords';
+import type { IdCardDesign, IdCardElement, IdCardSide } from './idCards';
 
 type Audience = 'STUDENT' | 'STAFF';
 type DataField = (typeof ID_CARD_FIELDS)[number];

@@ -18,7 +18,7 @@ import {
   jdnToGregorian,
   parseEthiopianDate,
   toZonedMidnightUtc,
-} from './ethiopian-calendar';
+} from './ethiopianCalendar';
 
 const date = (day: number, month: number, year: number): EthiopianDate => ({ year, month, day });
 const newYear2017 = date(1, 1, 2017);
@@ -121,7 +121,7 @@ describe('today', () => {
   test('needs no more of the engine than its date formatter', async () => {
     vi.stubGlobal('Intl', { DateTimeFormat: Intl.DateTimeFormat });
     vi.resetModules();
-    const fresh = await import('./ethiopian-calendar');
+    const fresh = await import('./ethiopianCalendar');
     expect(fresh.toZonedMidnightUtc(new Date('2024-09-10T21:30:00Z'))).toEqual(new Date('2024-09-11'));
   });
 });

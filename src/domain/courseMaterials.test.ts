@@ -5,7 +5,7 @@ import {
   MATERIAL_FILE_TYPES,
   materialFormat,
   videoEmbedUrl,
-} from './course-materials';
+} from './courseMaterials';
 
 const file = (mimeType?: string, name?: string) => ({ kind: 'FILE', file: { mimeType, name } });
 

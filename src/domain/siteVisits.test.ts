@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { normalizeSitePath, vitalRating } from './site-visits';
+import { normalizeSitePath, vitalRating } from './siteVisits';
 
 const uuid = '0b9d1f0e-6a53-4a6f-9a51-0C8E5D1B7F22';
 

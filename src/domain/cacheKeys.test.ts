@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { CacheKey, schoolCachePattern } from './cache-keys';
+import { CacheKey, schoolCachePattern } from './cacheKeys';
 
 it('keeps what belongs to one school under one beginning, and nothing else', () => {
   const beginning = schoolCachePattern('s1').replace('*', '');

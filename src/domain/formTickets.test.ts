@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { needsFormTicket } from './form-tickets';
+import { needsFormTicket } from './formTickets';
 
 it.each([
   ['POST', '/apply', true],

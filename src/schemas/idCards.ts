@@ -14,7 +14,7 @@ import {
   yesNo,
   z,
 } from './fields';
-import { widenIdCardDesign } from './id-card-presets';
+import { widenIdCardDesign } from './idCardPresets';
 import {
   ID_CARD_AUDIENCES,
   ID_CARD_ELEMENT_KINDS,
@@ -23,7 +23,7 @@ import {
   ID_CARD_REQUEST_REASONS,
   ID_CARD_REQUEST_STATUSES,
   ID_CARD_STATUSES,
-} from './id-card-words';
+} from './idCardWords';
 import { moneyStringSchema } from './shared';
 
 // Every record of this area refuses a field that it does not know.

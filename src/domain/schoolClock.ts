@@ -1,4 +1,4 @@
-import { wallClockIn } from './time-zone';
+import { wallClockIn } from './timeZone';
 
 /** The zone of a school that names none, or one that nobody knows. */
 export const DEFAULT_SCHOOL_TIMEZONE = 'Africa/Addis_Ababa';

@@ -1,4 +1,4 @@
-import { wallClockIn } from '../time-zone';
+import { wallClockIn } from '../timeZone';
 
 /**
  * Twelve months of 30 days and Pagume, the thirteenth, of 5 days, or 6 in a leap year. Both calendars meet

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { AttendanceStatus } from '../attendance';
-import { tallyAttendance } from './attendance-tally';
+import { tallyAttendance } from './attendanceTally';
 
 it.each([
   ['PRESENT LATE ABSENT EXCUSED SICK ABSENT', [6, 2, 4, 2, 1, 33.33, 4]],

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { planPlacement } from './section-placement';
+import { planPlacement } from './sectionPlacement';
 
 const pupils = (count: number, genders: (string | undefined)[] = []) =>
   Array.from({ length: count }, (_, index) => ({ id: `${index + 1}`, student: { gender: genders[index] } }));

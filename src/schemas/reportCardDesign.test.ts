@@ -4,7 +4,7 @@ import {
   readReportCardDesign,
   REPORT_CARD_THEME_PRESETS,
   reportCardDesignSchema,
-} from './report-card-design';
+} from './reportCardDesign';
 import { reads } from './testing';
 
 it.each([

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { hostnameProblem, isUnderDomain, normaliseHostname } from './custom-domains';
+import { hostnameProblem, isUnderDomain, normaliseHostname } from './customDomains';
 
 describe('a typed domain name', () => {
   it.each([

@@ -7,7 +7,7 @@ import {
   minutesUntil,
   msToNextMinute,
   schoolClock,
-} from './school-clock';
+} from './schoolClock';
 
 const at = (hhmm: string, seconds = 0, isoDay = 5) => ({
   isoDay,
@@ -49,14 +49,14 @@ describe('the reading', () => {
     }
     vi.stubGlobal('Intl', { DateTimeFormat: Midnight24 });
     vi.resetModules();
-    const fresh = await import('./school-clock');
+    const fresh = await import('./schoolClock');
     expect(fresh.schoolClock('Africa/Addis_Ababa', lateMonday)).toEqual(earlyTuesday);
   });
 
   test('from the phone itself where zones cannot be converted', async () => {
     vi.stubGlobal('Intl', undefined);
     vi.resetModules();
-    const fresh = await import('./school-clock');
+    const fresh = await import('./schoolClock');
     const sundayNoon = new Date(2024, 0, 7, 12, 5, 9);
     expect(fresh.schoolClock('Africa/Addis_Ababa', sundayNoon)).toEqual({
       isoDay: 7,

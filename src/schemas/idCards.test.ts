@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { ID_CARD_PRESETS, idCardPreset, widenIdCardDesign } from './id-card-presets';
+import { ID_CARD_PRESETS, idCardPreset, widenIdCardDesign } from './idCardPresets';
 import {
   idCardApplySchema,
   idCardApproveSchema,
@@ -9,7 +9,7 @@ import {
   idCardQuerySchema,
   idCardStatusSchema,
   idCardTemplateSchema,
-} from './id-cards';
+} from './idCards';
 import { read, reads } from './testing';
 
 const ID = '7d9f3c1a-52b4-4e0f-9a6d-0c8b1e2f3a4d';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { PRIVACY_CONTACT_EMAIL, PRIVACY_POLICY, privacyPolicyFor } from './privacy-policy';
+import { PRIVACY_CONTACT_EMAIL, PRIVACY_POLICY, privacyPolicyFor } from './privacyPolicy';
 
 const textOf = (policy: typeof PRIVACY_POLICY) => policy.flatMap(section => section.paragraphs).join('\n');
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { httpStatusFor } from './error-codes';
+import { httpStatusFor } from './errorCodes';
 
 it.each([
   ['NOT_FOUND', 404],
