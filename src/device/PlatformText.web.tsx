@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'react';
-import { StyleSheet, Text, type TextProps } from 'react-native';
+import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 export type PlatformTextProps = TextProps;
 
@@ -24,6 +24,10 @@ function ShrinkingText(props: TextProps) {
   return <Text {...props} ref={text} />;
 }
 
+// The browser cuts a shortened text off at its line height, and with it the tails of the serif letters.
+const roomForTails = { paddingBottom: '0.12em', marginBottom: '-0.12em' } as unknown as TextStyle;
+
 export function PlatformText({ adjustsFontSizeToFit, minimumFontScale: _, ...props }: TextProps) {
-  return adjustsFontSizeToFit ? <ShrinkingText {...props} /> : <Text {...props} />;
+  const text = props.numberOfLines ? { ...props, style: [roomForTails, props.style] } : props;
+  return adjustsFontSizeToFit ? <ShrinkingText {...text} /> : <Text {...text} />;
 }

@@ -1,12 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated, {
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withSpring,
-} from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue, withDelay, withSpring } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
@@ -19,8 +13,7 @@ export type FabProps = { icon?: IconName; label: string; onPress?: () => void };
 export function Fab({ icon = 'plus', label, onPress }: FabProps) {
   const palette = usePalette();
   const { bottom } = useSafeAreaInsets();
-  const inPlaceAtOnce = useReducedMotion();
-  const progress = useSharedValue(inPlaceAtOnce ? 1 : 0);
+  const progress = useSharedValue(0);
   useEffect(() => {
     progress.set(withDelay(150, withSpring(1, { damping: 18 })));
   }, [progress]);

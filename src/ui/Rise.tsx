@@ -1,12 +1,6 @@
 import { useEffect, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, {
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withTiming,
-} from 'react-native-reanimated';
+import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
 import { RISE_EASING } from '@/ui/motion';
 
 export type RiseProps = {
@@ -21,8 +15,7 @@ export type RiseProps = {
 
 /** Brings a view in once, when it is first shown. */
 export function Rise({ delay = 0, duration = 400, distance = 12, fade = false, style, children }: RiseProps) {
-  const inPlaceAtOnce = useReducedMotion();
-  const progress = useSharedValue(inPlaceAtOnce ? 1 : 0);
+  const progress = useSharedValue(0);
   useEffect(() => {
     progress.set(withDelay(delay, withTiming(1, { duration, easing: RISE_EASING })));
   }, [progress, delay, duration]);
