@@ -41,7 +41,7 @@ export function Controls() {
         </ChipRow>
       </Section>
       <Section title="Progress" plain>
-        <View style={{ flexDirection: 'row', gap: 16 }}>
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 16 }}>
           <ProgressRing value={share} hue="green" />
           <ProgressRing value={150} size={80} />
           <ProgressRing value={-5} hue="rose" />
