@@ -1,4 +1,3 @@
-import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { localDate, localTime } from '@/device/clock';
 
 type Words = { title: string; done: string; cancel: string };
@@ -24,13 +23,15 @@ export async function pickTime({ time, ...words }: TimeQuestion): Promise<string
 
 const midnight = (day: string) => new Date(`${day}T00:00`);
 
-const open = (
+async function open(
   mode: 'date' | 'time',
   value: Date,
   { done, cancel }: Words,
   limits?: { minimumDate?: Date; maximumDate?: Date },
-) =>
-  new Promise<Date | null>(resolve =>
+) {
+  // Loaded when first used: a form has many dates that nobody changes.
+  const { DateTimePickerAndroid } = await import('@react-native-community/datetimepicker');
+  return new Promise<Date | null>(resolve =>
     DateTimePickerAndroid.open({
       mode,
       value,
@@ -42,3 +43,4 @@ const open = (
       onError: () => resolve(null),
     }),
   );
+}
