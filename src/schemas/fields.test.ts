@@ -92,6 +92,8 @@ it.each([
   ['"false"', yesNoFromText, 'false', true],
   ['empty text', yesNoFromText, '', false],
   ['null', yesNoFromText, null, [': Invalid input: expected boolean, received null']],
+  ['emoji of eight units', upTo(8), '👨‍👩‍👧', '👨‍👩‍👧'],
+  ['emoji of eleven', upTo(8), '👨‍👩‍👧‍👦', [': Too big: expected string to have <=8 characters']],
   ['address', webAddress('Enter an address'), ' https://a.example/b?c#d ', 'https://a.example/b?c#d'],
   ['program', webAddress('Enter an address'), 'javascript:alert(1)', [': Enter an address']],
   ['no address', webAddress(), '/about', [': Invalid URL']],

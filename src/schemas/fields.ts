@@ -52,12 +52,27 @@ export const z: typeof Zod.z = lazy(() => require('zod').z);
 export const id = lazy(() => z.uuid());
 export const yesNo = lazy(() => z.boolean());
 
+/**
+ * How long a text may be: `z.string().check(size(1, 60))`. An emoji counts two or more, as it does for the
+ * school's server; the library's own `min` and `max` would count fewer.
+ */
+export const size =
+  (min: number, max: number, tooShort?: string, tooLong?: string) =>
+  ({ value: input, issues }: Zod.core.ParsePayload<string>) => {
+    const issue = { input, origin: 'string', inclusive: true, continue: true } as const;
+    if (input.length < min) issues.push({ ...issue, code: 'too_small', minimum: min, message: tooShort });
+    if (input.length > max) issues.push({ ...issue, code: 'too_big', maximum: max, message: tooLong });
+  };
+
 /** Trimmed text of `min` to `max` characters. */
 export const text = (min: number, max: number, tooShort?: string) =>
-  z.string().trim().min(min, tooShort).max(max);
+  z
+    .string()
+    .trim()
+    .check(size(min, max, tooShort));
 
 /** Trimmed text of at most `max` characters, possibly none. */
-export const upTo = (max: number) => z.string().trim().max(max);
+export const upTo = (max: number) => z.string().trim().check(size(0, max));
 
 /** A code that people may type in small letters; it is kept in capitals. */
 export const code = (min: number, max: number) => z.string().trim().toUpperCase().min(min).max(max);
@@ -98,6 +113,9 @@ export const instant = lazy(() =>
   }, z.date()),
 );
 
+/** A point in time that stays text: "2026-08-25T10:00:00Z", or with an offset such as "+03:00". */
+export const instantText = lazy(() => z.iso.datetime({ offset: true }));
+
 /** A number that may come as text, as in a query: `numberFromText(whole(1, 100)).default(20)`. */
 export const numberFromText = <T extends Zod.ZodNumber>(rule: T) =>
   z.preprocess((sent: string | number) => {
@@ -109,6 +127,8 @@ export const numberFromText = <T extends Zod.ZodNumber>(rule: T) =>
 export const yesNoFromText = lazy(() =>
   z.preprocess((sent: string | boolean) => (typeof sent === 'string' ? sent !== '' : sent), z.boolean()),
 );
+
+export const email = (message?: string) => z.string().trim().toLowerCase().email(message).max(255);
 
 /** An address that people open at a tap: http and https only. */
 export const webAddress = (message?: string) =>
@@ -124,7 +144,7 @@ export const linkTarget = (min: number, max: number) =>
     'That link cannot be opened',
   );
 
-type Report = (message: string, ...path: PropertyKey[]) => void;
+export type Report = (message: string, ...path: PropertyKey[]) => void;
 
 /**
  * Adds the rules that look at several fields of a record. They run when every field is there and of its

@@ -3,7 +3,7 @@ import {
   isValidEthiopianDate,
   parseEthiopianDate,
 } from '@/domain/calculations/ethiopianCalendar';
-import { lazy, numberFromText, readInstant, text, upTo, whole, withRules, z } from './fields';
+import { email, lazy, numberFromText, readInstant, size, text, upTo, whole, withRules, z } from './fields';
 
 export const ETHIOPIAN_REGIONS = [
   'ADDIS_ABABA',
@@ -38,16 +38,13 @@ export const ethiopianPhoneSchema = lazy(() =>
     .transform(digits => `+251${digits.slice(-9)}`),
 );
 
-export const emailSchema = lazy(() =>
-  z.string().trim().toLowerCase().email('Enter a valid email address').max(255),
-);
+export const emailSchema = lazy(() => email('Enter a valid email address'));
 
 export const personNameSchema = lazy(() =>
   z
     .string()
     .trim()
-    .min(2, 'Must be at least 2 characters')
-    .max(80, 'Must be 80 characters or fewer')
+    .check(size(2, 80, 'Must be at least 2 characters', 'Must be 80 characters or fewer'))
     .regex(/^[\p{L}\p{M}\p{Script=Ethiopic}'. -]+$/u, 'Use letters, spaces, apostrophes and hyphens only'),
 );
 
@@ -68,8 +65,7 @@ export const slugSchema = lazy(() =>
 export const passwordSchema = lazy(() =>
   z
     .string()
-    .min(10, 'Must be at least 10 characters')
-    .max(128, 'Must be 128 characters or fewer')
+    .check(size(10, 128, 'Must be at least 10 characters', 'Must be 128 characters or fewer'))
     .regex(/[A-Z]/, 'Must include a capital letter')
     .regex(/[a-z]/, 'Must include a lowercase letter')
     .regex(/[0-9]/, 'Must include a number')
@@ -125,7 +121,7 @@ export const paginationSchema = lazy(() =>
   z.object({
     page: numberFromText(z.int().min(1)).default(1),
     limit: numberFromText(whole(1, 100)).default(20),
-    sortBy: z.string().max(60).optional(),
+    sortBy: z.string().check(size(0, 60)).optional(),
     order: z.enum(['asc', 'desc']).default('desc'),
     search: upTo(200).optional(),
   }),
@@ -135,8 +131,14 @@ export const reasonSchema = lazy(() =>
   z
     .string()
     .trim()
-    .min(10, 'Explain the reason in at least 10 characters')
-    .max(1000, 'Keep the reason under 1,000 characters'),
+    .check(
+      size(
+        10,
+        1000,
+        'Explain the reason in at least 10 characters',
+        'Keep the reason under 1,000 characters',
+      ),
+    ),
 );
 
 export const localeSchema = lazy(() => z.enum(['en', 'am', 'om', 'ti', 'so', 'sid', 'aa']));
