@@ -1,5 +1,5 @@
 import { AssessmentType, ConductRating, GpaMethod } from '@/domain/academic';
-import { changes, day, id, lazy, list, number, text, upTo, withRules, yesNo, z } from './fields';
+import { changes, day, id, instantText, lazy, list, number, text, upTo, withRules, yesNo, z } from './fields';
 import { uuidSchema } from './shared';
 
 export const ASSESSMENT_TYPES = Object.values(AssessmentType);
@@ -237,6 +237,11 @@ export const saveAssessmentSchemeSchema = lazy(() =>
   ),
 );
 
+/** Sends results back to their teacher. */
+export const returnResultsSchema = lazy(() =>
+  z.object({ resultIds: list(uuidSchema, 1, 200), note: text(3, 1000) }),
+);
+
 /** Lets one person go on working in a closed term until a moment. */
 export const grantTermExceptionSchema = lazy(() =>
   z.object({
@@ -245,7 +250,7 @@ export const grantTermExceptionSchema = lazy(() =>
     sectionId: uuidSchema.optional(),
     subjectId: uuidSchema.optional(),
     reason: text(20, 1000, 'Say what needs correcting and why -- a sentence, not a word'),
-    expiresAt: z.iso.datetime({ offset: true }),
+    expiresAt: instantText,
   }),
 );
 

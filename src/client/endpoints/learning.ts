@@ -10,7 +10,7 @@ export const learning = {
 
   curricula: <T>(query?: Query) => api.get<T>('/learning/curricula', { query }),
   curriculum: <T>(id: string) => api.get<T>(path`/learning/curricula/${id}`),
-  appointCurriculumOwner: <T>(id: string, ownerUserId: string) =>
+  appointCurriculumOwner: <T>(id: string, ownerUserId: string | null) =>
     api.put<T>(path`/learning/curricula/${id}/owner`, { ownerUserId }),
   updateCurriculum: <T>(id: string, body: Form<'updateCurriculum'>) =>
     api.patch<T>(path`/learning/curricula/${id}`, body),
