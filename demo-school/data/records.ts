@@ -1,4 +1,4 @@
-import type { PermissionOverrides } from '@/domain';
+import type { AcademicYearStatus, PermissionOverrides } from '@/domain';
 
 /** The school's own records, as plain as the screens need them. */
 export interface Campus {
@@ -19,7 +19,7 @@ export interface Term {
 export interface AcademicYear {
   id: string;
   label: string;
-  status: 'ACTIVE' | 'CLOSED';
+  status: AcademicYearStatus;
   startsOn: string;
   endsOn: string;
   terms: Term[];

@@ -92,5 +92,5 @@ export function yearsAround(now: Date): AcademicYear[] {
     endsOn: `${start + 1}-08-31`,
     terms: terms(start, yearNumber),
   });
-  return [year(first, 2, 'ACTIVE'), year(first - 1, 1, 'CLOSED')];
+  return [year(first, 2, 'ACTIVE'), year(first - 1, 1, 'COMPLETED')];
 }
