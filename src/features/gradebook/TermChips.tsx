@@ -1,0 +1,22 @@
+import type { AcademicYear } from '@/client/endpoints/academic';
+import { Chip, ChipRow } from '@/ui/Chip';
+
+type TermChipsProps = {
+  year: AcademicYear | null;
+  /** A term's id. */
+  selected?: string;
+  onSelect: (termId: string) => void;
+};
+
+/** The terms of a year to choose from; nothing where there is no choice. */
+export function TermChips({ year, selected, onSelect }: TermChipsProps) {
+  const terms = year?.terms ?? [];
+  if (terms.length < 2) return null;
+  return (
+    <ChipRow>
+      {terms.map(({ id, name }) => (
+        <Chip key={id} label={name} selected={id === selected} onPress={() => onSelect(id)} />
+      ))}
+    </ChipRow>
+  );
+}
