@@ -53,7 +53,7 @@ export const test = base.extend<Journey, { appUrl: string }>({
         'vorl.schoolSlug': person && !person.account.isPlatformUser ? school.records.school.slug : '',
         ...stored,
       };
-      await page.clock.setFixedTime(new Date(now));
+      await page.clock.install({ time: new Date(now) });
       await page.addInitScript(settings => {
         // Once only: a page that is loaded again finds what the app has stored since.
         if (localStorage.getItem('journey')) return;
