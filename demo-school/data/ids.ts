@@ -15,6 +15,8 @@ const KINDS = [
   'staff',
   'account',
   'file',
+  'conversation',
+  'notice',
 ] as const;
 
 export type Kind = (typeof KINDS)[number];
