@@ -128,10 +128,9 @@ export const accountIdOf = (records: Records, personId: string) =>
 
 const nameOnly = ({ id, name }: { id: string; name: string }) => ({ id, name });
 
-const describeYear = ({ terms, ...year }: AcademicYear) => ({
+const describeYear = (year: AcademicYear) => ({
   ...year,
   ethiopianYear: Number.parseInt(year.label, 10),
-  terms: terms.map(term => ({ ...term, isLocked: false })),
 });
 
 const describeGrade = ({ id, name, sequence }: GradeLevel) => ({

@@ -14,6 +14,8 @@ export interface Term {
   sequence: number;
   startsOn: string;
   endsOn: string;
+  /** Its marks are locked. */
+  isLocked: boolean;
 }
 
 export interface AcademicYear {

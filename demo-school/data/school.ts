@@ -82,6 +82,7 @@ export function yearsAround(now: Date): AcademicYear[] {
       sequence: index + 1,
       startsOn,
       endsOn,
+      isLocked: endsOn < now.toISOString().slice(0, 10),
     }));
   const year = (start: number, yearNumber: number, status: AcademicYear['status']): AcademicYear => ({
     id: idOf('year', yearNumber),

@@ -1,0 +1,245 @@
+import { randomUUID } from 'node:crypto';
+import {
+  ASSESSMENT_BUCKET_OF,
+  type AssessmentBucket,
+  type AssessmentStatus,
+  type AssessmentType,
+  type GradeStatus,
+} from '@/domain';
+import {
+  applyScheme,
+  bucketPercentage,
+  type SchemeComponent,
+  type ScoredAssessment,
+} from '@/domain/calculations';
+import { find, refuse, type AreaTools } from '../area';
+import type { Pupil, Records, Term } from './records';
+
+export interface Score {
+  score: number | null;
+  isAbsent: boolean;
+  isExempt: boolean;
+}
+
+/** One piece of assessed work. */
+export interface Work {
+  id: string;
+  title: string;
+  type: AssessmentType;
+  status: AssessmentStatus;
+  maxScore: number;
+  weight: number;
+  conductedOn: string | null;
+  dueOn: string | null;
+  /** By pupil. */
+  scores: Map<string, Score>;
+}
+
+/** A pupil's mark of one subject and term, from the first computing on. */
+export interface SubjectResult {
+  id: string;
+  status: GradeStatus;
+  continuousPercent: number | null;
+  examinationPercent: number | null;
+  finalPercent: number;
+  /** Why it was sent back to its teacher. */
+  returnNote: string | null;
+}
+
+/** The marks of one class in one subject and term. */
+export interface Book {
+  sectionId: string;
+  subjectId: string;
+  termId: string;
+  /** Who teaches it, by their staff record. */
+  teacherId: string;
+  work: Work[];
+  /** By pupil. */
+  results: Map<string, SubjectResult>;
+}
+
+export type Marks = ReturnType<typeof makeMarks>;
+
+const kept = new WeakMap<Records, Marks>();
+
+/** The marks of a school, for every area that reads or changes them. */
+export function marksOf(school: Pick<AreaTools, 'records' | 'now'>): Marks {
+  const marks = kept.get(school.records) ?? makeMarks(school);
+  kept.set(school.records, marks);
+  return marks;
+}
+
+function makeMarks({ records, now }: Pick<AreaTools, 'records' | 'now'>) {
+  const books = new Map<string, Book>();
+  const weightings = new Map<string, SchemeComponent[]>();
+
+  const gradeOf = (sectionId: string) => records.sections.find(({ id }) => id === sectionId)!.gradeId;
+  const pupilsIn = (sectionId: string) => records.pupils.filter(pupil => pupil.sectionId === sectionId);
+
+  /** How a teacher counts the kinds of work in a year group; everybody starts with the school's habit. */
+  const weightingOf = ({ teacherId, sectionId }: Book) =>
+    weightings.get(`${teacherId} ${gradeOf(sectionId)}`) ?? HABIT;
+
+  /** Where a pupil stands in a subject; nothing before the first mark. */
+  const standing = (book: Book, pupilId: string) => {
+    const marked = book.work.flatMap(({ type, maxScore, weight, scores }): ScoredAssessment[] => {
+      const score = scores.get(pupilId)?.score;
+      return typeof score === 'number' ? [{ type, score, maxScore, weight }] : [];
+    });
+    if (!marked.length) return null;
+    const part = (bucket: AssessmentBucket) => {
+      const work = marked.filter(({ type }) => ASSESSMENT_BUCKET_OF[type] === bucket);
+      return work.length ? bucketPercentage(work) : null;
+    };
+    return {
+      ...applyScheme(marked, { components: weightingOf(book) }),
+      continuousPercent: part('CONTINUOUS'),
+      examinationPercent: part('EXAMINATION'),
+    };
+  };
+
+  /** Makes results of the marks; those that were handed in stay as they are. */
+  const compute = (book: Book) => {
+    for (const { id } of pupilsIn(book.sectionId)) {
+      const known = book.results.get(id);
+      const now = standing(book, id);
+      if (!now || (known && known.status !== 'DRAFT')) continue;
+      const { continuousPercent, examinationPercent, finalPercent } = now;
+      book.results.set(id, {
+        ...(known ?? { id: randomUUID(), status: 'DRAFT', returnNote: null }),
+        continuousPercent,
+        examinationPercent,
+        finalPercent,
+      });
+    }
+  };
+
+  /** The work that counts and in which a pupil has neither a mark nor a reason for none. */
+  const outstanding = ({ work }: Book, pupilId: string) =>
+    work.filter(({ status, scores }) => status !== 'DRAFT' && !isMarked(scores.get(pupilId)));
+
+  /** The book of a class, subject and term. What happened in it before today is made up when it is first opened. */
+  const book = (sectionId: string, subjectId: string, termId: string): Book => {
+    const key = `${sectionId} ${subjectId} ${termId}`;
+    const known = books.get(key);
+    if (known) return known;
+    const teacherId = records.teaching.find(
+      lesson => lesson.sectionId === sectionId && lesson.subjectId === subjectId,
+    )?.staffId;
+    if (!teacherId) refuse('NOT_FOUND', 'This class has no such subject.');
+    const term = find(
+      records.years.flatMap(({ terms }) => terms),
+      termId,
+      'term',
+    );
+    const made: Book = { sectionId, subjectId, termId, teacherId, work: [], results: new Map() };
+    books.set(key, made);
+
+    const today = now().toISOString().slice(0, 10);
+    const state = stateOf(term, records, made, today);
+    const pupils = pupilsIn(sectionId);
+    const subject = records.subjects.findIndex(({ id }) => id === subjectId);
+    made.work = workOf(term, today, pupils, subject, state === 'UNDER_WAY');
+    if (state !== 'UNDER_WAY') {
+      compute(made);
+      for (const result of made.results.values()) result.status = state;
+    }
+    return made;
+  };
+
+  return {
+    book,
+    /** All subjects of a class in a term. */
+    booksOf: (sectionId: string, termId: string) =>
+      records.teaching
+        .filter(lesson => lesson.sectionId === sectionId)
+        .map(lesson => book(sectionId, lesson.subjectId, termId)),
+    /** The books that somebody has opened since the school was started. */
+    opened: () => [...books.values()],
+    weightings,
+    weightingOf,
+    standing,
+    compute,
+    outstanding,
+  };
+}
+
+export const isMarked = (score?: Score) =>
+  !!score && (score.score !== null || score.isAbsent || score.isExempt);
+
+const HABIT: SchemeComponent[] = [
+  { type: 'HOMEWORK', weight: 10 },
+  { type: 'QUIZ', weight: 15 },
+  { type: 'TEST', weight: 20 },
+  { type: 'MIDTERM_EXAM', weight: 20 },
+  { type: 'FINAL_EXAM', weight: 35 },
+];
+
+/** What a teacher sets in a term, and on which of its days. */
+const WORK: readonly [title: string, type: AssessmentType, maxScore: number, day: number][] = [
+  ['Homework 1', 'HOMEWORK', 10, 2],
+  ['Quiz 1', 'QUIZ', 20, 4],
+  ['Quiz 2', 'QUIZ', 20, 7],
+  ['Test 1', 'TEST', 30, 21],
+  ['Mid-term examination', 'MIDTERM_EXAM', 50, 35],
+  ['Final examination', 'FINAL_EXAM', 100, 66],
+];
+
+const DAY = 24 * 60 * 60_000;
+const daysAfter = (day: string, days: number) =>
+  new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10);
+
+/**
+ * How far the results of a book are when it is first opened. Past terms are published. In the present one the
+ * lower grades show every stage on the way there; in the upper grades mathematics is still being marked.
+ */
+function stateOf(
+  term: Term,
+  { sections, grades, subjects }: Records,
+  { sectionId, subjectId }: Book,
+  today: string,
+) {
+  if (term.endsOn < today) return 'PUBLISHED';
+  const { gradeId } = sections.find(({ id }) => id === sectionId)!;
+  const grade = grades.find(({ id }) => id === gradeId)!.sequence;
+  const isMathematics = subjects.find(({ id }) => id === subjectId)!.code === 'MAT';
+  if (term.startsOn > today || (grade >= 9 && isMathematics)) return 'UNDER_WAY';
+  return grade <= 2 || grade >= 9
+    ? 'SUBMITTED'
+    : grade <= 4
+      ? 'APPROVED'
+      : grade <= 6
+        ? 'PUBLISHED'
+        : 'DRAFT';
+}
+
+/** The work set so far. What is under way has gaps: marks that the teacher still has to enter. */
+function workOf(term: Term, today: string, pupils: Pupil[], subject: number, isUnderWay: boolean): Work[] {
+  return WORK.flatMap(([title, type, maxScore, day], index) => {
+    const date = daysAfter(term.startsOn, day);
+    if (date > daysAfter(today, 14) || term.startsOn > today) return [];
+    const isGraded = index === 0 || daysAfter(date, 2) < today;
+    const scores = new Map<string, Score>();
+    if (isGraded) {
+      pupils.forEach(({ id }, place) => {
+        if (isUnderWay && (place * 7 + index) % 17 === 5) return;
+        const isExempt = place === 8 && type === 'HOMEWORK';
+        const isAbsent = !isExempt && (place * 5 + index * 3) % 29 === 11;
+        const share = 0.45 + (((place * 37 + subject * 11) % 50) + ((place + index * 13) % 7)) / 100;
+        const score = isAbsent || isExempt ? null : Math.round(maxScore * share * 2) / 2;
+        scores.set(id, { score, isAbsent, isExempt });
+      });
+    }
+    return {
+      id: randomUUID(),
+      title,
+      type,
+      status: isGraded ? 'GRADED' : 'DRAFT',
+      maxScore,
+      weight: 1,
+      conductedOn: date <= today ? date : null,
+      dueOn: date,
+      scores,
+    };
+  });
+}
