@@ -24,11 +24,10 @@ import { API_URL } from './server';
 export type Body = Record<string, any>;
 
 type Schemas = typeof import('@/schemas');
+type FormName = keyof { [Name in keyof Schemas as Name extends `${infer Form}Schema` ? Form : never]: 1 };
 
-/** What the server takes: `Form<'createClub'>` is whatever `createClubSchema` accepts; without a schema, anything. */
-export type Form<Name extends string> = `${Name}Schema` extends keyof Schemas
-  ? input<Schemas[`${Name}Schema`]>
-  : Body;
+/** What the server takes: `Form<'createClub'>` is whatever `createClubSchema` accepts. */
+export type Form<Name extends FormName> = input<Schemas[`${Name}Schema`]>;
 
 export type { FormFields, Query };
 

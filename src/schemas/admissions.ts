@@ -1,8 +1,9 @@
 import { GuardianRelationship } from '@/domain/academic';
 import { Gender } from '@/domain/peopleAndPlaces';
 import {
+  amount,
   changes,
-  day,
+  date,
   email,
   instantText,
   lazy,
@@ -48,8 +49,6 @@ export const applicationStatusSchema = lazy(() => z.enum(APPLICATION_STATUSES));
 export const applicationDocumentTypeSchema = lazy(() => z.enum(APPLICATION_DOCUMENT_TYPES));
 export const guardianRelationshipSchema = lazy(() => z.enum(GuardianRelationship));
 
-const date = lazy(() => day('Use a date such as 2026-09-15'));
-
 export const admissionSeatSchema = lazy(() =>
   z.object({ gradeLevelId: uuidSchema, capacity: whole(0, 2000) }),
 );
@@ -74,11 +73,7 @@ const cycle = lazy(() =>
     description: upTo(2000).optional(),
     opensOn: date,
     closesOn: date,
-    applicationFee: z
-      .string()
-      .trim()
-      .regex(/^\d{1,9}(\.\d{1,2})?$/, 'Use an amount such as 300 or 300.00')
-      .default('0'),
+    applicationFee: amount('Use an amount such as 300 or 300.00').default('0'),
     feeRequiredBeforeReview: yesNo.default(false),
     totalSeats: whole(0, 20_000).nullish(),
     instructions: upTo(4000).optional(),

@@ -1,5 +1,6 @@
 import { AbsenteeismRisk, AttendanceStatus, InterventionType } from '@/domain/attendance';
 import { day, id, lazy, list, numberFromText, text, time, upTo, whole, withRules, yesNo, z } from './fields';
+import { uuidSchema } from './shared';
 
 export const ATTENDANCE_STATUSES = Object.values(AttendanceStatus);
 export const attendanceStatusSchema = lazy(() => z.enum(AttendanceStatus));
@@ -90,5 +91,15 @@ export const absenteeismQuerySchema = lazy(() =>
     sectionId: id.optional(),
     risk: z.enum(AbsenteeismRisk).optional(),
     take: numberFromText(whole(1, 200)).default(50),
+  }),
+);
+
+/** Declares a day on which no register is expected. */
+export const schoolClosureSchema = lazy(() =>
+  z.object({
+    date: day('Use a date such as 2026-09-15'),
+    kind: z.enum(['HOLIDAY', 'CLOSURE', 'NO_COLLECTION']),
+    reason: text(3, 200),
+    branchId: uuidSchema.nullish(),
   }),
 );

@@ -83,13 +83,28 @@ export const number = (min: number, max: number) => z.number().min(min).max(max)
 export const list = <T extends Zod.ZodType>(of: T, min: number, max: number, tooFew?: string) =>
   z.array(of).min(min, tooFew).max(max);
 
+/** An amount of Birr, as text so that no cent is lost on the way. */
+export const amount = (message: string) =>
+  z
+    .string()
+    .trim()
+    .regex(/^\d{1,9}(\.\d{1,2})?$/, message);
+
 export const CALENDAR_DAY = /^\d{4}-\d{2}-\d{2}$/;
 
-/** "2026-08-25" as text. Only the form is tested; each area has an example of its own in the message. */
+/** "2026-08-25" as text. Only the form is tested; some areas have an example of their own in the message. */
 export const day = (message: string) => z.string().trim().regex(CALENDAR_DAY, message);
 
+/** The calendar day, as most areas ask for it. */
+export const date = lazy(() => day('Use a date such as 2026-09-15'));
+
 export const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
-export const time = lazy(() => z.string().trim().regex(CLOCK_TIME, 'Use a 24-hour time such as 08:15'));
+const clockTime = (message: string) => z.string().trim().regex(CLOCK_TIME, message);
+
+export const time = lazy(() => clockTime('Use a 24-hour time such as 08:15'));
+
+/** The time of a meeting or a bus. */
+export const meetingTime = lazy(() => clockTime('Use a time such as 06:45'));
 
 const ISO_INSTANT = /^(\d{4}-\d{2}-\d{2})(?:T(\d{2}:\d{2}(?::\d{2}(?:\.\d+)?)?)(Z|[+-]\d{2}:\d{2})?)?$/;
 
@@ -136,6 +151,10 @@ export const webAddress = (message?: string) =>
     .string()
     .trim()
     .url({ protocol: /^https?$/, error: message });
+
+/** Forms send an empty text for "none". Only that: blanks are judged like any other text. */
+export const emptyAsAbsent = <T extends Zod.ZodType>(rule: T) =>
+  z.preprocess((sent?: string) => (sent === '' ? undefined : sent), rule.optional()).optional();
 
 /** Where a link leads: any text ("/about", "#top", "mailto:…") except what would run as a program. */
 export const linkTarget = (min: number, max: number) =>

@@ -1,7 +1,8 @@
 import { FeeCategory, FeeFrequency, FeeStructureStatus, PaymentMethod } from '@/domain/fees';
 import {
+  amount,
   changes,
-  day,
+  date,
   id,
   lazy,
   list,
@@ -35,15 +36,7 @@ export const feeCategorySchema = lazy(() => z.enum(FeeCategory));
 export const feeFrequencySchema = lazy(() => z.enum(FeeFrequency));
 export const paymentMethodSchema = lazy(() => z.enum(PaymentMethod));
 
-const date = lazy(() => day('Use a date such as 2026-09-15'));
-
-/** An amount of Birr, as text so that no cent is lost on the way. */
-export const moneySchema = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d{1,9}(\.\d{1,2})?$/, 'Use an amount such as 1250 or 1250.50'),
-);
+export const moneySchema = lazy(() => amount('Use an amount such as 1250 or 1250.50'));
 
 /** One line of a price list. */
 export const feeItemSchema = lazy(() =>

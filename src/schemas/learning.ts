@@ -1,6 +1,6 @@
 import {
   changes,
-  day,
+  date,
   instantText,
   lazy,
   list,
@@ -37,7 +37,6 @@ export const submissionKindSchema = lazy(() =>
   z.enum(['TEXT', 'FILE', 'TEXT_AND_FILE', 'TEXT_OR_FILE', 'LINK', 'ON_PAPER']),
 );
 
-const date = lazy(() => day('Use a date such as 2026-09-15'));
 const address = (message?: string) => webAddress(message).check(size(0, 2000));
 
 function changeSomething(body: object, report: Report) {

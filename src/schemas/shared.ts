@@ -28,6 +28,10 @@ export const uuidSchema = lazy(() => z.string().uuid('Must be a valid identifier
 export const bulkIdsSchema = (limit: number) =>
   z.array(uuidSchema).min(1, 'Choose at least one').max(limit, `Do no more than ${limit} at a time`);
 
+/** The students of a step that is taken for several at once. */
+export const studentIdsSchema = (limit: number) =>
+  z.array(uuidSchema).min(1, 'Choose at least one student').max(limit, `No more than ${limit} at once`);
+
 /** Takes a mobile number as people write it and hands it on as "+251" and nine digits. */
 export const ethiopianPhoneSchema = lazy(() =>
   z
