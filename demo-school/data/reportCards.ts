@@ -1,0 +1,97 @@
+import { randomUUID } from 'node:crypto';
+import { ETHIOPIAN_GRADE_BANDS, type GradeStatus } from '@/domain';
+import { bandForScore, calculateGpa, rankByScore, type GradingScale } from '@/domain/calculations';
+import type { AreaTools } from '../area';
+import { accountIdOf, pupilsOf } from '../areas/academic';
+import { marksOf } from './marks';
+import { fullName } from './people';
+import type { Records } from './records';
+
+const SCALE: GradingScale = {
+  name: 'National scale',
+  bands: ETHIOPIAN_GRADE_BANDS,
+  passMark: 50,
+  gpaMethod: 'UNWEIGHTED',
+  includeFailedInGpa: true,
+};
+
+/** A card stands where the least advanced of its results does. */
+const STAGES: readonly GradeStatus[] = ['CORRECTION_PENDING', 'DRAFT', 'SUBMITTED', 'APPROVED', 'PUBLISHED'];
+
+const ids = new WeakMap<Records, Map<string, string>>();
+
+/** A pupil's card keeps its id while the results on it change. */
+function cardIdOf(records: Records, enrolmentId: string, termId: string) {
+  const known = ids.get(records) ?? new Map<string, string>();
+  ids.set(records, known);
+  const key = `${enrolmentId} ${termId}`;
+  const id = known.get(key) ?? randomUUID();
+  known.set(key, id);
+  return id;
+}
+
+/** The cards of a class in a term, from the results computed so far; best first once every subject is in. */
+export function reportCardsOf(school: Pick<AreaTools, 'records' | 'now'>, sectionId: string, termId: string) {
+  const { records } = school;
+  const books = marksOf(school).booksOf(sectionId, termId);
+  const subjectOf = new Map(records.subjects.map(subject => [subject.id, subject]));
+  const teacherOf = new Map(
+    books.map(({ teacherId }) => [
+      teacherId,
+      {
+        id: accountIdOf(records, teacherId),
+        name: fullName(records.staff.find(({ id }) => id === teacherId)!),
+      },
+    ]),
+  );
+
+  const cards = pupilsOf(records, sectionId).flatMap((pupil, place) => {
+    const subjects = books.flatMap(({ subjectId, teacherId, results }) => {
+      const result = results.get(pupil.id);
+      if (!result) return [];
+      const { letter, isPassing } = bandForScore(result.finalPercent, SCALE);
+      const teacher = teacherOf.get(teacherId)!;
+      return {
+        ...result,
+        subjectId,
+        subject: { name: subjectOf.get(subjectId)!.name },
+        teacherId: teacher.id,
+        teacher: { name: teacher.name },
+        letter,
+        isPassing,
+      };
+    });
+    if (!subjects.length) return [];
+    const { gpa, averagePercentage, subjectsPassed, subjectsFailed } = calculateGpa(
+      subjects.map(({ finalPercent }) => ({ percentage: finalPercent, creditHours: 1, isCore: true })),
+      SCALE,
+    );
+    // Those who came to the school late in the term are in no register of it yet.
+    const attendanceTotal = place % 30 === 29 ? 0 : 48;
+    return {
+      id: cardIdOf(records, pupil.enrolmentId, termId),
+      enrollmentId: pupil.enrolmentId,
+      studentId: pupil.id,
+      student: {
+        firstName: pupil.firstName,
+        lastName: pupil.lastName,
+        studentNumber: pupil.studentNumber,
+      },
+      status: STAGES.find(stage => subjects.some(({ status }) => status === stage))!,
+      averagePercent: averagePercentage.toFixed(2),
+      gpa: gpa.toFixed(2),
+      subjectsPassed,
+      subjectsFailed,
+      subjectsTotal: subjects.length,
+      attendanceTotal,
+      attendancePercent: attendanceTotal ? Math.round(((48 - (place % 7)) / 48) * 1000) / 10 : 100,
+      subjects,
+    };
+  });
+
+  if (!books.every(({ results }) => results.size)) return cards.map(card => ({ ...card, classRank: null }));
+  return rankByScore(cards, ({ averagePercent }) => Number(averagePercent)).map(({ entry, rank }) => ({
+    ...entry,
+    classRank: rank,
+  }));
+}
