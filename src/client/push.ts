@@ -1,6 +1,7 @@
 import { router, useNavigationContainerRef, type Href } from 'expo-router';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { pushFacility, type NotificationTap } from '@/device/push';
+import { isAppRoute } from '@/device/safeLink';
 import { secureStorage } from '@/device/store';
 import { api, authHeaders } from './http';
 
@@ -66,11 +67,9 @@ export async function forgetPush(): Promise<void> {
   }
 }
 
-/** The app's route that a tapped notification names. Two slashes would lead to another site. */
-function routeOf({ onButton, data }: NotificationTap): string | undefined {
-  const url = data?.actionUrl;
-  return !onButton && typeof url === 'string' && /^\/(?!\/)/.test(url) ? url : undefined;
-}
+/** The app's route that a tapped notification names. */
+const routeOf = ({ onButton, data }: NotificationTap): string | undefined =>
+  !onButton && isAppRoute(data?.actionUrl) ? data.actionUrl : undefined;
 
 /** Whether the root layout shows its screens yet; at a cold start they come after it. */
 function useNavigatorReady(): boolean {

@@ -8,3 +8,7 @@ const among = (schemes: string[]) => (address: string) => {
 
 export const webLink = among(['http', 'https']);
 export const safeLink = among(['http', 'https', 'mailto', 'tel']);
+
+/** Whether an address that came with a notification is a route of this app. Two slashes lead to another site. */
+export const isAppRoute = (address: unknown): address is string =>
+  typeof address === 'string' && /^\/(?!\/)/.test(address);
