@@ -4,12 +4,10 @@ import { pushFacility, type NotificationTap } from '@/device/push';
 import { isAppRoute } from '@/device/safeLink';
 import { secureStorage } from '@/device/store';
 import { api, authHeaders } from './http';
+import { patiently } from './patiently';
 
 const STORED_TOKEN = 'vorl.pushToken';
 const LONGEST_NAME = 120;
-
-/** Nobody who signs out should have to wait longer for a dead line. */
-const PATIENCE_MS = 15_000;
 
 /** Counts the registrations, so that one that waits for the person's leave stops when it is out of date. */
 let latest = 0;
@@ -39,18 +37,6 @@ export async function registerForPush(): Promise<void> {
   } catch {
     // The next start tries again.
   }
-}
-
-/** Waits for the end of some work, good or bad, but not for ever. */
-function patiently(work?: Promise<unknown>) {
-  return new Promise<void>(resolve => {
-    const timer = setTimeout(resolve, PATIENCE_MS);
-    const done = () => {
-      clearTimeout(timer);
-      resolve();
-    };
-    Promise.resolve(work).then(done, done);
-  });
 }
 
 /** Before signing out, while the account's tokens still count: the phone hears no more of it. Never fails. */

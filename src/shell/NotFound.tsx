@@ -1,0 +1,20 @@
+import { router, Stack, usePathname } from 'expo-router';
+import { useI18n } from '@/i18n/app';
+import { StateView } from '@/ui/StateView';
+
+/** For a path that this version of the app has no page for. */
+export function NotFound() {
+  const { t } = useI18n();
+  const path = usePathname();
+  return (
+    <>
+      <Stack.Screen options={{ headerShown: true, title: '' }} />
+      <StateView
+        icon="search"
+        title={t('common.notFound')}
+        detail={path}
+        action={{ label: t('common.goHome'), onPress: () => router.replace('/') }}
+      />
+    </>
+  );
+}

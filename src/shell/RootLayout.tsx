@@ -1,0 +1,140 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { useFonts } from 'expo-font';
+import { router, SplashScreen, Stack, useNavigationContainerRef, useSegments } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import { lazy, Suspense, useEffect, useState, type ReactNode } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { ApiError } from '@/client/http';
+import { usePushRouting } from '@/client/push';
+import { loadServer } from '@/client/server';
+import { I18nProvider } from '@/i18n/app';
+import { ToastProvider } from '@/ui/toast';
+import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
+import { SessionProvider, useSession } from './session';
+import { useWelcome, WelcomeProvider } from './welcome';
+
+const WelcomeScreen = lazy(() =>
+  import('./WelcomeScreen').then(module => ({ default: module.WelcomeScreen })),
+);
+
+primeAppearance();
+// The picture of the start stays until there is a page to show.
+void SplashScreen.preventAutoHideAsync();
+
+/** A call that the server has answered with a refusal would only be refused again. */
+const mayTryAgain = (error: unknown) =>
+  !(error instanceof ApiError) || error.statusCode === 0 || error.statusCode >= 500;
+
+const makeCache = () =>
+  new QueryClient({
+    defaultOptions: {
+      queries: {
+        staleTime: 60_000,
+        retry: (failures, error) => failures < 2 && mayTryAgain(error),
+        // Calls go out, and fail, whatever the phone believes of its connection.
+        networkMode: 'always',
+      },
+      mutations: { networkMode: 'always' },
+    },
+  });
+
+export function RootLayout() {
+  const [hasFont, fontError] = useFonts({ [SERIF]: require('../../assets/fonts/EBGaramond.ttf') });
+  const [cache] = useState(makeCache);
+  useEffect(() => void restoreAppearance(), []);
+  if (!hasFont && !fontError) return null;
+  return (
+    <GestureHandlerRootView style={styles.fill}>
+      <QueryClientProvider client={cache}>
+        <I18nProvider>
+          <ServerReady>
+            <WelcomeProvider>
+              <SessionProvider>
+                <ToastProvider>
+                  <StatusBar style="auto" />
+                  <Routes />
+                </ToastProvider>
+              </SessionProvider>
+            </WelcomeProvider>
+          </ServerReady>
+        </I18nProvider>
+      </QueryClientProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+/** Nothing below asks a server before it is known which one. */
+function ServerReady({ children }: { children: ReactNode }) {
+  const [isReady, setReady] = useState(false);
+  useEffect(() => void loadServer().then(() => setReady(true)), []);
+  return isReady ? children : null;
+}
+
+/** What the user may see at this moment. */
+function Routes() {
+  const { ready, consented, introduced } = useWelcome();
+  const { state } = useSession();
+  const palette = usePalette();
+  const isSignedIn = state.status === 'signed-in';
+  const needsProfile = isSignedIn && state.snapshot.user.profileSetupRequired === true;
+  usePushRouting(isSignedIn ? state.experience : null);
+  useEffect(() => {
+    if (ready) void SplashScreen.hideAsync();
+  }, [ready]);
+
+  if (!ready) return null;
+  if (!consented || (!introduced && !isSignedIn)) {
+    return (
+      <Suspense>
+        <WelcomeScreen />
+      </Suspense>
+    );
+  }
+  if (state.status === 'restoring') {
+    return (
+      <View style={[styles.fill, styles.centre, { backgroundColor: palette.canvas }]}>
+        <ActivityIndicator size="large" color={palette.accent} />
+      </View>
+    );
+  }
+  return (
+    <>
+      <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: palette.canvas } }}>
+        <Stack.Protected guard={!isSignedIn}>
+          <Stack.Screen name="sign-in" />
+        </Stack.Protected>
+        <Stack.Protected guard={needsProfile}>
+          <Stack.Screen name="profile-setup" options={{ gestureEnabled: false, animation: 'fade' }} />
+        </Stack.Protected>
+        <Stack.Protected guard={isSignedIn && !needsProfile}>
+          <Stack.Screen name="(app)" />
+        </Stack.Protected>
+        <Stack.Screen name="(public)" />
+      </Stack>
+      <Landing isSignedIn={isSignedIn} needsProfile={needsProfile} />
+    </>
+  );
+}
+
+/** Sends people to where their state of sign-in belongs, once there is a navigator to send them with. */
+function Landing({ isSignedIn, needsProfile }: { isSignedIn: boolean; needsProfile: boolean }) {
+  const [first, second] = useSegments() as string[];
+  const navigation = useNavigationContainerRef();
+  const isReady = navigation.isReady();
+  const isPublic = first === '(public)' && !!second;
+  const place = isSignedIn
+    ? needsProfile
+      ? first !== 'profile-setup' && '/profile-setup'
+      : first === 'profile-setup' && '/'
+    : first !== 'sign-in' && !isPublic && '/sign-in';
+  useEffect(() => {
+    if (isReady && place) router.replace(place);
+  }, [isReady, place]);
+  return null;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  centre: { alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,40 @@
+import {
+  grantSatisfies,
+  resolveGrant,
+  type PermissionGrant,
+  type PermissionKey,
+  type PermissionOverrides,
+} from '@/domain';
+import { useSignedIn } from './session';
+
+/** Which of the app's experiences an account gets: its tabs, home and menu. */
+export type Experience = 'platform' | 'tutor' | 'tutoring-family' | 'student' | 'parent' | 'staff';
+
+export function experienceOf(roles: readonly string[], isPlatformUser: boolean): Experience {
+  if (isPlatformUser) return 'platform';
+  if (roles.includes('TUTOR')) return 'tutor';
+  if (roles.includes('FAMILY')) return 'tutoring-family';
+  if (roles.includes('STUDENT')) return 'student';
+  if (roles.includes('PARENT')) return 'parent';
+  return 'staff';
+}
+
+export const hasPermission = (
+  roles: readonly string[],
+  key: PermissionKey,
+  least: PermissionGrant = 'LIMITED',
+  overrides: PermissionOverrides = {},
+): boolean => grantSatisfies(resolveGrant(roles, overrides, key), least);
+
+/** Answers for the signed-in account, whose own overrides count. */
+export function useCan() {
+  const { roles, permissionOverrides } = useSignedIn().snapshot.user;
+  return (key: PermissionKey, least?: PermissionGrant) =>
+    hasPermission(roles, key, least, permissionOverrides);
+}
+
+/** "VICE_PRINCIPAL" reads "Vice principal". */
+export function humaniseRole(code: string): string {
+  const words = code.toLowerCase().replaceAll('_', ' ');
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}

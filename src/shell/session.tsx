@@ -1,0 +1,99 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { createContext, use, useEffect, useState, type ReactNode } from 'react';
+import { auth, type NewSession, type SessionSnapshot } from '@/client/endpoints/app';
+import {
+  clearSession,
+  hasStoredSession,
+  refreshSession,
+  setAuthLostHandler,
+  storeSession,
+} from '@/client/http';
+import { patiently } from '@/client/patiently';
+import { forgetPush, registerForPush } from '@/client/push';
+import { useI18n } from '@/i18n/app';
+import { experienceOf, type Experience } from './access';
+
+export type SignedIn = { status: 'signed-in'; snapshot: SessionSnapshot; experience: Experience };
+export type SessionState = { status: 'restoring' } | { status: 'signed-out' } | SignedIn;
+
+export type Session = {
+  state: SessionState;
+  /** Starts a session from a sign-in that the server has accepted. */
+  begin: (result: NewSession) => Promise<void>;
+  /** Reads the account again, after something about it has changed. */
+  refresh: () => Promise<void>;
+  signOut: () => Promise<void>;
+};
+
+const SessionContext = createContext<Session | null>(null);
+
+/** Knows who is signed in on this phone, from the start of the app to its end. */
+export function SessionProvider({ children }: { children: ReactNode }) {
+  const cache = useQueryClient();
+  const { setAccountLocale } = useI18n();
+  const [state, setState] = useState<SessionState>({ status: 'restoring' });
+
+  const load = async () => {
+    const snapshot = await auth.me();
+    setAccountLocale(snapshot.user.locale);
+    const experience = experienceOf(snapshot.user.roles, snapshot.isPlatformUser);
+    setState({ status: 'signed-in', snapshot, experience });
+    void registerForPush();
+  };
+
+  const endOnPhone = async () => {
+    try {
+      await clearSession();
+    } finally {
+      cache.clear();
+      setAccountLocale(null);
+      setState({ status: 'signed-out' });
+    }
+  };
+
+  useEffect(() => {
+    // A store that fails has nothing to clear; the session is over in memory all the same.
+    setAuthLostHandler(() => void endOnPhone().catch(() => {}));
+    const restore = async () => {
+      if (!(await hasStoredSession()) || !(await refreshSession())) throw new Error('No session to restore');
+      await load();
+    };
+    restore().catch(() => setState({ status: 'signed-out' }));
+    return () => setAuthLostHandler(null);
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the app starts
+  }, []);
+
+  const session: Session = {
+    state,
+    begin: async ({ accessToken, refreshToken, school }) => {
+      cache.clear();
+      await storeSession({ accessToken, refreshToken, schoolSlug: school?.slug });
+      await load();
+    },
+    refresh: async () => {
+      const snapshot = await auth.me();
+      setState(current => (current.status === 'signed-in' ? { ...current, snapshot } : current));
+    },
+    signOut: async () => {
+      await forgetPush();
+      await patiently(auth.logout());
+      await endOnPhone();
+    },
+  };
+  return <SessionContext value={session}>{children}</SessionContext>;
+}
+
+export function useSession(): Session {
+  const session = use(SessionContext);
+  if (!session) throw new Error('useSession outside SessionProvider');
+  return session;
+}
+
+/** For the screens of the signed-in area. One that is still there while its user signs out keeps the account it had. */
+export function useSignedIn(): SignedIn {
+  const { state } = useSession();
+  const [first] = useState(state);
+  const signedIn = state.status === 'signed-in' ? state : first;
+  if (signedIn.status !== 'signed-in') throw new Error('useSignedIn while not signed in');
+  return signedIn;
+}
