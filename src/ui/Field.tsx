@@ -1,5 +1,6 @@
 import { useState, type Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
+import { growing } from '@/device/growing';
 import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
 import { type, usePalette } from '@/ui/tokens';
 
@@ -46,7 +47,7 @@ export function Field({
             outlineStyle: 'solid',
             outlineWidth: 0,
           },
-          multiline && { minHeight: 110, textAlignVertical: 'top' },
+          multiline && [growing, { minHeight: 110, textAlignVertical: 'top' }],
           style,
         ]}
       />

@@ -1,0 +1,119 @@
+import type { Page } from '@playwright/test';
+import { idOf } from '../demo-school/data/ids';
+import { expect, test } from './journey';
+
+const ABOUT_THE_TEST = idOf('conversation', 1);
+
+const messageBox = (page: Page) => page.getByRole('textbox', { name: 'Message' });
+const sendButton = (page: Page) => page.getByRole('button', { name: 'Send' });
+
+test('a mother reads what is new and answers', async ({ open, school }) => {
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  await expect(row.getByLabel('Unread')).toBeVisible();
+  await row.click();
+
+  await expect(page.getByRole('heading', { name: 'Hiwot Tadesse' })).toBeVisible();
+  await expect(page.getByText('in room 12').last()).toBeInViewport();
+  await expect(sendButton(page)).toBeDisabled();
+  await messageBox(page).fill('  He will be there.  ');
+  await sendButton(page).click();
+  await expect(page.getByText('He will be there.', { exact: true }).last()).toBeInViewport();
+  await expect(messageBox(page)).toHaveValue('');
+
+  const { messages } = await (await school.as('teacher')).get(`/communication/threads/${ABOUT_THE_TEST}`);
+  expect(messages.at(-1).body).toBe('He will be there.');
+
+  await page.goBack();
+  await expect(row).toContainText('He will be there.');
+  await expect(row.getByLabel('Unread')).toBeHidden();
+});
+
+test('what is typed stays until the school has it', async ({ open, school, context }) => {
+  const page = await open({ as: 'parent', at: `/messages/${ABOUT_THE_TEST}` });
+  await messageBox(page).fill('Is the hall open?');
+
+  await context.setOffline(true);
+  await sendButton(page).click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await expect(messageBox(page)).toHaveValue('Is the hall open?');
+  await context.setOffline(false);
+
+  const teacher = await school.as('teacher');
+  await teacher.post(`/communication/threads/${ABOUT_THE_TEST}/messages`, {
+    body: 'The door is in the yard.',
+  });
+  await page.clock.runFor(16_000);
+  await expect(page.getByText('The door is in the yard.')).toBeInViewport();
+  await expect(messageBox(page)).toHaveValue('Is the hall open?');
+
+  // The answer takes its time, and the mother writes on.
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/messages', async route => {
+    await held;
+    await route.continue();
+  });
+  await sendButton(page).click();
+  await messageBox(page).fill('Is the hall open? Thank you');
+  await expect(sendButton(page)).toBeDisabled();
+  answer();
+  await expect(messageBox(page)).toHaveValue('Thank you');
+  await expect(page.getByText('Is the hall open?', { exact: true })).toBeInViewport();
+});
+
+test('a long conversation opens at its end and returns there with a new message', async ({
+  open,
+  school,
+}) => {
+  const teacher = await school.as('teacher');
+  const write = (body: string) => teacher.post(`/communication/threads/${ABOUT_THE_TEST}/messages`, { body });
+  for (let number = 1; number <= 400; number++) await write(`Exercise ${number} is done.`);
+
+  const page = await open({ as: 'parent', at: `/messages/${ABOUT_THE_TEST}` });
+  await expect(page.getByText('Exercise 400 is done.')).toBeInViewport();
+  await expect(page.getByText('Exercise 200 is done.')).toHaveCount(0);
+
+  await page.getByText('Exercise 400 is done.').hover();
+  await page.mouse.wheel(0, -1500);
+  await expect(page.getByText('Exercise 400 is done.')).not.toBeInViewport();
+  await write('That was the last one.');
+  await page.clock.runFor(16_000);
+  await expect(page.getByText('That was the last one.')).toBeInViewport();
+});
+
+test('a closed conversation takes no answer', async ({ open }) => {
+  const page = await open({ as: 'parent', at: `/messages/${idOf('conversation', 5)}` });
+  await expect(page.getByText('This conversation has been closed.')).toBeVisible();
+  await expect(messageBox(page)).toBeHidden();
+});
+
+test('a prepared message goes only to those who stay chosen', async ({ open, school }) => {
+  const { account: father } = await school.as('guardian1');
+  const prepared = new URLSearchParams({ to: father.id, text: 'He has 45%20 of his marks & more + better' });
+  const page = await open({ as: 'teacher', at: '/messages' });
+  await page.goto(`${page.url()}/new?${prepared}`);
+  await expect(messageBox(page)).toHaveValue('He has 45%20 of his marks & more + better');
+
+  const chip = page.getByRole('button', { name: 'Alemu Chala', exact: true });
+  await chip.click();
+  await expect(chip).toBeHidden();
+  await page.clock.runFor(70_000);
+  await page.evaluate(() => window.dispatchEvent(new Event('visibilitychange')));
+  await sendButton(page).click();
+  await expect(page.getByText('Choose who to write to.')).toBeVisible();
+
+  await page.getByPlaceholder('Search by name').fill('birtukan bek');
+  await page.getByRole('button', { name: 'Mother of Solomon' }).click();
+  await sendButton(page).click();
+  await expect(page.getByText('Give it a subject of at least two letters.')).toBeVisible();
+  await page.getByRole('textbox', { name: 'Subject' }).fill('Marks');
+  await sendButton(page).click();
+
+  await expect(page).toHaveURL(/\/messages\/[0-9a-f-]{36}$/);
+  await expect(page.getByRole('heading', { name: 'Birtukan Bekele' })).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL(/\/messages$/);
+  const { items } = await (await school.as('parent')).get('/communication/threads');
+  expect(items[0]).toMatchObject({ subject: 'Marks', isUnread: true });
+});

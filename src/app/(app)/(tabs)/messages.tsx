@@ -1,0 +1,1 @@
+export { ThreadList as default } from '@/features/messages/ThreadList';

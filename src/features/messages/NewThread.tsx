@@ -1,0 +1,192 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { communication } from '@/client/endpoints/app';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Icon } from '@/ui/Icon';
+import { useDebounced } from '@/ui/lists';
+import { Press } from '@/ui/Press';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { ScrollArea } from '@/ui/ScrollArea';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette } from '@/ui/tokens';
+import { offered, withRecipient, type Correspondent } from './correspondents';
+
+const useCorrespondents = (search: string, enabled = true) =>
+  useQuery({
+    queryKey: ['messages', 'correspondents', search],
+    queryFn: () => communication.correspondents<{ items: Correspondent[] }>(search),
+    enabled,
+  });
+
+export type NewThreadProps = {
+  /** The account to write to, when the page that leads here knows it. */
+  to?: string;
+  subject?: string;
+  text?: string;
+};
+
+/** The form that begins a conversation. */
+export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThreadProps) {
+  const { t } = useI18n();
+  const router = useRouter();
+  const cache = useQueryClient();
+  const [search, setSearch] = useState('');
+  const [chosen, setChosen] = useState<Correspondent[] | null>(null);
+  const [subject, setSubject] = useState(givenSubject);
+  const [message, setMessage] = useState(text);
+  const [problem, setProblem] = useState<string | null>(null);
+
+  const activeSearch = useDebounced(search.trim());
+  const candidates = useCorrespondents(activeSearch);
+  const everybody = useCorrespondents('', to !== undefined);
+  // Only until the person chooses for themselves: whoever they take out stays out.
+  const recipients = chosen ?? everybody.data?.items.filter(({ userId }) => userId === to) ?? [];
+
+  const start = useMutation({
+    mutationFn: communication.startThread,
+    onSuccess: () => cache.invalidateQueries({ queryKey: ['messages'] }),
+  });
+  const send = () => {
+    const title = subject.trim();
+    if (!recipients.length) return setProblem(t('messages.needsRecipient'));
+    if (title.length < 2) return setProblem(t('messages.needsSubject'));
+    setProblem(null);
+    start.mutate(
+      { subject: title, body: message.trim(), participantIds: recipients.map(({ userId }) => userId) },
+      { onSuccess: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }) },
+    );
+  };
+  const shownProblem = problem ?? (start.isError ? errorText(start.error, t) : null);
+
+  return (
+    <Screen contentStyle={{ gap: space.lg }}>
+      <Stack.Screen options={{ title: t('messages.new') }} />
+      <Section plain title={t('messages.to')}>
+        {recipients.length > 0 && (
+          <View style={styles.chips}>
+            {recipients.map(person => (
+              <RecipientChip
+                key={person.userId}
+                name={person.name}
+                onPress={() => setChosen(recipients.filter(({ userId }) => userId !== person.userId))}
+              />
+            ))}
+          </View>
+        )}
+        <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
+      </Section>
+      {candidates.isPending ? (
+        <StateView loading />
+      ) : candidates.isError ? (
+        <Section>
+          <Row title={errorText(candidates.error, t)} last />
+        </Section>
+      ) : (
+        <Candidates
+          groups={offered(candidates.data.items, recipients)}
+          searched={activeSearch !== ''}
+          onChoose={person => {
+            setChosen(withRecipient(recipients, person));
+            setSearch('');
+          }}
+        />
+      )}
+      <Field
+        value={subject}
+        onChangeText={setSubject}
+        placeholder={t('messages.subject')}
+        aria-label={t('messages.subject')}
+        maxLength={200}
+      />
+      <Field
+        multiline
+        value={message}
+        onChangeText={setMessage}
+        placeholder={t('messages.body')}
+        aria-label={t('messages.body')}
+        maxLength={10_000}
+        style={{ minHeight: 160 }}
+      />
+      {shownProblem && (
+        <Text variant="footnote" tone="critical" role="alert">
+          {shownProblem}
+        </Text>
+      )}
+      <Button label={t('messages.send')} onPress={send} busy={start.isPending} disabled={!message.trim()} />
+    </Screen>
+  );
+}
+
+function RecipientChip({ name, onPress }: { name: string; onPress: () => void }) {
+  const palette = usePalette();
+  return (
+    <Press onPress={onPress} scaleTo={0.94} style={[styles.chip, { backgroundColor: palette.accentSoft }]}>
+      <Text variant="subhead" tone="accent" numberOfLines={1} style={styles.name}>
+        {name}
+      </Text>
+      <Icon name="close" size={15} color={palette.accent} />
+    </Press>
+  );
+}
+
+type CandidatesProps = {
+  groups: ReturnType<typeof offered>;
+  searched: boolean;
+  onChoose: (person: Correspondent) => void;
+};
+
+function Candidates({ groups, searched, onChoose }: CandidatesProps) {
+  const { t } = useI18n();
+  if (!groups.length) {
+    return searched ? (
+      <Text tone="secondary" style={{ textAlign: 'center' }}>
+        {t('messages.noMatches')}
+      </Text>
+    ) : null;
+  }
+  return (
+    // As many as a hundred people: they scroll by themselves, so that the message stays within reach.
+    <ScrollArea nestedScrollEnabled style={styles.candidates}>
+      <View style={{ gap: space.lg }}>
+        {groups.map(({ heading, people }) => (
+          <Section key={heading} title={t(heading)}>
+            {people.map((person, index) => (
+              <Row
+                key={person.userId}
+                title={person.name}
+                detail={person.role}
+                selected={false}
+                last={index === people.length - 1}
+                onPress={() => onChoose(person)}
+              />
+            ))}
+          </Section>
+        ))}
+      </View>
+    </ScrollArea>
+  );
+}
+
+const styles = StyleSheet.create({
+  candidates: { maxHeight: 300, borderRadius: radius.lg },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: 36,
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    borderRadius: radius.pill,
+  },
+  name: { flexShrink: 1, fontWeight: '500' },
+});

@@ -1,0 +1,74 @@
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
+import { communication } from '@/client/endpoints/app';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { useSignedIn } from '@/shell/session';
+import { IconButton } from '@/ui/IconButton';
+import { LongList } from '@/ui/LongList';
+import { PageHeader } from '@/ui/PageHeader';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
+import { isSought, type ThreadSummary } from './thread';
+import { ThreadRow } from './ThreadRow';
+
+/** The conversations of the signed-in person. */
+export function ThreadList() {
+  const { t } = useI18n();
+  const router = useRouter();
+  const ownId = useSignedIn().snapshot.user.id;
+  const [search, setSearch] = useState('');
+  const threads = useQuery({
+    queryKey: ['messages', 'threads'],
+    queryFn: () => communication.threads<{ items: ThreadSummary[] }>(),
+  });
+  const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
+  const write = { label: t('messages.new'), onPress: () => router.push('/messages/new') };
+
+  return (
+    <Screen
+      header={
+        <PageHeader
+          title={t('messages.title')}
+          right={<IconButton icon="compose" label={write.label} onPress={write.onPress} />}
+        />
+      }
+      refreshing={threads.isRefetching}
+      onRefresh={threads.refetch}
+      contentStyle={{ paddingTop: space.sm, gap: space.lg }}
+    >
+      <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
+      {threads.isPending ? (
+        <SkeletonList rows={6} />
+      ) : threads.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(threads.error, t)}
+          action={{ label: t('common.retry'), onPress: threads.refetch }}
+        />
+      ) : found.length > 0 ? (
+        <Section>
+          <LongList items={found} keyOf={({ id }) => id}>
+            {(thread, index) => (
+              <ThreadRow
+                thread={thread}
+                ownId={ownId}
+                onPress={() => router.push({ pathname: '/messages/[id]', params: { id: thread.id } })}
+                last={index === found.length - 1}
+              />
+            )}
+          </LongList>
+        </Section>
+      ) : search.trim() ? (
+        <StateView icon="chat" title={t('messages.noMatch')} />
+      ) : (
+        <StateView icon="chat" title={t('messages.empty')} detail={t('messages.emptyHint')} action={write} />
+      )}
+    </Screen>
+  );
+}

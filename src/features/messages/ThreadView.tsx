@@ -1,0 +1,137 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack, useIsFocused } from 'expo-router';
+import { useEffect, useRef } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { communication } from '@/client/endpoints/app';
+import { errorText } from '@/client/errorText';
+import { keyboardDismissMode, useKeyboardOverlap } from '@/device/keyboard';
+import { useI18n } from '@/i18n/app';
+import { useSignedIn } from '@/shell/session';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { gutter, space, usePalette } from '@/ui/tokens';
+import { Bubble } from './Bubble';
+import { Composer } from './Composer';
+import { nameOf, titleOf, type ThreadDetail, type ThreadMessage } from './thread';
+
+/** One conversation, with the newest message in sight and a place to answer. */
+export function ThreadView({ id }: { id: string }) {
+  const { t } = useI18n();
+  const cache = useQueryClient();
+  const ownId = useSignedIn().snapshot.user.id;
+  const conversation = useQuery({
+    queryKey: ['messages', 'thread', id],
+    queryFn: async () => {
+      const answer = await communication.thread<ThreadDetail>(id);
+      // The school counts a conversation as read once it has been fetched.
+      cache.invalidateQueries({ queryKey: ['messages', 'threads'] });
+      cache.invalidateQueries({ queryKey: ['messages', 'unread'] });
+      return answer;
+    },
+    refetchInterval: 15_000,
+    // Under another page nobody reads it.
+    enabled: useIsFocused(),
+  });
+  const detail = conversation.data;
+
+  if (!detail) {
+    return (
+      <Screen>
+        <Stack.Screen options={{ title: '' }} />
+        {conversation.isError ? (
+          <StateView
+            icon="wifiOff"
+            title={errorText(conversation.error, t)}
+            action={{ label: t('common.retry'), onPress: conversation.refetch }}
+          />
+        ) : (
+          <StateView loading />
+        )}
+      </Screen>
+    );
+  }
+  return <Conversation key={id} id={id} detail={detail} ownId={ownId} />;
+}
+
+function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail; ownId: string }) {
+  const palette = usePalette();
+  const { t, locale } = useI18n();
+  const { bottom } = useSafeAreaInsets();
+  const page = useRef<View>(null);
+  const keyboard = useKeyboardOverlap(page);
+  const { thread, participants, messages } = detail;
+
+  // The list stands on its head: its beginning is the newest message, at the foot of the page. So it opens
+  // there at once, however long the conversation is, and stays there when messages or the keyboard come.
+  const list = useRef<FlatList<ThreadMessage>>(null);
+  const newestFirst = [...messages].reverse();
+  const newest = newestFirst[0]?.id;
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [newest]);
+
+  return (
+    <View
+      ref={page}
+      collapsable={false}
+      style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard || bottom }}
+    >
+      <Stack.Screen options={{ title: titleOf({ subject: thread.subject, participants }, ownId) }} />
+      <FlatList
+        ref={list}
+        inverted
+        data={newestFirst}
+        keyExtractor={message => message.id}
+        renderItem={({ item, index }) => (
+          <Bubble
+            message={item}
+            previous={newestFirst[index + 1]}
+            next={newestFirst[index - 1]}
+            mine={item.senderId === ownId}
+            group={participants.length > 2}
+            locale={locale}
+          />
+        )}
+        ListFooterComponent={
+          <View style={styles.heading}>
+            <Text variant="headline" accessibilityRole="header" style={styles.centred}>
+              {thread.subject}
+            </Text>
+            {thread.aboutStudent && (
+              <Text variant="footnote" tone="secondary" style={styles.centred}>
+                {t('messages.about', { name: nameOf(thread.aboutStudent) })}
+              </Text>
+            )}
+          </View>
+        }
+        initialNumToRender={20}
+        // Clipped texts could not be selected on the phone.
+        removeClippedSubviews={false}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode={keyboardDismissMode}
+        style={{ flex: 1 }}
+        contentContainerStyle={styles.messages}
+      />
+      {thread.isClosed ? (
+        <Text variant="footnote" tone="secondary" style={[styles.centred, styles.closed]}>
+          {t('messages.closed')}
+        </Text>
+      ) : (
+        <Composer threadId={id} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  // A short conversation begins at the top of the page.
+  messages: {
+    flexGrow: 1,
+    justifyContent: 'flex-end',
+    paddingHorizontal: gutter,
+    paddingVertical: space.md,
+  },
+  heading: { gap: 2, paddingTop: space.sm },
+  centred: { textAlign: 'center' },
+  closed: { padding: space.lg },
+});

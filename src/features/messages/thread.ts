@@ -1,0 +1,74 @@
+import { localDate } from '@/device/clock';
+
+export interface Name {
+  firstName: string;
+  lastName: string;
+}
+
+export interface ThreadParticipant {
+  userId: string;
+  user: Name;
+}
+
+export interface ThreadSummary {
+  id: string;
+  subject: string;
+  participants?: ThreadParticipant[];
+  isUnread?: boolean;
+  lastMessageAt: string;
+  lastMessagePreview?: string | null;
+  lastMessageMine?: boolean;
+  lastMessageRead?: boolean;
+  aboutStudent?: Name | null;
+}
+
+export type Receipt = 'SENT' | 'READ';
+
+export interface ThreadMessage {
+  id: string;
+  senderId: string;
+  sender?: Name | null;
+  body: string;
+  createdAt: string;
+  receipt?: Receipt | null;
+}
+
+export interface ThreadDetail {
+  thread: { subject: string; aboutStudent?: Name | null; isClosed: boolean };
+  /** The oldest first. */
+  messages: ThreadMessage[];
+  participants: ThreadParticipant[];
+}
+
+export const nameOf = ({ firstName, lastName }: Name) => `${firstName} ${lastName}`.trim();
+
+const othersOf = (participants: ThreadParticipant[] = [], ownId: string) =>
+  participants.filter(({ userId }) => userId !== ownId).map(({ user }) => nameOf(user));
+
+/** A conversation goes by the names of the others in it, or by its subject when there are none. */
+export const titleOf = (
+  { subject, participants }: Pick<ThreadSummary, 'subject' | 'participants'>,
+  ownId: string,
+) => othersOf(participants, ownId).join(', ') || subject;
+
+/** Whether somebody who looks for these words means this conversation. */
+export function isSought(thread: ThreadSummary, search: string, ownId: string): boolean {
+  const needle = search.trim().toLowerCase();
+  const texts = [thread.subject, thread.lastMessagePreview, ...othersOf(thread.participants, ownId)];
+  return texts.some(text => (text ?? '').toLowerCase().includes(needle));
+}
+
+/**
+ * How a message stands among its neighbours: messages that one person writes in a row on one day form a
+ * run, with the sender's name above the first and the time below the last.
+ */
+export function placeOf(message: ThreadMessage, previous?: ThreadMessage, next?: ThreadMessage) {
+  const sameDay = (other: ThreadMessage) =>
+    localDate(new Date(other.createdAt)) === localDate(new Date(message.createdAt));
+  const sameRun = (other?: ThreadMessage) => !!other && other.senderId === message.senderId && sameDay(other);
+  return {
+    opensDay: !previous || !sameDay(previous),
+    startsRun: !sameRun(previous),
+    endsRun: !sameRun(next),
+  };
+}

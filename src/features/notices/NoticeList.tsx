@@ -1,0 +1,120 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { communication } from '@/client/endpoints/app';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { PageHeader } from '@/ui/PageHeader';
+import { FadeIn } from '@/ui/Rise';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Segmented } from '@/ui/Segmented';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { isSought, isUrgent, type Announcement } from './notice';
+import { NoticeRow } from './NoticeRow';
+
+type Notices = { items: Announcement[] };
+
+/** What the school has announced: a tab for families, a page for everybody else. */
+export function NoticeList({ tab = false }: { tab?: boolean }) {
+  const { t } = useI18n();
+  const router = useRouter();
+  const cache = useQueryClient();
+  const [search, setSearch] = useState('');
+  const [shown, setShown] = useState<'all' | 'unread'>('all');
+  const notices = useQuery({
+    queryKey: ['notices'],
+    queryFn: () => communication.announcements<Notices>(),
+  });
+
+  const published = notices.data?.items.filter(({ status }) => status === 'PUBLISHED') ?? [];
+  const unread = published.filter(({ readByMe }) => !readByMe);
+  const found = (shown === 'all' ? published : unread).filter(notice => isSought(notice, search));
+  const pinned = found.filter(isUrgent);
+  const others = found.filter(notice => !isUrgent(notice));
+
+  const open = ({ id, readByMe }: Announcement) => {
+    if (!readByMe) {
+      cache.setQueryData<Notices>(
+        ['notices'],
+        known =>
+          known && {
+            ...known,
+            items: known.items.map(notice => (notice.id === id ? { ...notice, readByMe: true } : notice)),
+          },
+      );
+    }
+    router.push({ pathname: '/announcements/[id]', params: { id } });
+  };
+
+  const group = (items: Announcement[], heading: string | null, start: number) =>
+    items.length > 0 && (
+      <View>
+        {heading && (
+          <Text
+            variant="eyebrow"
+            tone="secondary"
+            accessibilityRole="header"
+            style={{ textTransform: 'uppercase' }}
+          >
+            {heading}
+          </Text>
+        )}
+        {items.map((notice, index) => (
+          <FadeIn key={notice.id} index={start + index}>
+            <NoticeRow notice={notice} onPress={() => open(notice)} last={index === items.length - 1} />
+          </FadeIn>
+        ))}
+      </View>
+    );
+
+  return (
+    <Screen
+      header={tab && <PageHeader title={t('notices.title')} />}
+      refreshing={notices.isRefetching}
+      onRefresh={notices.refetch}
+      contentStyle={{ paddingTop: space.sm, gap: space.lg }}
+    >
+      {!tab && <Stack.Screen options={{ title: t('notices.title') }} />}
+      <SearchBar value={search} onChangeText={setSearch} placeholder={t('common.search')} />
+      {published.length > 0 && (
+        <Segmented
+          value={shown}
+          onChange={setShown}
+          options={[
+            { value: 'all', label: t('notices.all') },
+            {
+              value: 'unread',
+              label: unread.length ? t('notices.unreadCount', { count: unread.length }) : t('notices.unread'),
+            },
+          ]}
+        />
+      )}
+      {notices.isPending ? (
+        <SkeletonList rows={5} />
+      ) : notices.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(notices.error, t)}
+          action={{ label: t('common.retry'), onPress: notices.refetch }}
+        />
+      ) : !published.length ? (
+        <StateView icon="megaphone" title={t('notices.empty')} />
+      ) : !found.length ? (
+        <StateView
+          icon="check"
+          title={shown === 'unread' && !search.trim() ? t('notices.upToDate') : t('notices.empty')}
+        />
+      ) : (
+        <>
+          {group(pinned, t('notices.pinned'), 0)}
+          {group(others, pinned.length ? t('notices.everythingElse') : null, pinned.length)}
+        </>
+      )}
+    </Screen>
+  );
+}

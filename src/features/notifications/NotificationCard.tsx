@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+import type { NotificationPriority } from '@/domain';
+import { useI18n } from '@/i18n/app';
+import { Card } from '@/ui/Card';
+import { sentAt } from '@/ui/displayHelpers';
+import { messagePreview } from '@/ui/format';
+import { Icon } from '@/ui/Icon';
+import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { usePalette } from '@/ui/tokens';
+import { eventIcon } from './eventIcon';
+
+export interface InAppNotification {
+  id: string;
+  event: string;
+  priority: NotificationPriority;
+  title: string;
+  body: string;
+  readAt?: string | null;
+  /** Where it leads; only a route of the app is opened. */
+  actionUrl?: string | null;
+  actionLabel?: string | null;
+  createdAt: string;
+}
+
+export type NotificationCardProps = {
+  notification: InAppNotification;
+  onPress: () => void;
+  onMarkRead: () => void;
+};
+
+export function NotificationCard({ notification, onPress, onMarkRead }: NotificationCardProps) {
+  const palette = usePalette();
+  const { t, locale } = useI18n();
+  const { event, priority, title, body, actionUrl, actionLabel, createdAt } = notification;
+  const isUnread = !notification.readAt;
+  return (
+    <Card onPress={onPress} style={isUnread && { borderWidth: 1, borderColor: palette.accent }}>
+      <View style={styles.top}>
+        <View style={[styles.circle, { backgroundColor: isUnread ? palette.accent : palette.surfaceMuted }]}>
+          <Icon name={eventIcon(event)} size={14} color={isUnread ? '#FFFFFF' : palette.tertiaryLabel} />
+        </View>
+        <Text variant="headline" numberOfLines={2} style={{ flex: 1 }}>
+          {title}
+        </Text>
+        {priority === 'CRITICAL' && <Pill label="critical" tone="critical" />}
+        {priority === 'HIGH' && <Pill label="high" tone="caution" />}
+      </View>
+      <Text variant="subhead" tone="secondary" numberOfLines={4}>
+        {messagePreview(body, title)}
+      </Text>
+      <View style={styles.foot}>
+        <Text variant="caption" tone="tertiary">
+          {sentAt(createdAt, locale)}
+        </Text>
+        {actionUrl ? (
+          <Text variant="footnote" tone="accent" style={styles.link}>
+            {`${actionLabel || t('notifications.open')} →`}
+          </Text>
+        ) : (
+          isUnread && (
+            <Press onPress={onMarkRead} hitSlop={12}>
+              <Text variant="footnote" tone="accent" style={styles.link}>
+                {t('notifications.markRead')}
+              </Text>
+            </Press>
+          )
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  circle: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
+  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  link: { fontWeight: '600' },
+});

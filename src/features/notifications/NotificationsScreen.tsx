@@ -1,0 +1,81 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack, useRouter, type Href } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { notifications } from '@/client/endpoints/notifications';
+import { errorText } from '@/client/errorText';
+import { isAppRoute } from '@/device/safeLink';
+import { useI18n } from '@/i18n/app';
+import { HeaderAction } from '@/ui/HeaderAction';
+import { FadeIn } from '@/ui/Rise';
+import { Screen } from '@/ui/Screen';
+import { Segmented } from '@/ui/Segmented';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
+import { NotificationCard, type InAppNotification } from './NotificationCard';
+
+/** What the school has told the signed-in person. */
+export function NotificationsScreen() {
+  const { t } = useI18n();
+  const router = useRouter();
+  const cache = useQueryClient();
+  const [shown, setShown] = useState<'all' | 'unread'>('all');
+  const list = useQuery({
+    queryKey: ['notifications', 'list', shown],
+    queryFn: () =>
+      notifications.list<{ items: InAppNotification[] }>({ take: 50, unreadOnly: shown === 'unread' }),
+  });
+  const items = list.data?.items ?? [];
+
+  const onSuccess = () => cache.invalidateQueries({ queryKey: ['notifications'] });
+  const markRead = useMutation({ mutationFn: (id: string) => notifications.markRead([id]), onSuccess });
+  const markAll = useMutation({ mutationFn: () => notifications.markAllRead(), onSuccess });
+
+  const open = ({ id, readAt, actionUrl }: InAppNotification) => {
+    if (!readAt) markRead.mutate(id);
+    if (isAppRoute(actionUrl)) router.push(actionUrl as Href);
+  };
+
+  return (
+    <Screen refreshing={list.isRefetching} onRefresh={list.refetch} contentStyle={{ gap: space.lg }}>
+      <Stack.Screen options={{ title: t('notifications.title') }} />
+      {items.some(({ readAt }) => !readAt) && (
+        <HeaderAction label={t('notifications.markAll')} onPress={() => markAll.mutate()} />
+      )}
+      <Segmented
+        value={shown}
+        onChange={setShown}
+        options={[
+          { value: 'all', label: t('notifications.all') },
+          { value: 'unread', label: t('notifications.unread') },
+        ]}
+      />
+      {list.isPending ? (
+        <SkeletonList rows={6} />
+      ) : list.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(list.error, t)}
+          action={{ label: t('common.retry'), onPress: list.refetch }}
+        />
+      ) : items.length > 0 ? (
+        <View style={{ gap: space.md }}>
+          {items.map((notification, index) => (
+            <FadeIn key={notification.id} index={index}>
+              <NotificationCard
+                notification={notification}
+                onPress={() => open(notification)}
+                onMarkRead={() => markRead.mutate(notification.id)}
+              />
+            </FadeIn>
+          ))}
+        </View>
+      ) : shown === 'unread' ? (
+        <StateView icon="bell" title={t('notifications.upToDate')} />
+      ) : (
+        <StateView icon="bell" title={t('notifications.empty')} detail={t('notifications.emptyHint')} />
+      )}
+    </Screen>
+  );
+}
