@@ -64,7 +64,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     borderCurve: 'continuous',
   },
-  header: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // A label of two lines must not push its figure below those beside it.
+  header: { flexGrow: 1, flexDirection: 'row', gap: 6 },
   label: { flex: 1, fontWeight: '500' },
   row: { flexDirection: 'row', gap: space.md },
 });

@@ -50,6 +50,15 @@ export function usePaged<T>(
 export const nextPage = ({ page, pageSize, total }: ListPage<unknown>) =>
   page * pageSize < total ? page + 1 : undefined;
 
+interface ListedClass {
+  name: string;
+  gradeLevel: { sequence: number };
+}
+
+/** The order of classes in every list: the youngest grade first, the classes of a grade by name. */
+export const byGrade = (a: ListedClass, b: ListedClass) =>
+  a.gradeLevel.sequence - b.gradeLevel.sequence || a.name.localeCompare(b.name);
+
 export const isCurrentYear = (year: { status: string }) => year.status === 'ACTIVE';
 
 /**

@@ -1,0 +1,141 @@
+import type { Page } from '@playwright/test';
+import type { DemoSchool } from '../demo-school/school';
+import { expect, test } from './journey';
+
+/** What the school holds of a class in the present term. */
+async function resultsOf(school: DemoSchool, className: string) {
+  const { sections, years } = school.records;
+  const sectionId = sections.find(({ name }) => name === className)!.id;
+  const termId = years[0].terms[1].id;
+  const principal = await school.as('principal');
+  const { items } = await principal.get(`/gradebook/results?sectionId=${sectionId}&termId=${termId}`);
+  const subjects: { status: string; returnNote: string | null; subject: { name: string } }[] = items.flatMap(
+    (card: { subjects: unknown[] }) => card.subjects,
+  );
+  return { sectionId, termId, cards: items as { status: string }[], subjects };
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+
+async function giveReason(page: Page, title: string, confirm: string) {
+  await expect(page.getByRole('heading', { name: title })).toBeVisible();
+  await page.getByRole('textbox').fill('Checked with the mark sheets of the class.');
+  await button(page, confirm).last().click();
+}
+
+test('the principal approves a class and publishes it to the families', async ({ open, school }) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  await expect(page.getByText('1A · Term 2')).toBeVisible();
+  await button(page, 'Approve').click();
+  await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(page.getByText('Moved 252 results')).toBeVisible();
+
+  await button(page, 'Publish').click();
+  await expect(page.getByText(/It cannot be taken back\./)).toBeVisible();
+  await giveReason(page, 'Publish these results to families', 'Publish');
+  await expect(page.getByText('Published 36 report cards')).toBeVisible();
+  await expect(button(page, 'Publish')).toHaveCount(0);
+  const { cards } = await resultsOf(school, '1A');
+  expect(new Set(cards.map(({ status }) => status))).toEqual(new Set(['PUBLISHED']));
+});
+
+test('a move that somebody else has made already is refused in words', async ({ open, school }) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  await button(page, 'Approve').click();
+  const { cards: _, subjects: __, ...classAndTerm } = await resultsOf(school, '1A');
+  const returned = await fetch(`${school.url}/api/v1/gradebook/results/transition`, {
+    method: 'POST',
+    headers: {
+      Authorization: `Bearer ${(await school.as('vice.principal')).accessToken}`,
+      'X-Reason': 'Art%20is%20missing.',
+    },
+    body: JSON.stringify({ ...classAndTerm, action: 'RETURN' }),
+  });
+  expect(returned.status).toBe(200);
+  await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(page.getByText('Nothing moved')).toBeVisible();
+  await expect(page.getByText('Somebody has moved these results already.')).toBeVisible();
+  await expect(page.getByRole('textbox')).toHaveCount(0);
+});
+
+test('single results go back to their teacher, the rest of the subject moves on', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  const pupil = (name: string) => page.getByRole('button', { name: new RegExp(`^${name} Coursework`) });
+  await pupil('Abeba Chala').click();
+  await pupil('Amanuel Biruk').click();
+  await pupil('Aster Lema').click();
+  await pupil('Aster Lema').click();
+  await expect(button(page, 'Send 2 back')).toBeVisible();
+
+  // Ticks belong to the class they were made in.
+  await button(page, '1B').click();
+  await expect(page.getByText('1B · Term 2')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Send \d+ back$/ })).toHaveCount(0);
+  await button(page, '1A').click();
+  await expect(page.getByText('1A · Term 2')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Send \d+ back$/ })).toHaveCount(0);
+  await pupil('Abeba Chala').click();
+  await pupil('Amanuel Biruk').click();
+
+  // Without a connection the sheet says so and keeps the reason.
+  await button(page, 'Send 2 back').click();
+  await page.context().setOffline(true);
+  await giveReason(page, 'Send 2 back to Yohannes Berhanu Nahom', 'Send back');
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.context().setOffline(false);
+  await button(page, 'Send back').last().click();
+  await expect(page.getByText('Sent 2 back to Yohannes Berhanu Nahom')).toBeVisible();
+  await expect(pupil('Abeba Chala')).toHaveCount(0);
+  const returned = (await resultsOf(school, '1A')).subjects.filter(({ returnNote }) => returnNote);
+  expect(returned).toMatchObject(
+    Array(2).fill({
+      status: 'DRAFT',
+      subject: { name: 'Afaan Oromoo' },
+      returnNote: 'Checked with the mark sheets of the class.',
+    }),
+  );
+
+  await button(page, 'Approve Afaan Oromoo').click();
+  await expect(page.getByText(/^34 results move on to be published\./)).toBeVisible();
+  await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
+  await expect(page.getByText('Approved 34 Afaan Oromoo results')).toBeVisible();
+  await expect(
+    page.getByText('Afaan Oromoo: 2 sent back, waiting for Yohannes Berhanu Nahom to fix and resubmit.'),
+  ).toBeVisible();
+});
+
+test('a teacher hands up what is complete, without a reason', async ({ open, school }) => {
+  const { sectionId, termId } = await resultsOf(school, '9A');
+  await (await school.as('teacher')).post('/gradebook/compute', { sectionId, termId });
+  const page = await open({ as: 'teacher', at: '/results' });
+  await expect(page.getByText('Mathematics · yours')).toBeVisible();
+  await expect(page.getByText('Check submitted results')).toHaveCount(0);
+  await expect(page.getByText('Waiting on Mathematics')).toBeVisible();
+  await button(page, 'Hand up my subjects').click();
+  await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
+  const mathematics = (await resultsOf(school, '9A')).subjects.filter(
+    ({ subject }) => subject.name === 'Mathematics',
+  );
+  const handedUp = mathematics.filter(({ status }) => status === 'SUBMITTED');
+  expect(handedUp.length).toBeGreaterThan(0);
+  expect(handedUp.length).toBeLessThan(mathematics.length);
+
+  await button(page, 'Term 3').click();
+  await expect(page.getByText('Nothing computed yet')).toBeVisible();
+  await expect(button(page, 'Hand up my subjects')).toHaveCount(0);
+});
+
+test('who may approve but not publish waits for the principal', async ({ open, school }) => {
+  const coordinator = school.records.accounts.find(({ email }) => email.startsWith('academic.coordinator@'))!;
+  coordinator.permissionOverrides = { 'gradebook:view': 'FULL', 'gradebook:approve': 'LIMITED' };
+  const page = await open({ as: 'academic.coordinator', at: '/results' });
+  await expect(button(page, 'Approve')).toBeVisible();
+  await expect(page.getByText('Check submitted results')).toHaveCount(0);
+  await button(page, '3A').click();
+  await expect(page.getByText('Waiting on the principal to publish')).toBeVisible();
+  await expect(button(page, 'Publish')).toHaveCount(0);
+  await expect(button(page, 'Send back')).toHaveCount(0);
+});

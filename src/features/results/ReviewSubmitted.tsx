@@ -1,0 +1,182 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { resultReview } from '@/client/endpoints/resultReview';
+import {
+  isReturned,
+  markDetail,
+  pupilName,
+  statusLabel,
+  subjectsToCheck,
+  type SubjectResult,
+  type SubjectToCheck,
+  type TermReportCard,
+} from '@/features/results/classResults';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { ReasonSheet, type ReasonSheetProps } from '@/ui/ReasonSheet';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { useToast } from '@/ui/toast';
+import { space } from '@/ui/tokens';
+import { withErrorText } from '@/ui/withErrorText';
+
+type ReviewSubmittedProps = { sectionId: string; termId: string; cards: TermReportCard[] };
+
+/** Lets an approver check a class subject by subject, and send back the marks of single pupils. */
+export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedProps) {
+  const { t } = useI18n();
+  const toast = useToast();
+  const cache = useQueryClient();
+  const [chosen, setChosen] = useState<string>();
+  const [ticks, setTicks] = useState<readonly string[]>([]);
+  // A step keeps what it was asked for, whatever is read anew while somebody writes the reason.
+  const [step, setStep] = useState<Omit<ReasonSheetProps, 'open' | 'onClose'>>();
+  const [isAsking, setAsking] = useState(false);
+
+  const subjects = subjectsToCheck(cards);
+  const subject =
+    subjects.find(({ id }) => id === chosen) ?? subjects.find(({ waiting }) => waiting) ?? subjects[0];
+  const results = subject?.results ?? [];
+  const ticked = results.flatMap(({ result }) =>
+    isTickable(result) && ticks.includes(result.id) ? [result.id] : [],
+  );
+
+  const toggle = (resultId: string) => {
+    // Whoever ticks is at work on this subject: it stays, though another may soon have more to check.
+    setChosen(subject.id);
+    setTicks(ticked.includes(resultId) ? ticked.filter(other => other !== resultId) : [...ticked, resultId]);
+  };
+  const ask = (next: typeof step) => {
+    setStep(next);
+    setAsking(true);
+  };
+  const done = (title: string, detail: string) => {
+    toast.success(title, detail);
+    setTicks([]);
+    cache.invalidateQueries({ queryKey: ['gradebook'] });
+  };
+
+  const askToReturn = () => {
+    const teacher = subject.teacher ?? 'the teacher';
+    ask({
+      title: `Send ${ticked.length} back to ${teacher}`,
+      description:
+        'Say what looks wrong. The teacher is told, sees your note in their mark book, and only these students’ marks open again.',
+      placeholder: 'The mid-term mark looks transposed — 38 instead of 83?',
+      confirmLabel: 'Send back',
+      destructive: true,
+      onConfirm: withErrorText(t, async (note: string) => {
+        const { returned } = await resultReview.returnResults<{ returned: number }>(ticked, note);
+        done(
+          `Sent ${returned} back to ${teacher}`,
+          'They have been told what to fix, and those marks are open again for them.',
+        );
+      }),
+    });
+  };
+
+  const askToApprove = () => {
+    const { id: subjectId, name, waiting } = subject;
+    ask({
+      title: `Approve ${name}`,
+      description: `${waiting} results move on to be published. Students you have sent back are not included.`,
+      confirmLabel: 'Approve',
+      onConfirm: withErrorText(t, async (reason: string) => {
+        const { subjectResults } = await gradebook.transition<{ subjectResults: number }>(
+          { sectionId, termId, subjectId, action: 'APPROVE' },
+          reason,
+        );
+        done(`Approved ${subjectResults} ${name} results`, 'They move on to be published.');
+      }),
+    });
+  };
+
+  return (
+    <>
+      {subject && (
+        <View style={{ gap: space.lg }}>
+          <Section title="Check submitted results" footer={whatNext(subject)} plain>
+            {subjects.length > 1 && (
+              <SelectField
+                label="Subject to check"
+                value={subject.id}
+                options={subjects.map(({ id, name, waiting, returned }) => ({
+                  value: id,
+                  label: name,
+                  detail: waiting ? `${waiting} to check` : `${returned} sent back`,
+                }))}
+                onChange={id => {
+                  setChosen(id);
+                  setTicks([]);
+                }}
+              />
+            )}
+            <Card padded={false}>
+              <LongList items={results} keyOf={({ result }) => result.id}>
+                {({ card, result }, place) => (
+                  <ResultRow
+                    name={pupilName(card)}
+                    result={result}
+                    isTicked={ticked.includes(result.id)}
+                    onToggle={() => toggle(result.id)}
+                    last={place === results.length - 1}
+                  />
+                )}
+              </LongList>
+            </Card>
+          </Section>
+          {ticked.length > 0 && (
+            <Button label={`Send ${ticked.length} back`} variant="outline" onPress={askToReturn} />
+          )}
+          {subject.waiting > 0 && <Button label={`Approve ${subject.name}`} onPress={askToApprove} />}
+        </View>
+      )}
+      {step && <ReasonSheet {...step} open={isAsking} onClose={() => setAsking(false)} />}
+    </>
+  );
+}
+
+const whatNext = ({ name, teacher, waiting, returned }: SubjectToCheck) =>
+  waiting
+    ? `${name}${teacher ? ` by ${teacher}` : ''}: ${waiting} to check. Approve the subject, or tick students whose marks look wrong and send them back.`
+    : `${name}: ${returned} sent back, waiting for ${teacher ?? 'the teacher'} to fix and resubmit.`;
+
+const isTickable = ({ status }: SubjectResult) => status === 'SUBMITTED' || status === 'APPROVED';
+
+type ResultRowProps = {
+  name: string;
+  result: SubjectResult;
+  isTicked: boolean;
+  onToggle: () => void;
+  last: boolean;
+};
+
+function ResultRow({ name, result, isTicked, onToggle, last }: ResultRowProps) {
+  const canTick = isTickable(result);
+  return (
+    <Row
+      icon={isTicked ? 'check' : 'person'}
+      hue={isTicked ? 'rose' : 'slate'}
+      title={name}
+      detail={markDetail(result)}
+      accessory={
+        result.status === 'SUBMITTED' ? (
+          <Pill label="To check" tone="caution" />
+        ) : isReturned(result) ? (
+          <Pill label="Sent back" tone="critical" />
+        ) : (
+          <Pill label={statusLabel(result.status)} />
+        )
+      }
+      selected={canTick ? isTicked : undefined}
+      onPress={canTick ? onToggle : undefined}
+      last={last}
+    />
+  );
+}
