@@ -35,6 +35,8 @@ test('the principal approves a class and publishes it to the families', async ({
   await giveReason(page, 'Publish these results to families', 'Publish');
   await expect(page.getByText('Published 36 report cards')).toBeVisible();
   await expect(button(page, 'Publish')).toHaveCount(0);
+  await page.getByRole('button', { name: /^1 Zahra Mulugeta SEL-0022 · 80\.07% · GPA 3\.06/ }).click();
+  await expect(page).toHaveURL(/\/results\/cards\/[\w-]+\?termId=[\w-]+$/);
   const { cards } = await resultsOf(school, '1A');
   expect(new Set(cards.map(({ status }) => status))).toEqual(new Set(['PUBLISHED']));
 });

@@ -50,7 +50,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   const toggle = (resultId: string) => {
     // Whoever ticks is at work on this subject: it stays, though another may soon have more to check.
     setChosen(subject.id);
-    setTicks(ticked.includes(resultId) ? ticked.filter(other => other !== resultId) : [...ticked, resultId]);
+    setTicks(now => (now.includes(resultId) ? now.filter(id => id !== resultId) : [...now, resultId]));
   };
   const ask = (next: typeof step) => {
     setStep(next);
@@ -124,7 +124,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
                     name={pupilName(card)}
                     result={result}
                     isTicked={ticked.includes(result.id)}
-                    onToggle={() => toggle(result.id)}
+                    onToggle={toggle}
                     last={place === results.length - 1}
                   />
                 )}
@@ -153,7 +153,7 @@ type ResultRowProps = {
   name: string;
   result: SubjectResult;
   isTicked: boolean;
-  onToggle: () => void;
+  onToggle: (resultId: string) => void;
   last: boolean;
 };
 
@@ -175,7 +175,7 @@ function ResultRow({ name, result, isTicked, onToggle, last }: ResultRowProps) {
         )
       }
       selected={canTick ? isTicked : undefined}
-      onPress={canTick ? onToggle : undefined}
+      onPress={canTick ? () => onToggle(result.id) : undefined}
       last={last}
     />
   );
