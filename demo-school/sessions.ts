@@ -31,7 +31,10 @@ export function makeSessions(accounts: Account[], now: () => Date) {
   const checkTwoStepCode = (account: Account, code?: string) => {
     if (!account.twoStepCode) return;
     if (!code) refuse('MFA_REQUIRED', 'Enter the code from your authenticator app.');
-    if (code !== account.twoStepCode) refuse('MFA_INVALID', 'That code is not right. Try the newest one.');
+    const recovery = account.recoveryCodes.indexOf(code!.toLowerCase());
+    if (recovery >= 0) account.recoveryCodes.splice(recovery, 1);
+    else if (code !== account.twoStepCode)
+      refuse('MFA_INVALID', 'That code is not right. Try the newest one.');
   };
 
   return {

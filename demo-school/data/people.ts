@@ -136,6 +136,7 @@ function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils: Pupil
       avatarUrl: null,
       profileSetupRequired: false,
       twoStepCode: null,
+      recoveryCodes: [],
       isPlatformUser: false,
       personId: null,
       ...account,
@@ -151,7 +152,7 @@ function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils: Pupil
       roles: [role],
       displayName: `${member.firstName} ${member.middleName}`,
       campusId: campus === null ? null : member.campusId,
-      twoStepCode: role === 'IT_ADMIN' ? '123456' : null,
+      ...(role === 'IT_ADMIN' && { twoStepCode: '123456', recoveryCodes: ['a1b2-c3d4', 'e5f6-0718'] }),
       personId: member.id,
     });
   });

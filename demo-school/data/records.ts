@@ -101,6 +101,8 @@ export interface Account {
   profileSetupRequired: boolean;
   /** The code that the two-step sign-in takes; none where it is off. */
   twoStepCode: string | null;
+  /** Each stands in for the two-step code once. */
+  recoveryCodes: string[];
   isPlatformUser: boolean;
   /** The pupil, guardian or staff member whose account this is. */
   personId: string | null;
