@@ -5,17 +5,25 @@ import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
 
-export type ChipProps = { label: string; selected?: boolean; onPress?: () => void; icon?: IconName };
+export type ChipProps = {
+  label: string;
+  selected?: boolean;
+  onPress?: () => void;
+  icon?: IconName;
+  /** Fills the chosen one with the accent colour, for a choice that the whole page follows. */
+  accent?: boolean;
+};
 
-export function Chip({ label, selected = false, onPress, icon }: ChipProps) {
+export function Chip({ label, selected = false, onPress, icon, accent = false }: ChipProps) {
   const palette = usePalette();
-  const color = selected ? palette.canvas : palette.label;
+  const [ground, content] = accent ? [palette.accent, palette.onAccent] : [palette.label, palette.canvas];
+  const color = selected ? content : palette.label;
   return (
     <Press
       onPress={onPress}
       scaleTo={0.94}
       accessibilityState={{ selected }}
-      style={[styles.chip, { backgroundColor: selected ? palette.label : palette.surface }]}
+      style={[styles.chip, { backgroundColor: selected ? ground : palette.surface }]}
     >
       {icon && <Icon name={icon} size={15} color={color} strokeWidth={2.1} />}
       <Text variant="subhead" numberOfLines={1} style={{ color, fontWeight: '500' }}>

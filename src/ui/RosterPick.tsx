@@ -5,7 +5,7 @@ import { academic } from '@/client/endpoints/academic';
 import { Button } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
-import { isCurrentYear } from '@/ui/lists';
+import { byGrade, isCurrentYear } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -34,9 +34,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
     queryFn: () => academic.classes({ academicYearId: year!.id }),
     enabled: !!year,
   });
-  const inOrder = [...(classes.data?.items ?? [])].sort(
-    (a, b) => a.gradeLevel.sequence - b.gradeLevel.sequence || a.name.localeCompare(b.name),
-  );
+  const inOrder = [...(classes.data?.items ?? [])].sort(byGrade);
   const shown = inOrder.find(({ id }) => id === tapped) ?? inOrder[0];
   const roster = useQuery({
     queryKey: ['academic', 'roster', shown?.id],

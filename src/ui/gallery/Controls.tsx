@@ -34,6 +34,7 @@ export function Controls() {
       <Section title="Chips" plain>
         <ChipRow>
           <Chip label="All" selected onPress={() => {}} />
+          <Chip label="9A" accent selected onPress={() => {}} />
           <Chip label="Unpaid" icon="money" onPress={() => {}} />
           <Chip label="Paid" onPress={() => {}} />
           <Chip label="Written off" onPress={() => {}} />

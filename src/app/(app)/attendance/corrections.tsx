@@ -1,0 +1,5 @@
+import { CorrectionsScreen } from '@/features/attendance/CorrectionsScreen';
+
+export default function Corrections() {
+  return <CorrectionsScreen />;
+}

@@ -1,0 +1,5 @@
+import { RegisterScreen } from '@/features/attendance/RegisterScreen';
+
+export default function Attendance() {
+  return <RegisterScreen />;
+}

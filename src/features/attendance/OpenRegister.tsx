@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { AttendanceStatus } from '@/domain/attendance';
+import { keepMarks, useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
+import { PupilRow, type PupilRowProps } from '@/features/attendance/PupilRow';
+import {
+  afterTap,
+  recordedMarks,
+  tallyOf,
+  type ClassRegister,
+  type RosterEntry,
+} from '@/features/attendance/register';
+import { Tally } from '@/features/attendance/Tally';
+import type { useRegister } from '@/features/attendance/useRegister';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
+import { HeaderAction } from '@/ui/HeaderAction';
+import { LongList } from '@/ui/LongList';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+
+type OpenRegisterProps = { register: ClassRegister } & Omit<ReturnType<typeof useRegister>, 'opened'>;
+
+/** A register that is being marked. */
+export function OpenRegister({
+  register,
+  save,
+  isSubmitting,
+  isKeeping,
+  isSaving,
+  unconfirmedMarks,
+}: OpenRegisterProps) {
+  const { t } = useI18n();
+  const { roster, section } = register;
+  const [marks] = useState(() => keepMarks({ ...recordedMarks(roster), ...unconfirmedMarks() }));
+  const noneMarked = useMarks(marks, now => !roster.some(({ studentId }) => now[studentId]));
+  const [openId, setOpenId] = useState<string>();
+
+  const mark = ({ studentId }: RosterEntry, status: AttendanceStatus) =>
+    marks.change({ ...marks.now(), [studentId]: status });
+  const press = (pupil: RosterEntry) => mark(pupil, afterTap(marks.now()[pupil.studentId]));
+  const showMore = ({ studentId }: RosterEntry) =>
+    setOpenId(open => (open === studentId ? undefined : studentId));
+  const choose = (pupil: RosterEntry, status: AttendanceStatus) => {
+    mark(pupil, status);
+    setOpenId(undefined);
+  };
+
+  const submit = async () => {
+    const title = t('register.submit');
+    if (!(await confirm(title, title, t('common.cancel'), t('register.submitConfirm')))) return;
+    if (!isSaving()) save({ register, marks: marks.now(), submit: true });
+  };
+
+  return (
+    <>
+      <HeaderAction
+        label={t('register.submit')}
+        tone={noneMarked ? 'tertiary' : 'accent'}
+        disabled={isSubmitting || isKeeping || noneMarked}
+        onPress={submit}
+      />
+      <OpenTally roster={roster} marks={marks} />
+      <Button
+        variant="tinted"
+        label={t('register.allPresent')}
+        disabled={isSubmitting}
+        onPress={() =>
+          marks.change(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])))
+        }
+      />
+      <Section title={section.name} footer={t('register.hint')}>
+        <LongList items={roster} keyOf={({ studentId }) => studentId}>
+          {(pupil, index) => (
+            <OpenRow
+              marks={marks}
+              pupil={pupil}
+              place={index + 1}
+              disabled={isSubmitting}
+              isOpen={pupil.studentId === openId}
+              onPress={press}
+              onMore={showMore}
+              onChoose={choose}
+            />
+          )}
+        </LongList>
+      </Section>
+      <View style={{ gap: space.sm }}>
+        <Unmarked roster={roster} marks={marks} />
+        <Button
+          label={t('register.submit')}
+          busy={isSubmitting}
+          disabled={isKeeping || noneMarked}
+          onPress={submit}
+        />
+        <Button
+          variant="plain"
+          label={t('register.saveDraft')}
+          busy={isKeeping}
+          disabled={isSubmitting}
+          onPress={() => save({ register, marks: marks.now(), submit: false })}
+        />
+      </View>
+    </>
+  );
+}
+
+function OpenRow({ marks, ...row }: { marks: MarksOnScreen } & PupilRowProps) {
+  return <PupilRow {...row} mark={useMarks(marks, now => now[row.pupil.studentId])} />;
+}
+
+type OverviewProps = { roster: RosterEntry[]; marks: MarksOnScreen };
+
+const OpenTally = ({ roster, marks }: OverviewProps) => (
+  <Tally
+    tally={tallyOf(
+      roster,
+      useMarks(marks, now => now),
+    )}
+  />
+);
+
+function Unmarked({ roster, marks }: OverviewProps) {
+  const { t } = useI18n();
+  const count = useMarks(marks, now => tallyOf(roster, now).unmarked ?? 0);
+  return (
+    <Text variant="footnote" tone={count ? 'caution' : 'positive'} style={{ textAlign: 'center' }}>
+      {count ? t('register.unmarked', { count }) : t('register.everyoneMarked')}
+    </Text>
+  );
+}
