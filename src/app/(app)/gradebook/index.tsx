@@ -1,0 +1,5 @@
+import { MarksClasses } from '@/features/gradebook/MarksClasses';
+
+export default function MarksClassesRoute() {
+  return <MarksClasses />;
+}

@@ -1,0 +1,34 @@
+import { inOneLine, kindOfWork, WORK_STATUS } from '@/features/gradebook/labels';
+import type { Assessment, MarkRow } from '@/features/gradebook/markGrid';
+import { useI18n } from '@/i18n/app';
+import { shortDate } from '@/ui/displayHelpers';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+
+type AssessmentRowProps = { assessment: Assessment; rows: MarkRow[]; last: boolean; onPress: () => void };
+
+/** A piece of work, and how many pupils are marked in it. */
+export function AssessmentRow({ assessment, rows, last, onPress }: AssessmentRowProps) {
+  const { t, locale } = useI18n();
+  const { id, title, type, status, maxScore, conductedOn, dueOn, canEdit, teacherName } = assessment;
+  const marked = rows.filter(({ scores: { [id]: held } }) => {
+    return held && (held.score !== null || held.isAbsent || held.isExempt);
+  });
+  const date = conductedOn ?? dueOn;
+  const { label, tone } = WORK_STATUS[status];
+  return (
+    <Row
+      title={title}
+      detail={inOneLine([
+        kindOfWork(type),
+        t('marks.marked', { count: marked.length, total: rows.length }),
+        t('marks.outOf', { max: maxScore }),
+        date && shortDate(date, locale),
+        !canEdit && t('marks.notYours', { name: teacherName ?? '—' }),
+      ])}
+      accessory={<Pill label={t(label)} tone={tone} />}
+      last={last}
+      onPress={onPress}
+    />
+  );
+}

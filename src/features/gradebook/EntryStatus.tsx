@@ -1,0 +1,85 @@
+import { useNavigation } from 'expo-router';
+import { usePreventRemove } from 'expo-router/react-navigation';
+import { useDeferredValue, useSyncExternalStore } from 'react';
+import { View } from 'react-native';
+import { ask } from '@/device/question';
+import { useHeldTab } from '@/device/tab';
+import { changedLines, type Edits } from '@/features/gradebook/edits';
+import { inOneLine } from '@/features/gradebook/labels';
+import type { Assessment, BookKey, MarkRow } from '@/features/gradebook/markGrid';
+import { useSaveMarks } from '@/features/gradebook/useSaveMarks';
+import { useI18n } from '@/i18n/app';
+import { HeaderAction } from '@/ui/HeaderAction';
+import { Text } from '@/ui/Text';
+import { gutter, space } from '@/ui/tokens';
+
+type EntryStatusProps = {
+  book: BookKey;
+  assessment: Assessment;
+  rows: MarkRow[];
+  edits: Edits;
+  /** Why nothing can be changed; absent where it can. */
+  note?: string;
+};
+
+/** How many marks are unsaved and how the last save went. It stays in sight above the lines. */
+export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatusProps) {
+  const { t } = useI18n();
+  const countUnsaved = () => changedLines(edits.lines(), rows, assessment.id).size;
+  // The mark itself shows first, the count after it.
+  const unsaved = useDeferredValue(useSyncExternalStore(edits.subscribe, countUnsaved));
+  const { save, isSaving, isSaved, problem } = useSaveMarks({ book, assessment, edits });
+  const canSave = unsaved > 0 && !isSaving;
+  useHeldBack(unsaved > 0);
+  return (
+    <View style={{ paddingHorizontal: gutter, paddingVertical: space.sm, gap: space.xs }}>
+      {!note && (
+        <HeaderAction
+          label={t('marks.save')}
+          disabled={!canSave}
+          tone={canSave ? 'accent' : 'tertiary'}
+          onPress={save}
+        />
+      )}
+      <Text variant="subhead" tone="secondary">
+        {inOneLine([
+          t('marks.outOf', { max: assessment.maxScore }),
+          unsaved > 0 && t('marks.unsaved', { count: unsaved }),
+        ])}
+      </Text>
+      {note && (
+        <Text variant="subhead" tone="secondary">
+          {note}
+        </Text>
+      )}
+      {problem && (
+        <Text variant="subhead" tone="critical" accessibilityRole="alert">
+          {problem}
+        </Text>
+      )}
+      {isSaved && (
+        <Text variant="subhead" tone="positive" accessibilityLiveRegion="polite">
+          {t('marks.saved')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** Asks before the page is left with marks that are not saved. */
+function useHeldBack(isHeld: boolean) {
+  const { t } = useI18n();
+  const navigation = useNavigation();
+  const mayLeave = () =>
+    ask({
+      title: t('marks.discardTitle'),
+      message: t('marks.discardBody'),
+      yes: t('marks.discard'),
+      no: t('common.cancel'),
+      destructive: true,
+    });
+  useHeldTab(isHeld, mayLeave);
+  usePreventRemove(isHeld, async ({ data }) => {
+    if (await mayLeave()) navigation.dispatch(data.action);
+  });
+}

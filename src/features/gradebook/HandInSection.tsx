@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import { handInGroups } from '@/features/gradebook/handIn';
+import { inOneLine } from '@/features/gradebook/labels';
+import type { BookKey } from '@/features/gradebook/markGrid';
+import { useReadiness } from '@/features/gradebook/readiness';
+import type { useHandIn } from '@/features/gradebook/useHandIn';
+import { Button } from '@/ui/Button';
+import { plural } from '@/ui/format';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
+
+type HandInSectionProps = { book: BookKey } & ReturnType<typeof useHandIn>;
+
+/** Who is ready, who still lacks marks, and the button that hands the ready ones in. */
+export function HandInSection({ book, handIn, isHandingIn }: HandInSectionProps) {
+  const [showsMissing, setShowsMissing] = useState(false);
+  const [subject] = useReadiness(book).data?.subjects ?? [];
+  if (!subject?.pupils.length) return null;
+
+  const { ready, missing, handedIn } = handInGroups(subject.pupils, subject.subjectName);
+  return (
+    <Section
+      title="Hand in results"
+      footer="Results go to the vice principal to check. Pupils still missing marks stay with you until their marks are in."
+    >
+      <Row title="Ready to hand in" value={String(ready.length)} />
+      <Row
+        title="Still missing marks"
+        value={String(missing.length)}
+        {...(missing.length > 0 && {
+          detail: showsMissing ? 'Tap to hide who' : 'Tap to see who',
+          onPress: () => setShowsMissing(!showsMissing),
+        })}
+      />
+      {showsMissing &&
+        missing.map(({ pupil, work }) => (
+          <Row key={pupil.enrollmentId} title={pupil.name} detail={inOneLine(work)} />
+        ))}
+      <Row title="Already handed in" value={String(handedIn.length)} />
+      <View style={{ padding: space.lg }}>
+        <Button
+          icon="send"
+          label={ready.length ? `Hand in ${plural(ready.length, 'result')}` : 'Nothing to hand in yet'}
+          disabled={!ready.length}
+          busy={isHandingIn}
+          onPress={() => handIn(book)}
+        />
+      </View>
+    </Section>
+  );
+}

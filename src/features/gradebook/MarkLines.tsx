@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import type { TextInput } from 'react-native';
+import type { Edits } from '@/features/gradebook/edits';
+import type { MarkRow } from '@/features/gradebook/markGrid';
+import { MarkLine } from '@/features/gradebook/MarkLine';
+import { LongList } from '@/ui/LongList';
+import { Section } from '@/ui/Section';
+
+type MarkLinesProps = { rows: MarkRow[]; assessmentId: string; edits: Edits; isEditable: boolean };
+
+/** The pupils with a field each; the keyboard's own key leads from one to the next. */
+export function MarkLines({ rows, assessmentId, edits, isEditable }: MarkLinesProps) {
+  const [fields] = useState(() => new Map<string, TextInput>());
+  const focusAfter = (place: number) =>
+    rows
+      .slice(place + 1)
+      .map(({ studentId }) => fields.get(studentId))
+      .find(Boolean)
+      ?.focus();
+  return (
+    <Section>
+      <LongList items={rows} keyOf={({ studentId }) => studentId}>
+        {(row, place) => (
+          <MarkLine
+            row={row}
+            score={row.scores[assessmentId]}
+            edits={edits}
+            isEditable={isEditable}
+            isLast={place === rows.length - 1}
+            fields={fields}
+            onNext={() => focusAfter(place)}
+          />
+        )}
+      </LongList>
+    </Section>
+  );
+}

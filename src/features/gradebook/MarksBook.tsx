@@ -1,0 +1,175 @@
+import { router, Stack } from 'expo-router';
+import { useState } from 'react';
+import { useActiveYear } from '@/features/gradebook/activeYear';
+import { AssessmentRow } from '@/features/gradebook/AssessmentRow';
+import { Failed } from '@/features/gradebook/Failed';
+import { HandInSection } from '@/features/gradebook/HandInSection';
+import { inOneLine, kindOfWork } from '@/features/gradebook/labels';
+import { useMarkGrid, type BookKey, type MarkGrid, type MarkRow } from '@/features/gradebook/markGrid';
+import { TermChips } from '@/features/gradebook/TermChips';
+import { useHandIn } from '@/features/gradebook/useHandIn';
+import { useI18n } from '@/i18n/app';
+import { useCan } from '@/shell/access';
+import { Banner } from '@/ui/Banner';
+import { LongList } from '@/ui/LongList';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+
+type MarksBookProps = { sectionId: string; subjectId: string; termId?: string };
+
+/** One class, subject and term: the work set, how it adds up, each pupil's result, and handing in. */
+export function MarksBook({ sectionId, subjectId, termId }: MarksBookProps) {
+  const { t } = useI18n();
+  const [chosen, setChosen] = useState(termId);
+  const activeYear = useActiveYear();
+  const { year = null, term: currentTerm = null } = activeYear.data ?? {};
+  const termInUse = chosen ?? currentTerm?.id;
+  const grid = useMarkGrid({ sectionId, subjectId, termId: termInUse });
+  const handIn = useHandIn();
+
+  const readGrid = () => {
+    if (termInUse) grid.refetch();
+  };
+
+  const failure = (!activeYear.data && activeYear.error) || (!grid.data && grid.error);
+  const term = year?.terms?.find(({ id }) => id === termInUse) ?? currentTerm;
+  return (
+    <Screen refreshing={grid.isRefetching} onRefresh={readGrid}>
+      <Stack.Screen options={{ title: t('marks.title') }} />
+      {failure ? (
+        <Failed
+          error={failure}
+          retry={() => {
+            activeYear.refetch();
+            readGrid();
+          }}
+        />
+      ) : activeYear.isPending || grid.isLoading ? (
+        <StateView loading />
+      ) : !termInUse || !grid.data ? (
+        <StateView icon="calendar" title={t('marks.noTerm')} />
+      ) : (
+        <>
+          <TermChips year={year} selected={termInUse} onSelect={setChosen} />
+          <Book
+            key={termInUse}
+            book={{ sectionId, subjectId, termId: termInUse }}
+            grid={grid.data}
+            termName={term?.name ?? ''}
+            handIn={handIn}
+          />
+        </>
+      )}
+    </Screen>
+  );
+}
+
+type BookProps = {
+  book: BookKey;
+  grid: MarkGrid;
+  termName: string;
+  handIn: ReturnType<typeof useHandIn>;
+};
+
+function Book({ book, grid, termName, handIn }: BookProps) {
+  const { t } = useI18n();
+  const can = useCan();
+  const { term, ownership, scheme, assessments, rows } = grid;
+  const { isMine, teacherName } = ownership;
+  const setWork = () => router.push('/assessments');
+  const maySetWork = isMine && can('assessment:create');
+  return (
+    <>
+      {term.locked && !term.writable && (
+        <Section>
+          <Row last icon="warning" hue="amber" title={t('marks.termLocked')} />
+        </Section>
+      )}
+      {!isMine && teacherName && (
+        <Banner
+          title={`${teacherName} teaches this subject here`}
+          detail={`You can read these marks; only ${teacherName} can change them.`}
+        />
+      )}
+      {isMine && !scheme && (
+        <Banner
+          tone="caution"
+          icon="sliders"
+          title="Set your weighting first"
+          detail="Marks are added up under your own weighting for this year group."
+          action={{ label: 'My weighting', onPress: () => router.push('/gradebook/weighting') }}
+        />
+      )}
+      {!assessments.length ? (
+        <StateView
+          icon="pencil"
+          title={t('marks.noAssessments')}
+          action={maySetWork ? { label: 'Set some work', onPress: setWork } : undefined}
+        />
+      ) : (
+        <>
+          {scheme && (
+            <Section title="How these marks add up">
+              <Row
+                last
+                title={inOneLine(
+                  scheme.components.map(({ type, weight }) => `${kindOfWork(type)} ${weight}%`),
+                )}
+              />
+            </Section>
+          )}
+          <Section
+            title={t('marks.assessments', { term: termName })}
+            action={maySetWork ? { label: 'Set work', onPress: setWork } : undefined}
+          >
+            {assessments.map((assessment, index) => (
+              <AssessmentRow
+                key={assessment.id}
+                assessment={assessment}
+                rows={rows}
+                last={index === assessments.length - 1}
+                onPress={() =>
+                  router.push({
+                    pathname: '/gradebook/entry',
+                    params: { ...book, assessmentId: assessment.id },
+                  })
+                }
+              />
+            ))}
+          </Section>
+          {isMine && <HandInSection book={book} {...handIn} />}
+          {rows.length > 0 && (
+            <Section
+              title="Results so far"
+              footer="Out of 100, under the weighting above. “So far” means some kinds of work have no marks yet."
+            >
+              <LongList items={rows} keyOf={({ studentId }) => studentId}>
+                {(row, index) => (
+                  <Row
+                    title={row.name}
+                    detail={madeOf(row)}
+                    value={String(row.result?.percent ?? '—')}
+                    last={index === rows.length - 1}
+                  />
+                )}
+              </LongList>
+            </Section>
+          )}
+        </>
+      )}
+    </>
+  );
+}
+
+/** What a pupil's result is made of. */
+const madeOf = ({ result }: MarkRow) =>
+  result
+    ? inOneLine([
+        ...result.components.map(
+          ({ type, percent }) => percent !== null && `${kindOfWork(type)} ${percent}%`,
+        ),
+        result.redistributed && 'so far',
+      ])
+    : 'Nothing marked yet';

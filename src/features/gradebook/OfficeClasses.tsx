@@ -1,0 +1,64 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import type { ClassSection } from '@/client/endpoints/academic';
+import { inOneLine } from '@/features/gradebook/labels';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+
+type OfficeClassesProps = {
+  sections: readonly ClassSection[];
+  termName: string;
+  refreshing: boolean;
+  onRefresh: () => void;
+};
+
+/** Every class of the year by year group, for those who look after all marks. */
+export function OfficeClasses({ sections, termName, refreshing, onRefresh }: OfficeClassesProps) {
+  const { t } = useI18n();
+  const [search, setSearch] = useState('');
+  const wanted = search.trim().toLowerCase();
+  const groups = byYearGroup(sections.filter(({ name }) => name.toLowerCase().includes(wanted)));
+  return (
+    <Screen refreshing={refreshing} onRefresh={onRefresh}>
+      <Banner icon="chart" title={t('marks.office')} detail={termName} />
+      {sections.length > 8 && (
+        <SearchBar value={search} onChangeText={setSearch} placeholder="Find a class" />
+      )}
+      {groups.map(([yearGroup, classes]) => (
+        <Section key={yearGroup} title={yearGroup}>
+          {classes.map(({ id, name, enrolledCount, branch }, index) => (
+            <Row
+              key={id}
+              title={name}
+              detail={inOneLine([`${enrolledCount} students`, branch?.name])}
+              last={index === classes.length - 1}
+              onPress={() => router.push({ pathname: '/gradebook/subjects', params: { sectionId: id } })}
+            />
+          ))}
+        </Section>
+      ))}
+      {!groups.length && (
+        <StateView icon="chart" title={search ? 'No class matches.' : t('marks.noClasses')} />
+      )}
+    </Screen>
+  );
+}
+
+/** The classes under the name of their year group, the youngest group first. */
+function byYearGroup(sections: readonly ClassSection[]) {
+  const groups = new Map<string, ClassSection[]>();
+  for (const section of sections) {
+    const group = groups.get(section.gradeLevel.name);
+    if (group) group.push(section);
+    else groups.set(section.gradeLevel.name, [section]);
+  }
+  const sequence = ([, [first]]: [string, ClassSection[]]) => first.gradeLevel.sequence;
+  return [...groups]
+    .sort((a, b) => sequence(a) - sequence(b))
+    .map(([name, classes]) => [name, classes.sort((a, b) => a.name.localeCompare(b.name))] as const);
+}

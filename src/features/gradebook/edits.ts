@@ -1,0 +1,100 @@
+import type { Assessment, MarkRow, Score } from '@/features/gradebook/markGrid';
+import { asNumber } from '@/ui/lists';
+
+/** What a pupil's line says. */
+export interface Line {
+  value: string;
+  absent: boolean;
+}
+
+type Lines = ReadonlyMap<string, Line>;
+
+/**
+ * What has been typed and is not saved yet, by pupil, in the order in which they were first touched. It stands
+ * outside the page's own state, so that a keystroke draws only what reads the line it changes.
+ */
+export function makeEdits() {
+  let lines: Lines = new Map();
+  const readers = new Set<() => void>();
+  const change = (next: Lines) => {
+    lines = next;
+    readers.forEach(reader => reader());
+  };
+  return {
+    lines: () => lines,
+    subscribe: (reader: () => void) => {
+      readers.add(reader);
+      return () => void readers.delete(reader);
+    },
+    set: (studentId: string, line: Line) => change(new Map(lines).set(studentId, line)),
+    /** Drops the lines that still are as they were sent; what was typed since stays. */
+    forget: (sent: Lines) =>
+      change(
+        new Map(
+          [...lines].filter(([studentId, { value, absent }]) => {
+            const line = sent.get(studentId);
+            return line?.value !== value || line.absent !== absent;
+          }),
+        ),
+      ),
+  };
+}
+export type Edits = ReturnType<typeof makeEdits>;
+
+export const savedLine = (score?: Score): Line => ({
+  value: String(score?.score ?? ''),
+  absent: score?.isAbsent ?? false,
+});
+
+/** The lines that differ from what the school holds. Texts are compared: 12.5 over 12.50 is a change. */
+export function changedLines(lines: Lines, rows: readonly MarkRow[], assessmentId: string): Lines {
+  const rowOf = new Map(rows.map(row => [row.studentId, row]));
+  return new Map(
+    [...lines].filter(([studentId, { value, absent }]) => {
+      const row = rowOf.get(studentId);
+      const score = row?.scores[assessmentId];
+      const saved = savedLine(score);
+      return !score?.isExempt && (!row || value.trim() !== saved.value || absent !== saved.absent);
+    }),
+  );
+}
+
+/** A mark that cannot be sent, and why. */
+export class NotAMark extends Error {
+  constructor(
+    readonly reason: 'marks.notANumber' | 'marks.tooHigh',
+    readonly details: Record<string, string | number>,
+  ) {
+    super(reason);
+  }
+}
+
+/** The changed lines as the school takes them. The first that is no mark stops all. */
+export const scoresToSend = (
+  changed: Lines,
+  rows: readonly MarkRow[],
+  { maxScore }: Pick<Assessment, 'maxScore'>,
+) =>
+  Array.from(changed, ([studentId, { value, absent }]) => {
+    const text = value.trim().replace(',', '.');
+    if (absent || !text) return { studentId, score: null, isAbsent: absent };
+
+    const name = rows.find(row => row.studentId === studentId)?.name ?? '';
+    if (!/^\+?(\d+\.?\d*|\.\d+)$/.test(text)) throw new NotAMark('marks.notANumber', { name, value });
+    const score = Number(text);
+    if (score > asNumber(maxScore)) throw new NotAMark('marks.tooHigh', { name, score, max: maxScore });
+    return { studentId, score, isAbsent: false };
+  });
+
+/** The rows as they stand once these scores are saved. */
+export const withScores = (
+  rows: readonly MarkRow[],
+  assessmentId: string,
+  sent: ReturnType<typeof scoresToSend>,
+): MarkRow[] => {
+  const scoreOf = new Map(sent.map(({ studentId, ...score }) => [studentId, { ...score, isExempt: false }]));
+  return rows.map(row => {
+    const score = scoreOf.get(row.studentId);
+    return score ? { ...row, scores: { ...row.scores, [assessmentId]: score } } : row;
+  });
+};

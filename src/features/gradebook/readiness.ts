@@ -1,0 +1,13 @@
+import { useQuery } from '@tanstack/react-query';
+import { gradebook } from '@/client/endpoints/gradebook';
+import type { ReadinessReport } from '@/features/gradebook/handIn';
+
+type Asked = { sectionId: string; termId: string | undefined; subjectId?: string };
+
+/** How far the pupils of a class are, in one subject or in all of them. */
+export const useReadiness = ({ sectionId, subjectId, termId }: Asked) =>
+  useQuery({
+    queryKey: ['gradebook', 'readiness', sectionId, subjectId ?? 'all', termId],
+    queryFn: () => gradebook.readiness<ReadinessReport>({ sectionId, subjectId, termId }),
+    enabled: !!termId,
+  });

@@ -1,0 +1,50 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { gradebook } from '@/client/endpoints/app';
+import { errorText } from '@/client/errorText';
+import { changedLines, NotAMark, scoresToSend, withScores, type Edits } from '@/features/gradebook/edits';
+import { gridKey, type Assessment, type BookKey, type MarkGrid } from '@/features/gradebook/markGrid';
+import { useI18n } from '@/i18n/app';
+
+type Given = { book: BookKey; assessment: Assessment; edits: Edits };
+
+/** Saves the changed marks of one piece of work. Typing goes on meanwhile, and what is typed then is kept. */
+export function useSaveMarks({ book, assessment, edits }: Given) {
+  const { t } = useI18n();
+  const cache = useQueryClient();
+  const queryKey = gridKey(book);
+  const mutationKey = ['save-marks', assessment.id];
+
+  const saving = useMutation({
+    mutationKey,
+    mutationFn: async () => {
+      const { rows } = cache.getQueryData<MarkGrid>(queryKey)!;
+      const lines = changedLines(edits.lines(), rows, assessment.id);
+      const scores = scoresToSend(lines, rows, assessment);
+      await gradebook.saveScores(assessment.id, scores);
+      return { lines, scores };
+    },
+    onSuccess: async ({ lines, scores }) => {
+      // The fields change from what was typed to what the school now holds, so that has to be there first.
+      await cache.invalidateQueries({ queryKey: ['gradebook'] });
+      if (cache.getQueryState(queryKey)?.isInvalidated) {
+        // It could not be read again. The marks are saved all the same; the next reading brings the rest.
+        cache.setQueryData<MarkGrid>(
+          queryKey,
+          grid => grid && { ...grid, rows: withScores(grid.rows, assessment.id, scores) },
+          { updatedAt: 1 },
+        );
+      }
+      edits.forget(lines);
+    },
+  });
+
+  const { error } = saving;
+  return {
+    save: () => {
+      if (!cache.isMutating({ mutationKey })) saving.mutate();
+    },
+    isSaving: saving.isPending,
+    isSaved: saving.isSuccess,
+    problem: error && (error instanceof NotAMark ? t(error.reason, error.details) : errorText(error, t)),
+  };
+}
