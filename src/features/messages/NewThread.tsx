@@ -85,7 +85,9 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
         <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
       </Section>
       {candidates.isPending ? (
-        <StateView loading />
+        <View style={styles.awaited}>
+          <StateView loading />
+        </View>
       ) : candidates.isError ? (
         <Section>
           <Row title={errorText(candidates.error, t)} last />
@@ -177,6 +179,8 @@ function Candidates({ groups, searched, onChoose }: CandidatesProps) {
 }
 
 const styles = StyleSheet.create({
+  // As high as a long answer, so that the form below stays where it is.
+  awaited: { height: 300, justifyContent: 'center' },
   candidates: { maxHeight: 300, borderRadius: radius.lg },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   chip: {
