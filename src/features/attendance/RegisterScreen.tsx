@@ -29,6 +29,7 @@ export function RegisterScreen() {
   const {
     data: classes,
     error,
+    isFetching,
     refetch,
   } = useQuery({ queryKey: ['register', 'classes'], queryFn: readClasses });
   const shown = chosen ?? classes?.[0]?.id;
@@ -37,7 +38,7 @@ export function RegisterScreen() {
     <Screen contentStyle={{ gap: space.lg }}>
       <Stack.Screen options={{ title: t('register.title') }} />
       {!classes ? (
-        error ? (
+        error && !isFetching ? (
           <StateView
             icon="wifiOff"
             title={errorText(error, t)}
