@@ -27,12 +27,12 @@ export function makeEdits() {
       return () => void readers.delete(reader);
     },
     set: (studentId: string, line: Line) => change(new Map(lines).set(studentId, line)),
-    /** Drops the lines that still are as they were sent; what was typed since stays. */
-    forget: (sent: Lines) =>
+    /** Drops the lines that still are as they were when they were saved; what was typed since stays. */
+    forget: (saved: Lines) =>
       change(
         new Map(
           [...lines].filter(([studentId, { value, absent }]) => {
-            const line = sent.get(studentId);
+            const line = saved.get(studentId);
             return line?.value !== value || line.absent !== absent;
           }),
         ),

@@ -18,8 +18,8 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
     mutationKey,
     mutationFn: async () => {
       const { rows } = cache.getQueryData<MarkGrid>(queryKey)!;
-      const lines = changedLines(edits.lines(), rows, assessment.id);
-      const scores = scoresToSend(lines, rows, assessment);
+      const lines = edits.lines();
+      const scores = scoresToSend(changedLines(lines, rows, assessment.id), rows, assessment);
       await gradebook.saveScores(assessment.id, scores);
       return { lines, scores };
     },
