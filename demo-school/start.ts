@@ -14,7 +14,7 @@ const PEOPLE = {
   'platform.super.admin': 'an operator of the service',
 };
 
-startDemoSchool({ port: Number(port) || 4600 }).then(({ url, records }) => {
+startDemoSchool({ port: Number(port ?? 4600) }).then(({ url, records }) => {
   const lines = Object.entries(PEOPLE).map(([name, who]) => `  ${`${name}@selam.example`.padEnd(36)}${who}`);
   console.log(`
 ${records.school.name}, the demo school, answers at ${url}

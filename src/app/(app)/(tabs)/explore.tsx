@@ -1,0 +1,3 @@
+import { Explore } from '@/shell/Explore';
+
+export default Explore;

@@ -1,0 +1,3 @@
+import { MeScreen } from '@/shell/Me';
+
+export default MeScreen;

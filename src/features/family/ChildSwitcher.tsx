@@ -1,0 +1,55 @@
+import { ScrollView } from 'react-native';
+import { Avatar } from '@/ui/Avatar';
+import { firstName } from '@/ui/displayHelpers';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { gutter, radius, space, usePalette } from '@/ui/tokens';
+import type { Dashboard } from './dashboard';
+
+interface ChildSwitcherProps {
+  family: Dashboard['children'];
+  selected: string | null;
+  onSelect: (studentId: string) => void;
+}
+
+export function ChildSwitcher({ family, selected, onSelect }: ChildSwitcherProps) {
+  const palette = usePalette();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={{ marginHorizontal: -gutter, flexGrow: 0 }}
+      contentContainerStyle={{ paddingHorizontal: gutter, gap: space.sm }}
+    >
+      {family.map(({ id, fullName, photoUrl }) => {
+        const isSelected = id === selected;
+        return (
+          <Press
+            key={id}
+            accessibilityLabel={fullName}
+            accessibilityState={{ selected: isSelected }}
+            onPress={() => onSelect(id)}
+            style={{
+              flexDirection: 'row',
+              alignItems: 'center',
+              gap: space.sm,
+              minHeight: 44,
+              paddingLeft: 8,
+              paddingRight: 16,
+              borderRadius: radius.pill,
+              backgroundColor: isSelected ? palette.label : palette.surface,
+            }}
+          >
+            <Avatar name={fullName} uri={photoUrl} size={28} />
+            <Text
+              variant="subhead"
+              style={{ fontWeight: '600', color: isSelected ? palette.canvas : palette.label }}
+            >
+              {firstName(fullName)}
+            </Text>
+          </Press>
+        );
+      })}
+    </ScrollView>
+  );
+}

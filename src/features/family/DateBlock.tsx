@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+import { useI18n } from '@/i18n/app';
+import { platformLocale, readDay } from '@/ui/calendar';
+import { IconBadge } from '@/ui/Icon';
+import { Text } from '@/ui/Text';
+import { usePalette } from '@/ui/tokens';
+
+function monthOf(date: Date, locale: string): string {
+  const name = (language: string) => new Intl.DateTimeFormat(language, { month: 'short' }).format(date);
+  try {
+    return name(platformLocale(locale));
+  } catch {
+    return name('en-GB');
+  }
+}
+
+/** A day as a leaf of a calendar. */
+export function DateBlock({ iso }: { iso?: string | null }) {
+  const { locale } = useI18n();
+  const palette = usePalette();
+  if (!iso) return <IconBadge icon="calendar" hue="violet" size={40} />;
+  const date = readDay(iso);
+  return (
+    <View style={[styles.leaf, { backgroundColor: palette.accentSoft }]}>
+      <Text tone="accent" numberOfLines={1} style={styles.month}>
+        {monthOf(date, locale).toUpperCase()}
+      </Text>
+      <Text tone="accent" style={styles.day}>
+        {date.getDate()}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  leaf: {
+    width: 40,
+    height: 44,
+    borderRadius: 11,
+    borderCurve: 'continuous',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  month: { fontSize: 10, lineHeight: 12, fontWeight: '600' },
+  day: { fontSize: 18, lineHeight: 21, fontWeight: '600' },
+});

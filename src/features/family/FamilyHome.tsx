@@ -1,0 +1,117 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { errorText } from '@/client/errorText';
+import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
+import { useI18n } from '@/i18n/app';
+import { useSignedIn } from '@/shell/session';
+import { firstName, greeting, isZero, money } from '@/ui/displayHelpers';
+import { Hero, HeroStat } from '@/ui/Hero';
+import { IconButton } from '@/ui/IconButton';
+import { Screen } from '@/ui/Screen';
+import { Skeleton } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { classLabel } from './child';
+import { ChildSwitcher } from './ChildSwitcher';
+import { useDashboard, type Focus } from './dashboard';
+import { FocusView } from './FocusView';
+import { NoChildren } from './ForChild';
+import { childPage, feesPage } from './pages';
+
+/** A child's day at a glance: the first tab of families and students, or the page of the child it is given. */
+export function FamilyHome({ studentId }: { studentId?: string }) {
+  const { t } = useI18n();
+  const { snapshot, experience } = useSignedIn();
+  const [picked, setPicked] = useState<string | null>(null);
+  const dashboard = useDashboard(studentId ?? picked);
+  const unread = useUnreadNotifications();
+  const { data } = dashboard;
+  const focus = data?.focus;
+
+  const isParent = experience === 'parent';
+  const isToday = !studentId;
+  const school = snapshot.school?.name ?? '';
+  const subtitle = [classLabel(focus?.enrollment), isParent && school].filter(Boolean).join(' · ');
+  const family = data?.children ?? [];
+
+  return (
+    <Screen
+      refreshing={dashboard.isRefetching}
+      onRefresh={() => void dashboard.refetch()}
+      header={
+        <Hero
+          back={isToday ? undefined : { label: t('signIn.back'), onPress: () => router.back() }}
+          eyebrow={isToday ? `${greeting(t)}, ${firstName(snapshot.user.displayName)}` : undefined}
+          title={!focus ? school : isParent ? focus.student.fullName : t('home.yourDay')}
+          subtitle={subtitle || undefined}
+          right={
+            <IconButton
+              icon="bell"
+              label={t('notifications.title')}
+              badge={unread.data?.count ?? 0}
+              onPress={() => router.push('/notifications')}
+            />
+          }
+        >
+          {isParent && isToday && family.length > 1 && (
+            <ChildSwitcher family={family} selected={focus?.student.id ?? null} onSelect={setPicked} />
+          )}
+          {focus ? <Figures focus={focus} /> : dashboard.isPending && <Figures.Pending />}
+        </Hero>
+      }
+    >
+      {dashboard.isPending ? (
+        <>
+          <Skeleton height={110} radius={20} />
+          <Skeleton height={180} radius={20} />
+        </>
+      ) : dashboard.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(dashboard.error, t)}
+          action={{ label: t('common.retry'), onPress: () => void dashboard.refetch() }}
+        />
+      ) : focus ? (
+        <FocusView focus={focus} balance={data.balance} />
+      ) : (
+        <NoChildren />
+      )}
+    </Screen>
+  );
+}
+
+const ROW = { flexDirection: 'row', gap: 8 } as const;
+
+function Figures({ focus: { student, attendance, work, fees } }: { focus: Focus }) {
+  const { t } = useI18n();
+  const outstanding = fees.outstanding ?? '0';
+  return (
+    <View style={ROW}>
+      <HeroStat
+        label={t('home.attendance')}
+        value={attendance ? `${Math.round(attendance.attendancePercent)}%` : '—'}
+        onPress={() => router.push(childPage(student.id, 'attendance'))}
+      />
+      <HeroStat
+        label={t('home.homework')}
+        value={work.dueSoon}
+        onPress={() => router.push(childPage(student.id, 'work'))}
+      />
+      <HeroStat
+        label={t('home.fees')}
+        value={isZero(outstanding) ? '✓' : money(outstanding)}
+        onPress={() => router.push(feesPage(student.id))}
+      />
+    </View>
+  );
+}
+
+Figures.Pending = function PendingFigures() {
+  return (
+    <View style={ROW}>
+      {[1, 2, 3].map(place => (
+        <Skeleton key={place} height={62} radius={16} style={{ flex: 1 }} />
+      ))}
+    </View>
+  );
+};

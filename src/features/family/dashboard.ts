@@ -1,0 +1,54 @@
+import { useQuery } from '@tanstack/react-query';
+import { portal } from '@/client/endpoints/app';
+import type { LessonItem } from '@/features/lessons/lesson';
+import type { Enrolment } from './child';
+
+export interface Dashboard {
+  children: { id: string; fullName: string; photoUrl: string | null }[];
+  balance: { overdueCount: number } | null;
+  /** The child that the page is about; null for an account without children. */
+  focus: Focus | null;
+}
+
+export interface Focus {
+  student: { id: string; fullName: string };
+  enrollment: Enrolment | null;
+  attendance: { attendancePercent: number } | null;
+  fees: { outstanding?: string };
+  work: {
+    dueSoon: number;
+    missing: number;
+    items: { id: string; title: string; subject: { name: string }; dueAt: string }[];
+  };
+  today: { timezone: string | null; isoDay: number; lessons: PortalLesson[] };
+  latestResult: { isNew: boolean; subject: { name: string }; finalPercent: number | string } | null;
+  exams: { id: string; on?: string | null; title: string; subject: { name: string } }[];
+  notices: { id: string; title: string; body: string; priority: string }[];
+  library?: { overdue?: number };
+}
+
+interface PortalLesson {
+  id: string;
+  period: { kind: string; startsAt: string; endsAt: string; label: string };
+  subject: { name: string } | null;
+  teacherName?: string | null;
+  room: { name: string } | null;
+}
+
+/** Without a child the school decides whom to show first. */
+export const useDashboard = (studentId: string | null) =>
+  useQuery({
+    queryKey: ['portal', 'dashboard', studentId ?? 'default'],
+    queryFn: () => portal.dashboard<Dashboard>(studentId),
+  });
+
+export const lessonsOf = ({ lessons }: Focus['today']): LessonItem[] =>
+  lessons
+    .filter(({ period }) => period.kind === 'LESSON')
+    .map(({ id, period, subject, teacherName, room }) => ({
+      id,
+      startsAt: period.startsAt,
+      endsAt: period.endsAt,
+      title: subject?.name ?? period.label,
+      detail: [teacherName, room?.name].filter(Boolean).join(' · ') || null,
+    }));

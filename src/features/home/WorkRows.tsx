@@ -1,0 +1,26 @@
+import { router, type Href } from 'expo-router';
+import type { WorkItem } from '@/client/endpoints/app';
+import { useI18n } from '@/i18n/app';
+import { featureOf } from '@/shell/features';
+import { Row } from '@/ui/Row';
+
+/** What waits for a member of staff, as the school lists it. */
+export function WorkRows({ items }: { items: readonly WorkItem[] }) {
+  const { t } = useI18n();
+  if (!items.length) return <Row icon="check" hue="green" title={t('staff.allClear')} last />;
+  return items.map(({ key, label, detail, count, href, tone }, index) => {
+    const feature = featureOf(href.split('?')[0]);
+    return (
+      <Row
+        key={key}
+        icon={tone === 'critical' ? 'warning' : feature.icon}
+        hue={tone === 'critical' ? 'rose' : tone === 'caution' ? 'amber' : feature.hue}
+        title={label}
+        detail={detail ?? undefined}
+        value={String(count)}
+        last={index === items.length - 1}
+        onPress={() => router.push(href as Href)}
+      />
+    );
+  });
+}

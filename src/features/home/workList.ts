@@ -1,0 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
+import { me, type WorkItem } from '@/client/endpoints/app';
+
+/** The staff member's work list, shared by the home and the approvals inbox. */
+export const useWorkList = () => useQuery({ queryKey: ['me', 'worklist'], queryFn: me.worklist });
+
+/** The most urgent first; what is equally urgent keeps the school's order. */
+export const byUrgency = (items: readonly WorkItem[]) => [...items].sort((a, b) => b.urgency - a.urgency);

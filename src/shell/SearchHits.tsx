@@ -1,0 +1,42 @@
+import { router } from 'expo-router';
+import type { SearchGroup } from '@/client/endpoints/app';
+import { useI18n } from '@/i18n/app';
+import { featureOf } from '@/shell/features';
+import { routeFor } from '@/shell/menu';
+import type { IconName } from '@/ui/Icon';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+
+/** The search names a notice by the list that holds it; a reader wants the notice itself. */
+const pageOf = (href: string) => routeFor(href.replace(/^\/announcements\?open=/, '/announcements/'));
+
+const ICONS: Record<string, IconName> = { notice: 'megaphone', book: 'book' };
+
+/** What the school found of one kind. */
+export function SearchHits({ group: { kind, label, items } }: { group: SearchGroup }) {
+  const { t } = useI18n();
+  const titles: Record<string, string> = {
+    page: t('explore.pages'),
+    notice: t('explore.notices'),
+    book: t('explore.books'),
+  };
+  return (
+    <Section title={titles[kind] ?? label}>
+      {items.map(({ id, title, subtitle, href }, index) => {
+        const { icon, hue } =
+          kind === 'page' ? featureOf(href) : { icon: ICONS[kind] ?? 'search', hue: undefined };
+        return (
+          <Row
+            key={id}
+            icon={icon}
+            hue={hue}
+            title={title}
+            detail={subtitle || undefined}
+            last={index === items.length - 1}
+            onPress={() => router.push(pageOf(href))}
+          />
+        );
+      })}
+    </Section>
+  );
+}
