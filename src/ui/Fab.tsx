@@ -15,7 +15,7 @@ export function Fab({ icon = 'plus', label, onPress }: FabProps) {
   const { bottom } = useSafeAreaInsets();
   const progress = useSharedValue(0);
   useEffect(() => {
-    progress.set(withDelay(150, withSpring(1, { damping: 18 })));
+    progress.set(withDelay(150, withSpring(1, { damping: 18, stiffness: 100, mass: 1 })));
   }, [progress]);
   const entrance = useAnimatedStyle(() => ({
     opacity: Math.min(1, progress.get()),
