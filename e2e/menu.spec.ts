@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from './journey';
@@ -15,12 +14,6 @@ const TABS = {
   Inbox: 'inbox',
   Me: 'me',
 };
-
-/** Answers a question to the school in its place. */
-const answer = (page: Page, path: string, json: unknown) =>
-  page.route(`**/api/v1${path}`, route =>
-    route.fulfill({ json, headers: { 'Access-Control-Allow-Origin': '*' } }),
-  );
 
 test.describe('the tabs', () => {
   for (const [who, expected] of [
@@ -40,14 +33,15 @@ test.describe('the tabs', () => {
       // A tab with something new reads its count first.
       const labels = (await page.getByRole('tab').allInnerTexts()).map(text => text.split('\n').at(-1));
       expect(labels).toEqual(expected.filter(label => hasPage(TABS[label])));
-      const countsMessages = asked.some(path => path.endsWith('/threads/unread-count'));
-      expect(countsMessages).toBe(expected.includes('Messages'));
+      const countsMessages = () => asked.some(path => path.endsWith('/threads/unread-count'));
+      await expect.poll(countsMessages).toBe(expected.includes('Messages'));
     });
   }
 
   test('say how many conversations are new', async ({ open, page }) => {
-    test.skip(!hasPage('messages'));
-    await answer(page, '/communication/threads/unread-count', { count: 120 });
+    await page.route('**/threads/unread-count', route =>
+      route.fulfill({ json: { count: 120 }, headers: { 'Access-Control-Allow-Origin': '*' } }),
+    );
     await open({ as: 'teacher', at: '/explore' });
     await expect(page.getByRole('tab', { name: 'Messages, 120' })).toContainText('99+');
   });
@@ -94,15 +88,13 @@ test('a notice that was found opens by itself, and a search that failed can be s
 }) => {
   await open({ as: 'teacher', at: '/explore' });
   await page.route('**/api/v1/me/search*', route => route.abort());
-  await page.getByLabel('Search everything').fill('holiday');
+  await page.getByLabel('Search everything').fill('parents’ ev');
   await expect(page.getByText('Can’t reach the school.')).toBeVisible({ timeout: 15_000 });
 
   await page.unroute('**/api/v1/me/search*');
-  const items = [{ id: '7', title: 'School is closed on Friday', href: '/announcements?open=7' }];
-  await answer(page, '/me/search*', { groups: [{ kind: 'notice', label: 'Notices', items }] });
   await page.getByRole('button', { name: 'Try again' }).click();
-  await page.getByRole('button', { name: 'School is closed on Friday' }).click();
-  await expect(page).toHaveURL(/\/announcements\/7$/);
+  await page.getByRole('button', { name: 'Parents’ evening on the 10th' }).click();
+  await expect(page).toHaveURL(/\/announcements\/[\w-]+$/);
 });
 
 test.describe('one’s own page', () => {

@@ -24,6 +24,14 @@ export interface TabSpec {
   badge?: number;
 }
 
+/** Light, and at rest as soon as nobody sees it move: what comes after it must not wait. */
+const spring = (damping: number, stiffness: number) => ({
+  damping,
+  stiffness,
+  mass: 1,
+  energyThreshold: 1e-3,
+});
+
 type TabBarProps = Pick<BottomTabBarProps, 'state' | 'navigation'> & { tabs: TabSpec[] };
 
 export function TabBar({ state, navigation, tabs }: TabBarProps) {
@@ -84,12 +92,7 @@ function TabButton({ tab, focused, onPress, onLongPress }: TabButtonProps) {
   const lift = useSharedValue(0);
   useEffect(() => {
     if (!focused) return;
-    lift.set(
-      withSequence(
-        withSpring(-3, { damping: 10, stiffness: 400 }),
-        withSpring(0, { damping: 12, stiffness: 260 }),
-      ),
-    );
+    lift.set(withSequence(withSpring(-3, spring(10, 400)), withSpring(0, spring(12, 260))));
   }, [focused, lift]);
   const motion = useAnimatedStyle(() => ({
     transform: [{ translateY: lift.get() }, { scale: scale.get() }],
@@ -102,8 +105,8 @@ function TabButton({ tab, focused, onPress, onLongPress }: TabButtonProps) {
       aria-label={tab.badge ? `${tab.label}, ${tab.badge}` : tab.label}
       onPress={onPress}
       onLongPress={onLongPress}
-      onPressIn={() => scale.set(withSpring(0.86, { damping: 18, stiffness: 500 }))}
-      onPressOut={() => scale.set(withSpring(1, { damping: 12, stiffness: 300 }))}
+      onPressIn={() => scale.set(withSpring(0.86, spring(18, 500)))}
+      onPressOut={() => scale.set(withSpring(1, spring(12, 300)))}
       style={styles.button}
     >
       <Animated.View style={[styles.icon, motion]}>
@@ -121,7 +124,7 @@ function Badge({ count }: { count: number }) {
   const palette = usePalette();
   const size = useSharedValue(0);
   useEffect(() => {
-    size.set(withSpring(1, { damping: 12 }));
+    size.set(withSpring(1, spring(12, 100)));
   }, [size]);
   const entrance = useAnimatedStyle(() => ({ transform: [{ scale: size.get() }] }));
   return (
