@@ -1,32 +1,27 @@
-import { randomUUID } from 'node:crypto';
-import { find, refuse, type Area } from '../area';
+import type { Area } from '../area';
+import { addressOf, filesOf } from '../data/files';
 
-/** What people upload, kept in memory. */
-const files: Area = ({ address, get, post }) => {
-  const stored: { id: string; name: string; mimeType: string; content: File }[] = [];
-
-  post('/files', ({ form }) => {
-    const content = form.get('file');
-    if (!(content instanceof File)) return refuse('UPLOAD_FAILED', 'No file arrived.');
-    const file = { id: randomUUID(), name: content.name, mimeType: content.type, content };
-    stored.push(file);
-    return describe(file);
-  });
-
-  get('/files/:id', ({ params }) => describe(find(stored, params.id, 'file')));
-
-  get('/files/:id/content', { open: true }, ({ params }) => {
-    const file = find(stored, params.id, 'file');
-    return new Response(file.content, { headers: { 'Content-Type': file.mimeType } });
-  });
-
-  const describe = ({ id, name, mimeType, content }: (typeof stored)[number]) => ({
+const files: Area = ({ records, address, get, post }) => {
+  const store = filesOf(records);
+  const describe = ({ id, name, mimeType, content }: ReturnType<typeof store.find>) => ({
     id,
     name,
     originalName: name,
     mimeType,
     size: content.size,
-    url: `${address()}/api/v1/files/${id}/content`,
+    url: addressOf(address(), id),
+  });
+
+  post('/files', ({ form }) => {
+    const file = store.receive(form);
+    return describe(store.keep(file.name, file));
+  });
+
+  get('/files/:id', ({ params }) => describe(store.find(params.id)));
+
+  get('/files/:id/content', { open: true }, ({ params }) => {
+    const { content, mimeType } = store.find(params.id);
+    return new Response(content, { headers: { 'Content-Type': mimeType } });
   });
 };
 

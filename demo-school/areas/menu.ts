@@ -21,14 +21,7 @@ const PAGES = [
   ['Settings', '/settings', 'password photo dark appearance'],
 ] as const;
 
-/** Who has something else than a mailbox in good order. */
-const MAILBOXES: Record<string, { status?: string; passwordSetAt?: null } | null> = {
-  REGISTRAR: { passwordSetAt: null },
-  LIBRARIAN: { status: 'SUSPENDED' },
-  INVENTORY_OFFICER: null,
-};
-
-/** What the app's menu, its search and the person's own page ask the school. */
+/** What the app's menu, and its search ask the school. */
 const menu: Area = ({ records, address, get }) => {
   const may = (account: Account, key: PermissionKey, least?: 'FULL') =>
     grantSatisfies(resolveGrant(account.roles, account.permissionOverrides, key), least);
@@ -65,25 +58,6 @@ const menu: Area = ({ records, address, get }) => {
     marksScan: may(account, 'gradebook:update'),
     settings: may(account, 'settings:view', 'FULL'),
   }));
-
-  get('/me/mailbox', ({ account }) => {
-    const own = MAILBOXES[account.roles[0]];
-    if (!isStaff(account) || own === null) return { mailbox: null, connection: null };
-    const mailbox = {
-      address: account.email.replace('@', '@mail.'),
-      status: 'ACTIVE',
-      passwordSetAt: `${records.years[0].startsOn}T06:00:00.000Z`,
-      quotaMb: 2048,
-      ...own,
-    };
-    const connection = {
-      username: mailbox.address,
-      incoming: { host: 'imap.selam.example', port: 993, security: 'SSL/TLS' },
-      outgoing: { host: 'smtp.selam.example', port: 465, security: 'SSL/TLS' },
-      webmailUrl: 'https://mail.selam.example',
-    };
-    return { mailbox, connection };
-  });
 
   get('/me/search', async ({ account, query, request }) => {
     const text = (query.q ?? '').trim().toLowerCase();

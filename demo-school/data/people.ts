@@ -124,23 +124,27 @@ function makeStaff(): StaffMember[] {
 
 const emailOf = (name: string) => `${name.toLowerCase().replaceAll('_', '.')}@selam.example`;
 
+type NewAccount = Pick<Account, 'email' | 'phone' | 'roles' | 'displayName'> & Partial<Account>;
+
+export const addAccount = (accounts: Account[], account: NewAccount) =>
+  accounts.push({
+    id: idOf('account', accounts.length + 1),
+    password: DEMO_PASSWORD,
+    permissionOverrides: {},
+    locale: null,
+    campusId: null,
+    avatarUrl: null,
+    profileSetupRequired: false,
+    twoStepCode: null,
+    recoveryCodes: [],
+    isPlatformUser: false,
+    personId: null,
+    ...account,
+  });
+
 function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils: Pupil[]): Account[] {
   const accounts: Account[] = [];
-  const add = (account: Pick<Account, 'email' | 'phone' | 'roles' | 'displayName'> & Partial<Account>) =>
-    accounts.push({
-      id: idOf('account', accounts.length + 1),
-      password: DEMO_PASSWORD,
-      permissionOverrides: {},
-      locale: null,
-      campusId: null,
-      avatarUrl: null,
-      profileSetupRequired: false,
-      twoStepCode: null,
-      recoveryCodes: [],
-      isPlatformUser: false,
-      personId: null,
-      ...account,
-    });
+  const add = (account: NewAccount) => addAccount(accounts, account);
 
   staff.forEach((member, index) => {
     const [role, , campus] = OFFICE[index] ?? ['TEACHER', '', 0];

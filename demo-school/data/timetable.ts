@@ -1,3 +1,4 @@
+import { perSchool } from './perSchool';
 import type { Records, Section, Teaching } from './records';
 
 export const PERIODS = [
@@ -13,15 +14,6 @@ export const PERIODS = [
 ].map(([id, kind, label, startsAt, endsAt]) => ({ id, kind, label, startsAt, endsAt }));
 
 export const SCHOOL_DAYS = [1, 2, 3, 4, 5];
-
-const kept = new WeakMap<Records, Lesson[]>();
-
-/** The published timetable, for every area that reads it. */
-export function timetableOf(records: Records): Lesson[] {
-  const lessons = kept.get(records) ?? makeTimetable(records);
-  kept.set(records, lessons);
-  return lessons;
-}
 
 export interface Lesson extends Teaching {
   dayOfWeek: number;
@@ -59,3 +51,6 @@ function makeTimetable({ sections, teaching }: Pick<Records, 'sections' | 'teach
 
 /** Each class has a room of its own; the second campus numbers on from 20. */
 const roomOf = ({ name }: Section) => `Room ${Number.parseInt(name, 10) + (name.endsWith('B') ? 20 : 0)}`;
+
+/** The published timetable. */
+export const timetableOf = perSchool(makeTimetable);

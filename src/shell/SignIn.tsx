@@ -9,10 +9,11 @@ import { ApiError } from '@/client/http';
 import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { ErrorCode } from '@/domain';
-import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
+import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { humaniseRole } from '@/shell/access';
 import { ServerSwitch } from '@/shell/ServerSwitch';
+import { Languages } from '@/shell/Languages';
 import { useSession } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Icon } from '@/ui/Icon';
@@ -350,26 +351,6 @@ function PublicLinks() {
         <Press key={route} accessibilityRole="link" hitSlop={8} onPress={() => router.push(route)}>
           <Text variant="subhead" tone="accent">
             {label}
-          </Text>
-        </Press>
-      ))}
-    </View>
-  );
-}
-
-function Languages() {
-  const { locale, pick } = useI18n();
-  return (
-    <View style={styles.links}>
-      {LOCALES.map(each => (
-        <Press
-          key={each}
-          hitSlop={8}
-          accessibilityState={{ selected: each === locale }}
-          onPress={() => pick(each)}
-        >
-          <Text variant="footnote" tone={each === locale ? 'accent' : 'secondary'}>
-            {LOCALE_NAMES[each]}
           </Text>
         </Press>
       ))}

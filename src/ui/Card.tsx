@@ -1,7 +1,10 @@
-import type { ReactNode } from 'react';
+import { createContext, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Press } from '@/ui/Press';
 import { radius, space, usePalette } from '@/ui/tokens';
+
+/** Whether something stands on a card: a box of the card's own colour could not be seen there. */
+export const OnCard = createContext(false);
 
 export type CardProps = {
   children?: ReactNode;
@@ -14,10 +17,11 @@ export type CardProps = {
 export function Card({ children, style, padded = true, onPress, accessibilityLabel }: CardProps) {
   const palette = usePalette();
   const look = [styles.card, { backgroundColor: palette.surface }, padded && styles.padded, style];
-  if (!onPress) return <View style={look}>{children}</View>;
+  const content = <OnCard value>{children}</OnCard>;
+  if (!onPress) return <View style={look}>{content}</View>;
   return (
     <Press onPress={onPress} accessibilityLabel={accessibilityLabel} style={look}>
-      {children}
+      {content}
     </Press>
   );
 }

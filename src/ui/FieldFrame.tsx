@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react';
+import { use, type ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { tap } from '@/device/haptics';
+import { OnCard } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -44,13 +45,14 @@ export function FieldFrame({
 
 export function useBox(problem?: string | null, focused = false) {
   const palette = usePalette();
+  const isOnCard = use(OnCard);
   return {
     minHeight: 50,
     borderRadius: radius.md,
     borderCurve: 'continuous' as const,
     borderWidth: 1.5,
     borderColor: problem ? palette.critical : focused ? palette.accent : 'transparent',
-    backgroundColor: palette.surface,
+    backgroundColor: isOnCard ? palette.surfaceRaised : palette.surface,
   };
 }
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
 import { tap } from '@/device/haptics';
+import { Card } from '@/ui/Card';
 import { Rise } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
-import { radius, space, usePalette } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 
 export type Action = { label: string; onPress: () => void };
 
@@ -17,7 +18,6 @@ export type SectionProps = {
 };
 
 export function Section({ title, action, footer, children, plain = false }: SectionProps) {
-  const palette = usePalette();
   return (
     <Rise distance={10} duration={360} style={{ gap: 10 }}>
       {(title || action) && (
@@ -53,20 +53,7 @@ export function Section({ title, action, footer, children, plain = false }: Sect
           )}
         </View>
       )}
-      {plain ? (
-        children
-      ) : (
-        <View
-          style={{
-            backgroundColor: palette.surface,
-            borderRadius: radius.lg,
-            borderCurve: 'continuous',
-            overflow: 'hidden',
-          }}
-        >
-          {children}
-        </View>
-      )}
+      {plain ? children : <Card padded={false}>{children}</Card>}
       {footer && (
         <Text variant="footnote" tone="secondary" style={{ paddingHorizontal: space.lg }}>
           {footer}

@@ -14,6 +14,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { useI18n } from '@/i18n/app';
+import { OnCard } from '@/ui/Card';
 import { Icon } from '@/ui/Icon';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Text } from '@/ui/Text';
@@ -139,13 +140,15 @@ function Panel({
                 {!!title && <Header title={title} subtitle={subtitle} onClose={onClose} />}
               </View>
             </GestureDetector>
-            {scroll ? (
-              <ScrollArea style={{ flexGrow: 0, flexShrink: 1 }}>
-                <View style={body}>{children}</View>
-              </ScrollArea>
-            ) : (
-              <View style={[{ flexShrink: 1 }, body]}>{children}</View>
-            )}
+            <OnCard value={false}>
+              {scroll ? (
+                <ScrollArea style={{ flexGrow: 0, flexShrink: 1 }}>
+                  <View style={body}>{children}</View>
+                </ScrollArea>
+              ) : (
+                <View style={[{ flexShrink: 1 }, body]}>{children}</View>
+              )}
+            </OnCard>
             {!!footer && <View style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}>{footer}</View>}
             <Skirt />
           </Animated.View>

@@ -1,0 +1,184 @@
+import { randomBytes } from 'node:crypto';
+import { toDataURL } from 'qrcode';
+import {
+  acceptInvitationSchema,
+  changePasswordSchema,
+  completeProfileSchema,
+  forgotPasswordSchema,
+  registerSchoolSchema,
+  resetPasswordSchema,
+  setMailboxPasswordSchema,
+} from '@/schemas';
+import { refuse, type Area } from '../area';
+import { addressOf, filesOf } from '../data/files';
+import { addAccount } from '../data/people';
+import type { Account } from '../data/records';
+
+/** The code that every authenticator app shows here, and the links that are always on their way. */
+const DEMO_CODE = '123456';
+const RESET_TOKEN = 'reset-demo-1234';
+const INVITATION = {
+  token: 'invitation-demo-1234',
+  firstName: 'Selam',
+  lastName: 'Girma',
+  email: 'selam.girma@selam.example',
+};
+
+/** Who has something else than a mailbox in good order. */
+const MAILBOXES: Record<string, { status?: string; passwordSetAt?: null } | null> = {
+  REGISTRAR: { passwordSetAt: null },
+  LIBRARIAN: { status: 'SUSPENDED' },
+  INVENTORY_OFFICER: null,
+};
+
+const recoveryCodes = () =>
+  Array.from({ length: 10 }, () => randomBytes(4).toString('hex').replace(/^.{4}/, '$&-'));
+
+/** What people keep of their own account, and how new ones come to be. */
+const account: Area = ({ records, address, now, get, post, remove }) => {
+  const files = filesOf(records);
+
+  get('/auth/me/profile-setup', ({ account }) => {
+    const person = [...records.guardians, ...records.staff].find(({ id }) => id === account.personId);
+    return {
+      values: {
+        phone: account.phone,
+        emergencyContactName: person && `${person.middleName} ${person.lastName}`,
+      },
+      hasPhoto: !!account.avatarUrl,
+      phoneRequired: true,
+      suggestedFrom: records.staff.some(({ id }) => id === account.personId) ? 'hr' : undefined,
+    };
+  });
+  post('/auth/me/profile-setup', { body: completeProfileSchema }, ({ account, body }) => {
+    account.phone = body.phone ?? account.phone;
+    account.profileSetupRequired = false;
+    return {};
+  });
+
+  post('/auth/me/photo', ({ account, form }) => {
+    const photo = files.receive(form);
+    if (!photo.type.startsWith('image/')) refuse('FILE_TYPE_NOT_ALLOWED', 'That is not a picture.');
+    account.avatarUrl = addressOf(address(), files.keep(photo.name, photo).id);
+    return { photoUrl: account.avatarUrl };
+  });
+  remove('/auth/me/photo', ({ account }) => {
+    account.avatarUrl = null;
+    return {};
+  });
+
+  post('/auth/change-password', { body: changePasswordSchema }, ({ account, body }) => {
+    checkPassword(account, body.currentPassword);
+    account.password = body.newPassword;
+    return {};
+  });
+
+  // The answer never tells whether there is such an account.
+  post('/auth/forgot-password', { open: true, body: forgotPasswordSchema }, () => ({}));
+  post('/auth/reset-password', { open: true, body: resetPasswordSchema }, ({ body }) => {
+    if (body.token !== RESET_TOKEN) refuse('TOKEN_INVALID', 'This link has expired. Ask for a new one.');
+    records.accounts.find(({ roles }) => roles.includes('TEACHER'))!.password = body.password;
+    return {};
+  });
+
+  const checkInvitation = (token: string) => {
+    if (token !== INVITATION.token) refuse('NOT_FOUND', 'This invitation has expired or was used already.');
+  };
+  get('/auth/invitation', { open: true }, ({ query }) => {
+    checkInvitation(query.token);
+    const { token: _, ...invitation } = INVITATION;
+    return { ...invitation, schoolName: records.school.name };
+  });
+  post('/auth/accept-invitation', { open: true, body: acceptInvitationSchema }, ({ body }) => {
+    checkInvitation(body.token);
+    addAccount(records.accounts, {
+      email: INVITATION.email,
+      phone: body.phone ?? '',
+      password: body.password,
+      roles: ['TEACHER'],
+      displayName: `${body.firstName} ${body.lastName}`,
+    });
+    return {};
+  });
+
+  const checkCode = (code: unknown) => {
+    if (code !== DEMO_CODE) refuse('MFA_INVALID', 'That code is not right. Try the newest one.');
+  };
+  const issueCodes = (account: Account) => {
+    account.recoveryCodes = recoveryCodes();
+    return { recoveryCodes: account.recoveryCodes };
+  };
+  get('/auth/mfa/status', ({ account }) => ({
+    enabled: !!account.twoStepCode,
+    recoveryCodesRemaining: account.recoveryCodes.length,
+  }));
+  post('/auth/mfa/setup', async ({ account }) => {
+    const secret = 'JBSW Y3DP EHPK 3PXP';
+    const link = `otpauth://totp/${encodeURIComponent(account.email)}?secret=${secret.replaceAll(' ', '')}`;
+    return { secret, qrCodeDataUrl: await toDataURL(link, { margin: 0, width: 400 }) };
+  });
+  post('/auth/mfa/confirm', ({ account, body }) => {
+    checkCode(body.code);
+    account.twoStepCode = DEMO_CODE;
+    return issueCodes(account);
+  });
+  post('/auth/mfa/disable', ({ account, body }) => {
+    checkCode(body.code);
+    account.twoStepCode = null;
+    account.recoveryCodes = [];
+    return {};
+  });
+  post('/auth/mfa/recovery-codes', ({ account, body }) => {
+    checkCode(body.code);
+    return issueCodes(account);
+  });
+
+  const preferences = new Map<Account, Map<string, { event: string; channel: string; enabled: boolean }>>();
+  get('/notifications/preferences', ({ account }) => ({
+    preferences: [...(preferences.get(account)?.values() ?? [])],
+  }));
+  post('/notifications/preferences', ({ account, body }) => {
+    const own = preferences.get(account) ?? new Map();
+    preferences.set(account, own.set(`${body.event} ${body.channel}`, body));
+    return body;
+  });
+
+  const mailboxPasswords = new Map<Account, string>();
+  get('/me/mailbox', ({ account }) => {
+    const own = MAILBOXES[account.roles[0]];
+    if (!records.staff.some(({ id }) => id === account.personId) || own === null) {
+      return { mailbox: null, connection: null };
+    }
+    const mailbox = {
+      address: account.email.replace('@', '@mail.'),
+      status: 'ACTIVE',
+      quotaMb: 2048,
+      passwordSetAt: `${records.years[0].startsOn}T06:00:00.000Z`,
+      ...own,
+      ...(mailboxPasswords.has(account) && { passwordSetAt: mailboxPasswords.get(account) }),
+    };
+    const connection = {
+      username: mailbox.address,
+      incoming: { host: 'imap.selam.example', port: 993, security: 'SSL/TLS' },
+      outgoing: { host: 'smtp.selam.example', port: 465, security: 'SSL/TLS' },
+      webmailUrl: 'https://mail.selam.example',
+    };
+    return { mailbox, connection };
+  });
+  post('/me/mailbox/password', { body: setMailboxPasswordSchema }, ({ account, body }) => {
+    checkPassword(account, body.accountPassword);
+    mailboxPasswords.set(account, now().toISOString());
+    return {};
+  });
+
+  get('/registration/slug-available', { open: true }, ({ query }) => ({
+    available: query.slug !== records.school.slug,
+  }));
+  post('/registration', { open: true, body: registerSchoolSchema }, () => ({ status: 'RECEIVED' }));
+};
+
+function checkPassword(account: Account, password: string) {
+  if (password !== account.password) refuse('BAD_REQUEST', 'The password you sign in with is not right.');
+}
+
+export default account;

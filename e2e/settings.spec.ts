@@ -1,0 +1,97 @@
+import { DEMO_PASSWORD } from '../demo-school/data/people';
+import { expect, test } from './journey';
+
+/** One white pixel. */
+const PICTURE = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8/5+hHgAHggJ/PchI7wAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+test('one’s own photograph is chosen, shown everywhere, and removed', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/settings' });
+  const me = async () => (await (await school.as('teacher')).get('/auth/me')).user;
+  const choose = async (file: { name: string; mimeType: string; buffer: Buffer }) => {
+    await page.getByRole('button', { name: /Add photo|Change photo/ }).click();
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: 'Choose from your photos' }).click();
+    await (await chooser).setFiles(file);
+  };
+  await choose({ name: 'me.gif', mimeType: 'image/gif', buffer: PICTURE });
+  await expect(page.getByText('That needs to be a photograph')).toBeVisible();
+  expect((await me()).avatarUrl).toBeNull();
+
+  await choose({ name: 'me.png', mimeType: 'image/png', buffer: PICTURE });
+  await expect(page.getByRole('button', { name: 'Remove' })).toBeEnabled();
+  await expect.poll(async () => (await me()).avatarUrl).toContain('/files/');
+  await page.getByRole('button', { name: 'Remove' }).click();
+  await expect(page.getByRole('button', { name: 'Add photo' })).toBeVisible();
+  expect((await me()).avatarUrl).toBeNull();
+});
+
+test('a password is changed with the present one, and a refusal keeps what was typed', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/settings/security' });
+  const current = page.getByLabel('Current password');
+  const change = page.getByRole('button', { name: 'Change password' });
+  await current.fill('not it');
+  await page.getByLabel('New password', { exact: true }).fill('Addis-2026!');
+  await page.getByLabel('Confirm new password').fill('Addis-2026');
+  await expect(page.getByText('The two passwords do not match.')).toBeVisible();
+  await expect(change).toBeDisabled();
+  await page.getByLabel('Confirm new password').fill('Addis-2026!');
+  await change.click();
+  await expect(page.getByText('The password you sign in with is not right.')).toBeVisible();
+  await current.fill(DEMO_PASSWORD);
+  await change.click();
+  await expect(page.getByText('Password changed')).toBeVisible();
+  await expect(current).toHaveValue('');
+  expect(school.records.accounts.some(({ password }) => password === 'Addis-2026!')).toBe(true);
+});
+
+test('the two-step sign-in is turned on with a code, shows its recovery codes once, and is turned off', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/settings/security' });
+  await page.getByRole('button', { name: 'Set up' }).click();
+  const code = page.getByLabel('Code from the app');
+  await code.fill('000000');
+  await page.getByRole('button', { name: 'Turn on' }).click();
+  await expect(page.getByText('That code was not accepted')).toBeVisible();
+  await code.fill('123456');
+  await page.getByRole('button', { name: 'Turn on' }).click();
+  await expect(page.getByText('Save your recovery codes')).toBeVisible();
+  await expect(page.getByText(/^[0-9a-f]{4}-[0-9a-f]{4}$/)).toHaveCount(10);
+  await page.getByRole('button', { name: 'I have saved them' }).click();
+  await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Turn off' }).click();
+  await page.getByLabel('Code from the app').fill('123456');
+  await page.getByRole('button', { name: 'Turn off' }).last().click();
+  await expect(page.getByText('Strongly recommended', { exact: false })).toBeVisible();
+});
+
+test('alerts are chosen for each way they travel, and the fixed ones stay on', async ({ open, school }) => {
+  const page = await open({ as: 'parent', at: '/settings/notifications' });
+  const absence = page.getByRole('switch', { name: /^Attendance absence/ });
+  await expect(page.getByRole('switch', { name: /^Security alert/ })).toBeDisabled();
+  await absence.click();
+  await expect(absence).not.toBeChecked();
+  await page.getByText('Email', { exact: true }).click();
+  await expect(absence).toBeChecked();
+  await expect
+    .poll(async () => (await (await school.as('parent')).get('/notifications/preferences')).preferences)
+    .toEqual([{ event: 'ATTENDANCE_ABSENCE', channel: 'IN_APP', enabled: false }]);
+});
+
+test('a new mailbox gets its password', async ({ open }) => {
+  const page = await open({ as: 'registrar', at: '/settings/email' });
+  await expect(page.getByText('Password needed')).toBeVisible();
+  await page.getByLabel('The password you sign in here with').fill(DEMO_PASSWORD);
+  await page.getByLabel('New mailbox password').fill('Mailbox-2026');
+  await page.getByLabel('Confirm the mailbox password').fill('Mailbox-2026');
+  await page.getByRole('button', { name: 'Set password' }).click();
+  await expect(page.getByText('Ready', { exact: true })).toBeVisible();
+  await expect(page.getByText('Change the mailbox password')).toBeVisible();
+});

@@ -1,0 +1,1 @@
+export { SchoolMailbox as default } from '@/shell/account/SchoolMailbox';

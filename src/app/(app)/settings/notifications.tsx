@@ -1,0 +1,1 @@
+export { AlertSettings as default } from '@/shell/account/AlertSettings';

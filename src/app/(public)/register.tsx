@@ -1,0 +1,1 @@
+export { RegisterSchool as default } from '@/shell/entry/RegisterSchool';

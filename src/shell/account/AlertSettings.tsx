@@ -1,0 +1,101 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { useState } from 'react';
+import { preferences, type AlertPreference } from '@/client/endpoints/preferences';
+import { errorText } from '@/client/errorText';
+import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { humanise } from '@/ui/format';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useToast } from '@/ui/toast';
+
+/** By the words that the names of their events begin with. */
+const GROUPS = {
+  account: ['ACCOUNT', 'PASSWORD', 'SECURITY', 'IMPERSONATION'],
+  attendance: ['ATTENDANCE', 'BIOMETRIC'],
+  marks: ['GRADE', 'REPORT', 'ASSIGNMENT'],
+  fees: ['FEE', 'PAYMENT', 'RECEIPT'],
+  school: ['EVENT', 'MAKEUP', 'BEHAVIOR', 'HEALTH', 'LIBRARY', 'TRANSPORT', 'ADMISSION'],
+  platform: ['SYSTEM'],
+} as const;
+
+const KEY = ['notifications', 'preferences'];
+
+/** What the school should tell of, and by which way. */
+export function AlertSettings() {
+  const { t } = useI18n();
+  const toast = useToast();
+  const cache = useQueryClient();
+  const [channel, setChannel] = useState('IN_APP');
+  const stored = useQuery({ queryKey: KEY, queryFn: preferences.list });
+  const change = useMutation({
+    mutationFn: (preference: AlertPreference) => preferences.set(preference),
+    onSuccess: () => cache.invalidateQueries({ queryKey: KEY }),
+    onError: error => toast.error(t('alerts.couldNotSave'), errorText(error, t)),
+  });
+
+  const isOn = (event: string) => {
+    const isThis = (preference?: AlertPreference) =>
+      preference?.event === event && preference.channel === channel;
+    if (change.isPending && isThis(change.variables)) return change.variables.enabled;
+    return stored.data?.preferences.find(isThis)?.enabled ?? true;
+  };
+  const groups = (Object.keys(GROUPS) as (keyof typeof GROUPS)[]).map(key => ({
+    key,
+    events: Object.values(NotificationEvent).filter(event =>
+      GROUPS[key].some(prefix => event.startsWith(prefix)),
+    ),
+  }));
+
+  return (
+    <Screen>
+      <Stack.Screen options={{ title: t('settings.notifications') }} />
+      <Banner icon="lock" title={t('alerts.locked')} />
+      <Segmented
+        value={channel}
+        onChange={setChannel}
+        options={[
+          { value: 'IN_APP', label: t('alerts.inApp') },
+          { value: 'EMAIL', label: t('alerts.email') },
+          { value: 'SMS', label: t('alerts.sms') },
+        ]}
+      />
+      {stored.isPending ? (
+        <SkeletonList rows={6} />
+      ) : stored.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(stored.error, t)}
+          action={{ label: t('common.retry'), onPress: () => void stored.refetch() }}
+        />
+      ) : (
+        groups
+          .filter(({ events }) => events.length > 0)
+          .map(({ key, events }) => (
+            <Section key={key} title={t(`alerts.groups.${key}`)}>
+              {events.map((event, index) => {
+                const isFixed = UNMUTABLE_EVENTS.has(event);
+                return (
+                  <SwitchRow
+                    key={event}
+                    title={humanise(event)}
+                    detail={isFixed ? t('alerts.cannotSwitchOff') : undefined}
+                    value={isFixed || isOn(event)}
+                    disabled={isFixed}
+                    last={index === events.length - 1}
+                    onChange={enabled => change.mutate({ event, channel, enabled })}
+                  />
+                );
+              })}
+            </Section>
+          ))
+      )}
+    </Screen>
+  );
+}

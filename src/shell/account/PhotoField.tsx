@@ -1,0 +1,138 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { errorText } from '@/client/errorText';
+import { pickPhoto, type PickedFile } from '@/client/files';
+import { useI18n } from '@/i18n/app';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+
+const PHOTO_TYPES = ['image/jpeg', 'image/png', 'image/webp', 'image/heic', 'image/heif'];
+const LARGEST = 10 * 1024 * 1024;
+
+interface PhotoFieldProps {
+  name: string;
+  photoUrl?: string | null;
+  /** Keeps its promise when the school has the picture. */
+  onUpload: (photo: PickedFile) => Promise<unknown>;
+  onRemove?: () => Promise<unknown>;
+  /** After every change that went through. */
+  onChanged?: () => unknown;
+  size?: number;
+  readOnly?: boolean;
+}
+
+/** A person's photograph, with what it takes to replace or remove it. */
+export function PhotoField({
+  name,
+  photoUrl,
+  onUpload,
+  onRemove,
+  onChanged,
+  size = 96,
+  readOnly = false,
+}: PhotoFieldProps) {
+  const { t } = useI18n();
+  const [preview, setPreview] = useState<string | null>(null);
+  const [problem, setProblem] = useState('');
+  const [isChoosing, setChoosing] = useState(false);
+
+  const upload = useMutation({
+    mutationFn: onUpload,
+    onSuccess: () => {
+      setProblem('');
+      void onChanged?.();
+    },
+    onError: error => {
+      setPreview(null);
+      setProblem(errorText(error, t));
+    },
+  });
+  const removal = useMutation({
+    mutationFn: async () => onRemove?.(),
+    onSuccess: () => {
+      setPreview(null);
+      setProblem('');
+      void onChanged?.();
+    },
+    onError: error => setProblem(errorText(error, t)),
+  });
+
+  const take = async (source: 'camera' | 'library') => {
+    setChoosing(false);
+    const photo = await pickPhoto(source, { square: true });
+    if (!photo) return;
+    if (photo === 'denied') return setProblem(t('photo.cameraDenied'));
+    if (!PHOTO_TYPES.includes(photo.mimeType)) return setProblem(t('photo.notAPhoto'));
+    if (photo.file && photo.file.size > LARGEST) return setProblem(t('photo.tooBig'));
+    setProblem('');
+    setPreview(photo.uri);
+    upload.mutate(photo);
+  };
+
+  const shown = preview ?? photoUrl;
+  const busy = upload.isPending || removal.isPending;
+  const change = t(shown ? 'photo.change' : 'photo.add');
+  return (
+    <View style={{ alignItems: 'center', gap: space.md }}>
+      <View>
+        <Avatar name={name} uri={shown} size={size} />
+        {busy && (
+          <View style={[styles.veil, { borderRadius: size / 2 }]}>
+            <ActivityIndicator color="#FFFFFF" />
+          </View>
+        )}
+      </View>
+      {!readOnly && (
+        <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.sm }}>
+          <Button
+            variant="tinted"
+            icon="camera"
+            label={upload.isPending ? t('photo.uploading') : change}
+            disabled={busy}
+            onPress={() => setChoosing(true)}
+          />
+          {shown && onRemove && (
+            <Button
+              variant="plain"
+              label={t('photo.remove')}
+              disabled={busy}
+              onPress={() => removal.mutate()}
+            />
+          )}
+        </View>
+      )}
+      {!!problem && (
+        <Text variant="footnote" tone="critical" role="alert" style={{ textAlign: 'center' }}>
+          {problem}
+        </Text>
+      )}
+      <Sheet open={isChoosing} onClose={() => setChoosing(false)} title={change}>
+        <Section>
+          <Row icon="camera" hue="blue" title={t('photo.takePhoto')} onPress={() => take('camera')} />
+          <Row
+            icon="photo"
+            hue="violet"
+            title={t('photo.chooseFromLibrary')}
+            last
+            onPress={() => take('library')}
+          />
+        </Section>
+      </Sheet>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  veil: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0,0,0,0.35)',
+  },
+});

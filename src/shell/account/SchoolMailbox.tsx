@@ -1,0 +1,155 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { hr } from '@/client/endpoints/hr';
+import { errorText } from '@/client/errorText';
+import { openInAppBrowser } from '@/device/links';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Fact, FactGrid } from '@/ui/Fact';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useToast } from '@/ui/toast';
+import type { MyMailbox } from './mailbox';
+import { NewPassword, useNewPassword } from './NewPassword';
+
+const KEY = ['me', 'mailbox'];
+
+const STATES = {
+  suspended: {
+    pill: 'Suspended',
+    tone: 'critical',
+    banner: 'Sign-in to this mailbox is stopped. Ask the school office.',
+  },
+  needsPassword: {
+    pill: 'Password needed',
+    tone: 'caution',
+    banner: 'Set a password below before you can sign in to it.',
+  },
+  ready: { pill: 'Ready', tone: 'positive', banner: null },
+} as const;
+
+const server = ({ host, port, security }: { host: string; port: number; security: string }) =>
+  `${host}, port ${port}, ${security}`;
+
+/** The mailbox that a school gives its staff: its state, how a mail app reaches it, and its password. */
+export function SchoolMailbox() {
+  const { t } = useI18n();
+  const toast = useToast();
+  const { data, isPending } = useQuery({ queryKey: KEY, queryFn: () => hr.myMailbox<MyMailbox>() });
+  const { mailbox, connection } = data ?? {};
+  const header = <Stack.Screen options={{ title: t('settings.email') }} />;
+
+  if (isPending || !mailbox || !connection) {
+    return (
+      <Screen>
+        {header}
+        {isPending ? (
+          <StateView loading />
+        ) : (
+          <StateView
+            icon="mail"
+            title="No school mailbox"
+            detail="Your school office gives staff a school email address. Ask them if you should have one."
+          />
+        )}
+      </Screen>
+    );
+  }
+  const isActive = mailbox.status === 'ACTIVE';
+  const state = STATES[!isActive ? 'suspended' : mailbox.passwordSetAt ? 'ready' : 'needsPassword'];
+  return (
+    <Screen>
+      {header}
+      <Card style={{ gap: space.lg }}>
+        <View style={styles.head}>
+          <Text variant="headline">Your school email</Text>
+          <Pill label={state.pill} tone={state.tone} />
+        </View>
+        {state.banner && <Banner tone={isActive ? 'caution' : 'critical'} title={state.banner} />}
+        <FactGrid>
+          <Fact label="Address" value={mailbox.address} />
+          <Fact label="User name" value={connection.username} />
+          <Fact label="IMAP" value={server(connection.incoming)} />
+          <Fact label="SMTP" value={server(connection.outgoing)} />
+          <Fact label="Size" value={`${Math.round((mailbox.quotaMb / 1024) * 10) / 10} GB`} />
+        </FactGrid>
+        <Button
+          variant="tinted"
+          icon="external"
+          label={t('me.openWebmail')}
+          onPress={() =>
+            openInAppBrowser(connection.webmailUrl).catch(error =>
+              toast.error(t('me.openWebmail'), errorText(error, t)),
+            )
+          }
+        />
+      </Card>
+      {isActive && <MailboxPassword isFirst={!mailbox.passwordSetAt} />}
+    </Screen>
+  );
+}
+
+function MailboxPassword({ isFirst }: { isFirst: boolean }) {
+  const { t } = useI18n();
+  const toast = useToast();
+  const cache = useQueryClient();
+  const [accountPassword, setAccountPassword] = useState('');
+  const next = useNewPassword();
+  const save = useMutation({
+    mutationFn: () =>
+      hr.setMailboxPassword({
+        accountPassword,
+        newPassword: next.password,
+        confirmPassword: next.confirmation,
+      }),
+    onSuccess: () => {
+      setAccountPassword('');
+      next.clear();
+      toast.success('Mailbox password set', 'Use it in webmail and in your mail app.');
+      void cache.invalidateQueries({ queryKey: KEY });
+    },
+  });
+  return (
+    <Section
+      plain
+      title={isFirst ? 'Set the mailbox password' : 'Change the mailbox password'}
+      footer="Different from the password you sign in here with. Nobody at the school sees it."
+    >
+      <Card style={{ gap: space.lg }}>
+        {save.isError && <Banner tone="critical" title={errorText(save.error, t)} />}
+        <Field
+          label="The password you sign in here with"
+          value={accountPassword}
+          onChangeText={setAccountPassword}
+          secureTextEntry
+          autoComplete="current-password"
+        />
+        <NewPassword
+          of={next}
+          label="New mailbox password"
+          confirmLabel="Confirm the mailbox password"
+          mismatch="The two passwords do not match"
+        />
+        <Button
+          label={isFirst ? 'Set password' : 'Change password'}
+          busy={save.isPending}
+          disabled={!accountPassword || !next.isReady}
+          onPress={() => save.mutate()}
+        />
+      </Card>
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.sm },
+});

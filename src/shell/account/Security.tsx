@@ -1,0 +1,16 @@
+import { Stack } from 'expo-router';
+import { useI18n } from '@/i18n/app';
+import { Screen } from '@/ui/Screen';
+import { ChangePassword } from './ChangePassword';
+import { TwoStep } from './TwoStep';
+
+export function Security() {
+  const { t } = useI18n();
+  return (
+    <Screen>
+      <Stack.Screen options={{ title: t('settings.security') }} />
+      <ChangePassword />
+      <TwoStep />
+    </Screen>
+  );
+}

@@ -1,0 +1,123 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { auth } from '@/client/endpoints/auth';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { NewPassword, useNewPassword } from '@/shell/account/NewPassword';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { space } from '@/ui/tokens';
+import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { PasteToken } from './PasteToken';
+
+interface Invitation {
+  firstName: string;
+  lastName: string;
+  email?: string | null;
+  schoolName?: string | null;
+}
+
+const SET_UP = 'Set up your account';
+const CONFIRM = 'Confirm your details and choose a password.';
+
+/** Makes an account from a school's invitation. */
+export function AcceptInvitation({ token: initial = '' }: { token?: string }) {
+  const { t } = useI18n();
+  const [token, setToken] = useState(initial);
+  const invitation = useQuery({
+    queryKey: ['invitation', token],
+    queryFn: () => auth.invitation<Invitation>(token),
+    enabled: !!token,
+    retry: false,
+  });
+  const foot = <ToSignIn label="Sign in" />;
+
+  if (!token) {
+    return (
+      <AuthFrame icon="mail" title={SET_UP} subtitle={CONFIRM} foot={foot}>
+        <PasteToken what="invitation" onToken={setToken} />
+      </AuthFrame>
+    );
+  }
+  if (invitation.isPending) return <AuthFrame icon="mail" title="Checking your invitation" />;
+  if (!invitation.data) {
+    return (
+      <AuthFrame icon="warning" title="This invitation cannot be used" foot={foot}>
+        <Banner
+          tone="critical"
+          title={errorText(invitation.error, t)}
+          detail="Ask your administrator to send a new invitation."
+        />
+        <Button variant="tinted" label="Paste a different link" onPress={() => setToken('')} />
+      </AuthFrame>
+    );
+  }
+  return <NewAccount key={token} token={token} invitation={invitation.data} />;
+}
+
+function NewAccount({ token, invitation }: { token: string; invitation: Invitation }) {
+  const { t } = useI18n();
+  const [firstName, setFirstName] = useState(invitation.firstName);
+  const [lastName, setLastName] = useState(invitation.lastName);
+  const [phone, setPhone] = useState('');
+  const next = useNewPassword();
+  const accept = useMutation({
+    mutationFn: () =>
+      auth.acceptInvitation({
+        token,
+        firstName: firstName.trim(),
+        lastName: lastName.trim(),
+        phone: phone.trim() || undefined,
+        password: next.password,
+        confirmPassword: next.confirmation,
+      }),
+  });
+
+  if (accept.isSuccess) {
+    return (
+      <Confirmation title="Your account is ready" body="Sign in with the email your invitation was sent to.">
+        <ToSignIn variant="filled" label="Sign in" />
+      </Confirmation>
+    );
+  }
+  const { schoolName, email } = invitation;
+  return (
+    <AuthFrame
+      title={schoolName ? `Join ${schoolName}` : SET_UP}
+      subtitle={email ? `Invited as ${email}. ${CONFIRM}` : CONFIRM}
+      foot={<ToSignIn label="Sign in" />}
+    >
+      {accept.isError && <Banner tone="critical" title={errorText(accept.error, t)} />}
+      <View style={{ flexDirection: 'row', gap: space.md }}>
+        <View style={{ flex: 1 }}>
+          <Field label="First name" value={firstName} onChangeText={setFirstName} autoComplete="given-name" />
+        </View>
+        <View style={{ flex: 1 }}>
+          <Field label="Last name" value={lastName} onChangeText={setLastName} autoComplete="family-name" />
+        </View>
+      </View>
+      <Field
+        label="Phone (optional)"
+        hint="Ethiopian mobile, for example 0911234567."
+        value={phone}
+        onChangeText={setPhone}
+        keyboardType="phone-pad"
+        autoComplete="tel"
+      />
+      <NewPassword
+        of={next}
+        label="Password"
+        confirmLabel="Confirm password"
+        mismatch="The two passwords do not match"
+      />
+      <Button
+        label="Create my account"
+        busy={accept.isPending}
+        disabled={!firstName.trim() || !lastName.trim() || !next.isReady}
+        onPress={() => accept.mutate()}
+      />
+    </AuthFrame>
+  );
+}

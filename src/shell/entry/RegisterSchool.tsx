@@ -1,0 +1,192 @@
+import { useMutation, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { registration } from '@/client/endpoints/registration';
+import { errorText } from '@/client/errorText';
+import { useFormTicket } from '@/client/formTickets';
+import { useI18n } from '@/i18n/app';
+import { ETHIOPIAN_REGIONS } from '@/schemas';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
+import { Pill } from '@/ui/Pill';
+import { SelectField } from '@/ui/SelectField';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { space } from '@/ui/tokens';
+import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { webAddressFrom } from './webAddress';
+
+const SCHOOL_TYPES = ['PRIVATE', 'PUBLIC', 'INTERNATIONAL', 'RELIGIOUS', 'NGO'] as const;
+
+const SERVICE_DOMAIN = process.env.EXPO_PUBLIC_SERVICE_DOMAIN || 'vorl-rured.example';
+
+const SHORTEST_ADDRESS = 3;
+
+const START = {
+  schoolName: '',
+  schoolType: 'PRIVATE' as (typeof SCHOOL_TYPES)[number],
+  branchCount: '1',
+  city: '',
+  region: 'ADDIS_ABABA' as (typeof ETHIOPIAN_REGIONS)[number],
+  approximateStudents: '',
+  contactName: '',
+  contactEmail: '',
+  contactPhone: '',
+};
+
+const choices = <Value extends string>(values: readonly Value[]) =>
+  values.map(value => ({ value, label: humanise(value) }));
+
+/** Whether nobody has the address yet; asked once the typing has paused. */
+function useAddressStatus(address: string): 'idle' | 'checking' | 'free' | 'taken' {
+  const settled = useDebounced(address, 400);
+  const { data, isFetching } = useQuery({
+    queryKey: ['registration', 'slug', settled],
+    queryFn: () => registration.slugAvailable(settled),
+    enabled: settled.length >= SHORTEST_ADDRESS,
+    retry: false,
+  });
+  if (address.length < SHORTEST_ADDRESS) return 'idle';
+  if (address !== settled || isFetching) return 'checking';
+  return data ? (data.available ? 'free' : 'taken') : 'idle';
+}
+
+/** Asks the service to open a new school. */
+export function RegisterSchool() {
+  useFormTicket();
+  const { t } = useI18n();
+  const [form, setForm] = useState(START);
+  const [typedAddress, setTypedAddress] = useState<string | null>(null);
+  const [accepted, setAccepted] = useState(false);
+  const set = (field: keyof typeof START) => (value: string) =>
+    setForm(current => ({ ...current, [field]: value }));
+
+  const address = typedAddress ?? webAddressFrom(form.schoolName);
+  const status = useAddressStatus(address);
+  const send = useMutation({
+    mutationFn: () =>
+      registration.register({
+        schoolName: form.schoolName.trim(),
+        schoolType: form.schoolType,
+        desiredSlug: address,
+        contactName: form.contactName.trim(),
+        contactEmail: form.contactEmail.trim().toLowerCase(),
+        contactPhone: form.contactPhone.trim(),
+        approximateStudents: Number(form.approximateStudents),
+        branchCount: Number(form.branchCount),
+        city: form.city.trim(),
+        region: form.region,
+        acceptedTerms: true,
+      }),
+  });
+
+  if (send.isSuccess) {
+    return (
+      <Confirmation
+        title="Application received"
+        body={`We will review it and email ${form.contactEmail} when your school is ready. This usually takes one working day.`}
+      >
+        <ToSignIn variant="tinted" label="Back to sign in" />
+      </Confirmation>
+    );
+  }
+  const { schoolName, contactName, contactEmail, contactPhone, city } = form;
+  const isComplete =
+    [schoolName, contactName, contactEmail, contactPhone, city].every(text => text.trim()) &&
+    Number(form.approximateStudents) > 0;
+  return (
+    <AuthFrame
+      icon="building"
+      title="Register your school"
+      subtitle="Tell us about your school. We review every application before an account opens."
+      foot={<ToSignIn label="Already have an account? Sign in" />}
+    >
+      {send.isError && <Banner tone="critical" title={errorText(send.error, t)} />}
+      <Field label="School name" value={form.schoolName} onChangeText={set('schoolName')} />
+      <View style={{ gap: 6 }}>
+        <Field
+          label="Web address"
+          value={address}
+          onChangeText={text => setTypedAddress(webAddressFrom(text))}
+          autoCapitalize="none"
+          autoCorrect={false}
+          hint={address ? `Your school will be at ${address}.${SERVICE_DOMAIN}` : undefined}
+          problem={status === 'taken' ? 'That address is already taken' : undefined}
+        />
+        {status === 'free' && <Pill tone="positive" icon="check" label="Free" />}
+        {status === 'checking' && <Pill label="Checking" />}
+      </View>
+      <View style={{ flexDirection: 'row', gap: space.md }}>
+        <View style={{ flex: 1 }}>
+          <SelectField
+            label="School type"
+            value={form.schoolType}
+            options={choices(SCHOOL_TYPES)}
+            onChange={set('schoolType')}
+          />
+        </View>
+        <View style={{ width: 110 }}>
+          <Field
+            label="Campuses"
+            value={form.branchCount}
+            onChangeText={set('branchCount')}
+            keyboardType="number-pad"
+          />
+        </View>
+      </View>
+      <Field label="City" value={form.city} onChangeText={set('city')} />
+      <SelectField
+        label="Region"
+        value={form.region}
+        options={choices(ETHIOPIAN_REGIONS)}
+        onChange={set('region')}
+      />
+      <Field
+        label="Approximate students"
+        value={form.approximateStudents}
+        onChangeText={set('approximateStudents')}
+        keyboardType="number-pad"
+      />
+      <Field
+        label="Your name"
+        value={form.contactName}
+        onChangeText={set('contactName')}
+        autoComplete="name"
+      />
+      <Field
+        label="Email"
+        value={form.contactEmail}
+        onChangeText={set('contactEmail')}
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoComplete="email"
+      />
+      <Field
+        label="Phone"
+        placeholder="0911234567"
+        value={form.contactPhone}
+        onChangeText={set('contactPhone')}
+        keyboardType="phone-pad"
+        autoComplete="tel"
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="I accept the terms of service"
+          detail="Recorded with your application, along with today's date."
+          value={accepted}
+          onChange={setAccepted}
+          last
+        />
+      </Card>
+      <Button
+        label="Submit application"
+        busy={send.isPending}
+        disabled={!accepted || !isComplete || status === 'taken'}
+        onPress={() => send.mutate()}
+      />
+    </AuthFrame>
+  );
+}
