@@ -32,6 +32,8 @@ export interface Call<Body = any, Query = Record<string, string>> {
   /** Why a consequential action is taken; empty when none was given. */
   reason: string;
   request: Request;
+  /** Another area's answer to the same person; null where it refuses them or there is no such route. */
+  ask: <T = any>(path: string, body?: unknown) => Promise<T | null>;
 }
 
 type Handler<Body, Query> = (call: Call<Body, Query>) => unknown;

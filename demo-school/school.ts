@@ -100,6 +100,14 @@ export async function startDemoSchool({
       form: isForm ? await req.formData() : new FormData(),
       reason: decodeURIComponent(req.header('X-Reason') ?? ''),
       request: req.raw,
+      ask: async (path, body) => {
+        const answered = await app.request(`/api/v1${path}`, {
+          method: body === undefined ? 'GET' : 'POST',
+          headers: { Authorization: req.header('Authorization') ?? '' },
+          body: body === undefined ? undefined : JSON.stringify(body),
+        });
+        return answered.ok ? answered.json() : null;
+      },
     };
     const result = await handler(call);
     if (result instanceof Response) return result;

@@ -1,132 +1,182 @@
 import { randomUUID } from 'node:crypto';
-import { grantSatisfies, resolveGrant, type PermissionKey } from '@/domain';
-import { find, type Area } from '../area';
+import { clockMinutes, grantSatisfies, resolveGrant, schoolClock, type PermissionKey } from '@/domain';
+import type { Area, Call } from '../area';
+import { isMarked, marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import type { Account, Pupil } from '../data/records';
+import { PERIODS, SCHOOL_DAYS } from '../data/timetable';
 import { accountIdOf, classesOf, pupilsOf } from './academic';
 
-/** What waits for whom: the permission that makes it somebody's work, and the entry as the home shows it. */
-const WORK: readonly [
-  key: PermissionKey,
-  entry: { label: string; detail: string | null; count: number; href: string; tone: string; urgency: number },
-][] = [
-  [
-    'attendance:create',
-    {
-      label: 'Registers to take',
-      detail: 'Today',
-      count: 1,
-      href: '/attendance',
-      tone: 'critical',
-      urgency: 9,
-    },
-  ],
-  [
-    'finance:approve',
-    {
-      label: 'Payments to check',
-      detail: 'Receipts that families have sent',
-      count: 2,
-      href: '/inbox',
-      tone: 'caution',
-      urgency: 7,
-    },
-  ],
-  [
-    'gradebook:update',
-    {
+interface WorkItem {
+  key: string;
+  label: string;
+  detail: string | null;
+  count: number;
+  href: string;
+  tone: 'critical' | 'caution' | 'neutral';
+  urgency: number;
+}
+
+/** The queues of decisions, as the inbox asks for them, and the right that makes each somebody's work. */
+const QUEUES: readonly [path: string, key: PermissionKey | null, label: string][] = [
+  ['/finance/payments/queue/verification', 'finance:approve', 'Payments to check'],
+  ['/attendance/corrections?status=PENDING', 'attendance:approve', 'Attendance corrections'],
+  ['/hr/leave?status=REQUESTED', 'staff:update', 'Leave requests'],
+  ['/requests/inbox', null, 'Requests'],
+];
+
+/** The page that staff start their day from. */
+const home: Area = school => {
+  const { records, now, get, post } = school;
+  const marks = marksOf(school);
+
+  const may = ({ roles, permissionOverrides }: Account, key: PermissionKey, least?: 'FULL') =>
+    grantSatisfies(resolveGrant(roles, permissionOverrides, key), least);
+  const clock = () => schoolClock(records.school.timezone, now());
+  const nameOf = (of: readonly { id: string; name: string }[], id: string) =>
+    of.find(entry => entry.id === id)!.name;
+
+  /** Today's register of the person's own class, from the morning until it is submitted. */
+  const registers = async ({ account, ask }: Call): Promise<WorkItem[]> => {
+    const { isoDay, date, minutes } = clock();
+    const own = records.sections.find(({ classTeacherId }) => classTeacherId === account.personId);
+    if (!own || !SCHOOL_DAYS.includes(isoDay)) return [];
+    const register = await ask('/attendance/registers', { sectionId: own.id, sessionDate: date });
+    if (!register || register.session.status === 'SUBMITTED') return [];
+    return [
+      {
+        key: 'register',
+        label: `Attendance of ${own.name}`,
+        detail: 'Not submitted yet today',
+        count: 1,
+        href: '/attendance',
+        tone: minutes < clockMinutes(PERIODS[0].endsAt) ? 'caution' : 'critical',
+        urgency: 9,
+      },
+    ];
+  };
+
+  /** The classes in which something was written and pupils still lack their mark. */
+  const marking = ({ account }: Call): WorkItem[] => {
+    const { date } = clock();
+    const term = records.years
+      .flatMap(({ terms }) => terms)
+      .find(({ startsOn, endsOn }) => startsOn <= date && date <= endsOn);
+    if (!term) return [];
+    const classes = new Map<string, string[]>();
+    for (const { staffId, sectionId, subjectId } of records.teaching) {
+      if (staffId !== account.personId) continue;
+      const pupils = pupilsOf(records, sectionId);
+      const lacksMarks = marks
+        .book(sectionId, subjectId, term.id)
+        .work.some(
+          ({ conductedOn, scores }) => conductedOn && pupils.some(({ id }) => !isMarked(scores.get(id))),
+        );
+      if (!lacksMarks) continue;
+      const subject = nameOf(records.subjects, subjectId);
+      classes.set(subject, [...(classes.get(subject) ?? []), nameOf(records.sections, sectionId)]);
+    }
+    return [...classes].map(([subject, names]) => ({
+      key: `marks-${subject}`,
       label: 'Marks to enter',
-      detail: 'Tests that have been written',
-      count: 3,
+      detail: `${subject}: ${names.join(', ')}`,
+      count: names.length,
       href: '/gradebook',
       tone: 'caution',
       urgency: 5,
-    },
-  ],
-  [
-    'attendance:approve',
-    {
-      label: 'Attendance corrections',
-      detail: 'Changes to registers that were sent',
-      count: 3,
-      href: '/inbox',
-      tone: '',
-      urgency: 4,
-    },
-  ],
-  ['staff:update', { label: 'Leave requests', detail: null, count: 2, href: '/inbox', tone: '', urgency: 3 }],
-  [
-    'gradebook:approve',
-    {
-      label: 'Results to approve',
-      detail: 'Classes that have handed in',
-      count: 1,
-      href: '/results',
-      tone: '',
-      urgency: 2,
-    },
-  ],
-];
+    }));
+  };
 
-const REASONS = [
-  ['HIGH', ['Absent 6 days this month', 'Mathematics fell from 71 to 48']],
-  ['MEDIUM', ['Late 5 times since the term began']],
-  ['MEDIUM', ['4 pieces of homework missing', 'English below 50']],
-] as const;
+  const decisions = async ({ account, ask }: Call): Promise<WorkItem[]> => {
+    const entries = await Promise.all(
+      QUEUES.map(async ([path, key, label]): Promise<WorkItem[]> => {
+        const queue = key && !may(account, key, 'FULL') ? null : await ask(path);
+        const waiting: { requestedById?: string; isMine?: boolean }[] = queue?.pending ?? queue?.items ?? [];
+        const count = waiting.filter(
+          ({ requestedById, isMine }) => requestedById !== account.id && isMine !== false,
+        ).length;
+        return count
+          ? [
+              {
+                key: path,
+                label,
+                detail: 'For your decision',
+                count,
+                href: '/inbox',
+                tone: 'neutral',
+                urgency: 3,
+              },
+            ]
+          : [];
+      }),
+    );
+    return entries.flat();
+  };
 
-/** The page that staff start their day from. */
-const home: Area = ({ records, get, post }) => {
-  const may = ({ roles, permissionOverrides }: Account, key: PermissionKey) =>
-    grantSatisfies(resolveGrant(roles, permissionOverrides, key));
-  const handled = new Set<string>();
-
-  get('/me/worklist', ({ account }) => ({
-    items: WORK.filter(([key]) => may(account, key)).map(([key, entry]) => ({ key, ...entry })),
+  get('/me/worklist', async call => ({
+    items: [...marking(call), ...(await decisions(call)), ...(await registers(call))],
   }));
 
   const flags = new Map<Pupil, string>();
+  const dealtWith = new Set<string>();
   const flagOf = (pupil: Pupil) => {
     const id = flags.get(pupil) ?? randomUUID();
     flags.set(pupil, id);
     return id;
   };
-  /** One pupil in twenty-five of the classes that the person sees. */
-  const flaggedFor = (account: Account) =>
-    classesOf(records, account)
-      .flatMap(section => pupilsOf(records, section.id))
-      .filter((_, index) => index % 25 === 7)
-      .filter(pupil => !handled.has(flagOf(pupil)));
+
+  /** Pupils who were weak in mathematics last term, class by class. */
+  const atRisk = (account: Account) => {
+    const { date } = clock();
+    const [term] = records.years
+      .flatMap(({ terms }) => terms)
+      .filter(({ endsOn }) => endsOn < date)
+      .sort((a, b) => (a.endsOn > b.endsOn ? -1 : 1));
+    const mathematics = records.subjects.find(({ code }) => code === 'MAT')!;
+    return classesOf(records, account).flatMap(section => {
+      const { results } = marks.book(section.id, mathematics.id, term.id);
+      return pupilsOf(records, section.id).flatMap((pupil, place) => {
+        const percent = Math.round(results.get(pupil.id)?.finalPercent ?? 100);
+        if (percent > 51 || dealtWith.has(flagOf(pupil))) return [];
+        const reasons = [`${mathematics.name} ${percent}% in ${term.name}`];
+        // As the report cards count them.
+        const absences = place % 7;
+        if (absences > 3) reasons.push(`Absent ${absences} of 48 days`);
+        return { pupil, className: section.name, reasons };
+      });
+    });
+  };
+
+  // The librarian and the stores know the pupils too, but not how they are doing.
+  const looksAfterPupils = (account: Account) =>
+    may(account, 'gradebook:view') || account.roles.includes('COUNSELOR');
 
   get('/insight/at-risk', ({ account }) => {
-    const teaches = account.roles.includes('TEACHER');
-    const counsellor = records.accounts.find(({ roles }) => roles.includes('COUNSELOR'));
+    const counsellor = records.accounts.find(({ roles }) => roles.includes('COUNSELOR'))!;
     return {
-      scope: teaches ? 'class' : 'school',
+      scope: account.roles.includes('TEACHER') ? 'class' : 'school',
       mayRefresh: may(account, 'gradebook:approve'),
-      counsellorUserId: account === counsellor ? undefined : counsellor?.id,
-      items: (may(account, 'student:view') ? flaggedFor(account) : []).map((pupil, index) => {
-        const [level, reasons] = REASONS[index % REASONS.length];
-        return {
-          id: flagOf(pupil),
-          studentId: pupil.id,
-          name: fullName(pupil),
-          className: find(records.sections, pupil.sectionId).name,
-          studentNumber: pupil.studentNumber,
-          level,
-          reasons: reasons.map(text => ({ text })),
-          guardianUserId: accountIdOf(records, pupil.guardianIds[1]),
-        };
-      }),
+      counsellorUserId: account === counsellor ? undefined : counsellor.id,
+      items: (looksAfterPupils(account) ? atRisk(account) : []).map(({ pupil, className, reasons }) => ({
+        id: flagOf(pupil),
+        studentId: pupil.id,
+        name: fullName(pupil),
+        className,
+        studentNumber: pupil.studentNumber,
+        level: reasons.length > 1 ? 'HIGH' : 'MEDIUM',
+        reasons: reasons.map(text => ({ text })),
+        guardianUserId: accountIdOf(records, pupil.guardianIds[1]),
+      })),
     };
   });
 
-  post('/insight/at-risk/refresh', { can: 'gradebook:approve' }, ({ account }) => {
-    handled.clear();
-    return { scored: records.pupils.length, flagged: flaggedFor(account).length };
-  });
+  post('/insight/at-risk/refresh', { can: 'gradebook:approve' }, ({ account }) => ({
+    scored: classesOf(records, account).flatMap(({ id }) => pupilsOf(records, id)).length,
+    flagged: atRisk(account).length,
+  }));
 
   post('/insight/at-risk/:id/handled', { can: 'student:view' }, ({ params }) => {
-    handled.add(params.id);
+    dealtWith.add(params.id);
     return {};
   });
 };

@@ -22,7 +22,7 @@ const PAGES = [
 ] as const;
 
 /** What the app's menu, and its search ask the school. */
-const menu: Area = ({ records, address, get }) => {
+const menu: Area = ({ records, get }) => {
   const may = (account: Account, key: PermissionKey, least?: 'FULL') =>
     grantSatisfies(resolveGrant(account.roles, account.permissionOverrides, key), least);
   const isStaff = ({ personId }: Account) => records.staff.some(({ id }) => id === personId);
@@ -59,15 +59,11 @@ const menu: Area = ({ records, address, get }) => {
     settings: may(account, 'settings:view', 'FULL'),
   }));
 
-  get('/me/search', async ({ account, query, request }) => {
+  get('/me/search', async ({ account, query, ask }) => {
     const text = (query.q ?? '').trim().toLowerCase();
     const contains = (...words: string[]) => words.some(word => word.toLowerCase().includes(text));
-    /** Another area's list, as this very person gets it. */
-    const listOf = async (path: string): Promise<{ id: string; title: string; author?: string }[]> => {
-      const headers = { Authorization: request.headers.get('Authorization') ?? '' };
-      const answer = await fetch(`${address()}/api/v1${path}`, { headers });
-      return answer.ok ? (await answer.json()).items : [];
-    };
+    const listOf = async (path: string): Promise<{ id: string; title: string; author?: string }[]> =>
+      (await ask(path))?.items ?? [];
     const [notices, books] = await Promise.all([
       listOf('/communication/announcements?status=PUBLISHED'),
       listOf('/library/catalogue'),

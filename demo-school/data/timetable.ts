@@ -8,7 +8,7 @@ export const PERIODS = [
   ['3', 'LESSON', 'Period 3', '09:45', '10:25'],
   ['4', 'LESSON', 'Period 4', '10:30', '11:10'],
   ['5', 'LESSON', 'Period 5', '11:15', '11:55'],
-  ['lunch', 'BREAK', 'Lunch', '11:55', '13:00'],
+  ['lunch', 'LUNCH', 'Lunch', '11:55', '13:00'],
   ['6', 'LESSON', 'Period 6', '13:00', '13:40'],
   ['7', 'LESSON', 'Period 7', '13:45', '14:25'],
 ].map(([id, kind, label, startsAt, endsAt]) => ({ id, kind, label, startsAt, endsAt }));
@@ -21,32 +21,38 @@ export interface Lesson extends Teaching {
   room: string;
 }
 
+/** How often a week a class has each subject, where its teachers have the time. */
+const WISHED: Partial<Record<string, number>> = { MAT: 5, ENG: 5, AMH: 4, PE: 2, ART: 2, ICT: 2, CIT: 2 };
+
 /** The week of the whole school: nobody teaches two classes at once, and no class has a subject twice a day. */
-function makeTimetable({ sections, teaching }: Pick<Records, 'sections' | 'teaching'>): Lesson[] {
-  const lessons: Lesson[] = [];
-  const courses = new Map(
-    sections.map(({ id }) => [id, teaching.filter(({ sectionId }) => sectionId === id)]),
-  );
-  const given = new Map<Teaching, number>();
+function makeTimetable({ sections, subjects, teaching }: Records): Lesson[] {
+  const courses = teaching.map(course => {
+    const { code } = subjects.find(({ id }) => id === course.subjectId)!;
+    return { ...course, wished: WISHED[code] ?? 3, lessons: [] as Lesson[] };
+  });
+  const classes = sections.map(section => ({
+    room: roomOf(section),
+    courses: courses.filter(({ sectionId }) => sectionId === section.id),
+  }));
+  const lessonsOf = ({ courses }: (typeof classes)[number]) =>
+    courses.reduce((sum, { lessons }) => sum + lessons.length, 0);
+
   for (const dayOfWeek of SCHOOL_DAYS) {
-    const today = new Map<string, Set<string>>();
-    for (const period of PERIODS.filter(({ kind }) => kind === 'LESSON')) {
+    for (const { id: periodId } of PERIODS.filter(({ kind }) => kind === 'LESSON')) {
       const busy = new Set<string>();
-      for (const section of sections) {
-        const had = today.get(section.id) ?? new Set();
-        const course = courses
-          .get(section.id)!
-          .filter(({ subjectId, staffId }) => !had.has(subjectId) && !busy.has(staffId))
-          .sort((a, b) => (given.get(a) ?? 0) - (given.get(b) ?? 0))[0];
+      // Classes that had to go without so far choose first.
+      for (const { room, courses } of [...classes].sort((a, b) => lessonsOf(a) - lessonsOf(b))) {
+        const [course] = courses
+          .filter(({ staffId, lessons }) => !busy.has(staffId) && lessons.at(-1)?.dayOfWeek !== dayOfWeek)
+          .sort((a, b) => a.lessons.length / a.wished - b.lessons.length / b.wished);
         if (!course) continue;
-        busy.add(course.staffId);
-        today.set(section.id, had.add(course.subjectId));
-        given.set(course, (given.get(course) ?? 0) + 1);
-        lessons.push({ ...course, dayOfWeek, periodId: period.id, room: roomOf(section) });
+        const { staffId, sectionId, subjectId } = course;
+        busy.add(staffId);
+        course.lessons.push({ staffId, sectionId, subjectId, dayOfWeek, periodId, room });
       }
     }
   }
-  return lessons;
+  return courses.flatMap(({ lessons }) => lessons);
 }
 
 /** Each class has a room of its own; the second campus numbers on from 20. */

@@ -18,13 +18,22 @@ export function Card({ children, style, padded = true, onPress, accessibilityLab
   const palette = usePalette();
   const look = [styles.card, { backgroundColor: palette.surface }, padded && styles.padded, style];
   const content = <OnCard value>{children}</OnCard>;
-  if (!onPress) return <View style={look}>{content}</View>;
+  if (!onPress) {
+    return (
+      <View {...(accessibilityLabel && spokenAs(accessibilityLabel))} style={look}>
+        {content}
+      </View>
+    );
+  }
   return (
     <Press onPress={onPress} accessibilityLabel={accessibilityLabel} style={look}>
       {content}
     </Press>
   );
 }
+
+/** Read out as one thing, in these words. */
+const spokenAs = (label: string) => ({ accessible: true, role: 'group', 'aria-label': label }) as const;
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.lg, borderCurve: 'continuous', overflow: 'hidden' },

@@ -57,6 +57,7 @@ export function HeroStat({ label, value, onPress }: HeroStatProps) {
     <Press
       onPress={onPress}
       scaleTo={0.95}
+      accessibilityRole={onPress ? 'button' : 'summary'}
       accessibilityLabel={`${label}, ${value}`}
       style={[styles.stat, { backgroundColor: palette.surface }]}
     >

@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
+import { useNow } from '@/features/lessons/useSchoolClock';
 import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
@@ -25,6 +26,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
   const [picked, setPicked] = useState<string | null>(null);
   const dashboard = useDashboard(studentId ?? picked);
   const unread = useUnreadNotifications();
+  const now = useNow();
   const { data } = dashboard;
   const focus = data?.focus;
 
@@ -41,7 +43,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
       header={
         <Hero
           back={isToday ? undefined : { label: t('signIn.back'), onPress: () => router.back() }}
-          eyebrow={isToday ? `${greeting(t)}, ${firstName(snapshot.user.displayName)}` : undefined}
+          eyebrow={isToday ? `${greeting(t, now)}, ${firstName(snapshot.user.displayName)}` : undefined}
           title={!focus ? school : isParent ? focus.student.fullName : t('home.yourDay')}
           subtitle={subtitle || undefined}
           right={

@@ -40,7 +40,7 @@ export function AtRisk() {
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
-  const { data } = useQuery({
+  const { data, isSuccess } = useQuery({
     queryKey: KEY,
     queryFn: () => insight.atRisk<AtRiskList>(),
     staleTime: 300_000,
@@ -53,7 +53,7 @@ export function AtRisk() {
     },
     onError: error => toast.error(t('insight.checkNow'), errorText(error, t)),
   });
-  if (!data || (!data.items.length && !data.mayRefresh)) return null;
+  if (!isSuccess || (!data.items.length && !data.mayRefresh)) return null;
 
   const shown = data.items.slice(0, SHOWN);
   return (
@@ -99,7 +99,8 @@ function Pupil({ pupil, counsellorUserId, last }: PupilProps) {
   const cache = useQueryClient();
   const dealtWith = useMutation({
     mutationFn: () => insight.handled(pupil.id),
-    onSuccess: () => void cache.invalidateQueries({ queryKey: KEY }),
+    // Under way until the list is here without the pupil, so that nobody is dealt with twice.
+    onSuccess: () => cache.invalidateQueries({ queryKey: KEY }),
     onError: error => toast.error(t('insight.dealtWith'), errorText(error, t)),
   });
   const { name, guardianUserId } = pupil;
@@ -155,7 +156,7 @@ function Pupil({ pupil, counsellorUserId, last }: PupilProps) {
               write(
                 counsellorUserId,
                 t('insight.counsellorSubject', { name }),
-                t('insight.counsellorText', { name, why: reasons.join('. ') }),
+                t('insight.counsellorText', { name, why: reasons.join('. ') }).replace(/ [.።]$/, ''),
               )
             }
           />

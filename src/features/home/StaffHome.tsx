@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
-import { useSchoolClock } from '@/features/lessons/useSchoolClock';
+import { useNow, useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
 import { humaniseRole, useCan } from '@/shell/access';
 import { featureOf } from '@/shell/features';
@@ -33,6 +33,7 @@ const SHOWN_WORK = 4;
 export function StaffHome() {
   const { t } = useI18n();
   const can = useCan();
+  const now = useNow();
   const clock = useSchoolClock();
   const { user, school } = useSignedIn().snapshot;
   const takesRegisters = can('attendance:create');
@@ -58,7 +59,7 @@ export function StaffHome() {
       }}
       header={
         <Hero
-          eyebrow={greeting(t)}
+          eyebrow={greeting(t, now)}
           title={user.displayName}
           subtitle={[roles, school?.name].filter(Boolean).join(' — ')}
           right={
@@ -123,10 +124,11 @@ export function StaffHome() {
             <Skeleton width="70%" />
             <Skeleton width="50%" />
           </View>
-        ) : work.isError ? (
-          <Row title={errorText(work.error, t)} last />
         ) : (
-          <WorkRows items={items.slice(0, SHOWN_WORK)} />
+          <>
+            {work.isError && <Row title={errorText(work.error, t)} last={!work.data} />}
+            {work.data && <WorkRows items={items.slice(0, SHOWN_WORK)} />}
+          </>
         )}
       </Section>
       <YourPlaces />

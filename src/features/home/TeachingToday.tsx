@@ -18,23 +18,27 @@ interface TeachingTodayProps {
 
 export function TeachingToday({ week, lessons, clock }: TeachingTodayProps) {
   const { t } = useI18n();
-  const note = week.isError
-    ? errorText(week.error, t)
-    : week.data
-      ? t('staff.notTeaching')
-      : t('staff.noTimetable');
+  const { isoDay } = clock;
   return (
     <Section plain title={t('staff.teaching')}>
-      {week.isPending ? (
-        <Skeleton height={96} radius={16} />
-      ) : week.data && !week.isError && lessons.length ? (
-        <LessonStrip lessons={lessons.map(asItem)} isoDay={clock.isoDay} clock={clock} />
+      {week.isPending && <Skeleton height={96} radius={16} />}
+      {/* The day's lessons stay in view while the school cannot be reached. */}
+      {week.isError && <Note>{errorText(week.error, t)}</Note>}
+      {lessons.length > 0 ? (
+        // Another day begins at its first lesson.
+        <LessonStrip key={isoDay} lessons={lessons.map(asItem)} isoDay={isoDay} clock={clock} />
       ) : (
-        <Card>
-          <Text tone="secondary">{note}</Text>
-        </Card>
+        week.isSuccess && <Note>{t(week.data ? 'staff.notTeaching' : 'staff.noTimetable')}</Note>
       )}
     </Section>
+  );
+}
+
+function Note({ children }: { children: string }) {
+  return (
+    <Card>
+      <Text tone="secondary">{children}</Text>
+    </Card>
   );
 }
 

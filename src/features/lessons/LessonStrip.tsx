@@ -32,6 +32,7 @@ export function LessonStrip({ lessons, isoDay, clock }: LessonStripProps) {
     <ScrollView
       ref={strip}
       horizontal
+      role="list"
       showsHorizontalScrollIndicator={false}
       style={{ marginHorizontal: -gutter }}
       contentContainerStyle={{ paddingHorizontal: gutter, paddingVertical: 4, gap: GAP }}
@@ -72,8 +73,9 @@ function LessonCard({ lesson, place, clock }: LessonCardProps) {
   return (
     <View
       accessible
-      accessibilityLabel={isNow ? `${t('now')}: ${lesson.title}` : lesson.title}
-      accessibilityState={{ selected: isNow }}
+      role="listitem"
+      aria-label={isNow ? `${t('now')}: ${lesson.title}` : lesson.title}
+      aria-selected={isNow}
       style={[styles.card, { backgroundColor: ground, opacity: place === 'done' ? 0.5 : 1 }]}
     >
       <View style={styles.top}>

@@ -1,22 +1,20 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { msToNextMinute, schoolClock } from '@/domain';
+import { msToNextMinute, schoolClock, type SchoolClockReading } from '@/domain';
 import { useSession } from '@/shell/session';
 
-/** The time at the school, wherever the phone is; it moves on with every minute and when the app is opened again. */
-export function useSchoolClock(timeZone?: string | null) {
-  const { state } = useSession();
-  const zone = timeZone ?? (state.status === 'signed-in' ? state.snapshot.school?.timezone : null);
-  const [reading, setReading] = useState(() => schoolClock(zone));
-
+/** The present moment, which moves on with every minute and when the app is opened again. */
+export function useNow(): Date {
+  const [now, setNow] = useState(() => new Date());
   useEffect(() => {
     let timer: ReturnType<typeof setTimeout>;
     const read = () => {
       clearTimeout(timer);
-      setReading(schoolClock(zone));
+      setNow(new Date());
       timer = setTimeout(read, msToNextMinute());
     };
     read();
+    // A phone that was asleep has run no timer.
     const app = AppState.addEventListener('change', state => {
       if (state === 'active') read();
     });
@@ -24,7 +22,14 @@ export function useSchoolClock(timeZone?: string | null) {
       clearTimeout(timer);
       app.remove();
     };
-  }, [zone]);
+  }, []);
+  return now;
+}
 
-  return reading;
+/** The time at the school, wherever the phone is. */
+export function useSchoolClock(timeZone?: string | null): SchoolClockReading {
+  const now = useNow();
+  const { state } = useSession();
+  const ownZone = state.status === 'signed-in' ? state.snapshot.school?.timezone : null;
+  return schoolClock(timeZone ?? ownZone, now);
 }
