@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './journey';
+
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+
+test('a correction is approved with a note and leaves the list; one’s own is not offered', async ({
+  open,
+  school,
+}) => {
+  const principal = await school.as('principal');
+  const { items } = await principal.get('/attendance/corrections?status=PENDING');
+  const isOwn = (item: { requestedById: string }) => item.requestedById === principal.account.id;
+  const nameOf = (item: any) => `${item.record.student.firstName} ${item.record.student.lastName}`;
+  const [first, second] = items.filter((item: any) => !isOwn(item)).map(nameOf);
+
+  const page = await open({ as: 'principal', at: '/inbox' });
+  await expect(page.getByRole('button', { name: new RegExp(second) })).toBeVisible();
+  await expect(page.getByText(nameOf(items.find(isOwn)))).toBeHidden();
+  await page.getByRole('button', { name: new RegExp(first) }).click();
+
+  const approve = page.getByRole('button', { name: 'Approve', exact: true });
+  await page.getByLabel('Your note').fill('  too short ');
+  await approve.click();
+  await expect(page.getByText('Write at least ten characters saying why.')).toBeVisible();
+  await page.getByLabel('Your note').fill('The gate saw the pupil come in.');
+  await approve.click();
+  await answer(page, 'Approve');
+  await expect(page.getByRole('button', { name: new RegExp(second) })).toBeVisible();
+  await expect(page.getByRole('button', { name: new RegExp(first) })).toBeHidden();
+  expect((await principal.get('/attendance/corrections?status=PENDING')).items).toHaveLength(
+    items.length - 1,
+  );
+});
+
+test('a payment shows its slip and what does not match; somebody else’s decision is told, the note stays', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'finance.officer', at: '/inbox' });
+  await page.getByRole('button', { name: /PAY-2042/ }).click();
+  await expect(page.getByText('Amount ETB 2,450.00 — does not match what was typed.')).toBeVisible();
+  await expect(page.getByText('Transaction FT26327ZX81 — matches.')).toBeVisible();
+
+  const owner = await school.as('school.owner');
+  const { pending } = await owner.get('/finance/payments/queue/verification');
+  const { id } = pending.find((payment: any) => payment.paymentNumber === 'PAY-2042');
+  await fetch(`${school.url}/api/v1/finance/payments/${id}/verify`, {
+    method: 'POST',
+    headers: { Authorization: `Bearer ${owner.accessToken}`, 'X-Reason': 'No' },
+    body: JSON.stringify({ decision: 'REJECT', note: 'The amounts differ.' }),
+  });
+  await page.getByLabel('Your note').fill('Half of it is missing.');
+  await page.getByRole('button', { name: 'Refuse' }).click();
+  await answer(page, 'Refuse');
+  await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
+  await expect(page.getByLabel('Your note')).toHaveValue('Half of it is missing.');
+});
+
+test('leave is approved without a note; a failed queue says so and can be asked again', async ({
+  open,
+  page,
+}) => {
+  await page.route('**/hr/leave?*', route => route.abort());
+  await open({ as: 'hr.manager', at: '/inbox/decision?kind=leave&id=unknown' });
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible({ timeout: 15_000 });
+  await page.unroute('**/hr/leave?*');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
+  await page.goto(`${new URL(page.url()).origin}/inbox`);
+  await page.getByRole('button', { name: /Annual leave/ }).click();
+  const decided = page.waitForRequest(/\/decide$/);
+  await page.getByRole('button', { name: 'Approve', exact: true }).click();
+  await answer(page, 'Approve');
+  expect((await decided).postDataJSON()).toEqual({ status: 'APPROVED' });
+  await expect(page.getByRole('button', { name: /Sick leave/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /Annual leave/ })).toBeHidden();
+});

@@ -1,0 +1,73 @@
+import { router } from 'expo-router';
+import { errorText } from '@/client/errorText';
+import { WorkRows } from '@/features/home/WorkRows';
+import { byUrgency, useWorkList } from '@/features/home/workList';
+import { useI18n } from '@/i18n/app';
+import { PageHeader } from '@/ui/PageHeader';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { KINDS } from './decisions';
+import { useApprovalsRefresh, useDecisions } from './useDecisions';
+
+/** Everything that waits for the signed-in member of staff. */
+export function Inbox() {
+  const { t } = useI18n();
+  const work = useWorkList();
+  const refreshApprovals = useApprovalsRefresh();
+  const again = () => void work.refetch();
+  return (
+    <Screen
+      refreshing={work.isRefetching}
+      onRefresh={() => {
+        void refreshApprovals();
+        again();
+      }}
+      header={<PageHeader title={t('tabs.inbox')} subtitle={t('inbox.subtitle')} />}
+    >
+      <ApprovalsSection />
+      {work.isPending ? (
+        <SkeletonList rows={4} />
+      ) : work.isError ? (
+        <StateView
+          icon="wifiOff"
+          title={errorText(work.error, t)}
+          action={{ label: t('common.retry'), onPress: again }}
+        />
+      ) : (
+        <Section title={t('staff.needsYou')}>
+          <WorkRows items={byUrgency(work.data.items)} />
+        </Section>
+      )}
+    </Screen>
+  );
+}
+
+export function ApprovalsSection() {
+  const { t } = useI18n();
+  const { items, isPending, error } = useDecisions();
+  if (isPending) return null;
+  return (
+    <Section title={t('approvals.title')}>
+      {items.length === 0 &&
+        (error ? (
+          <Row title={errorText(error, t)} last />
+        ) : (
+          <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} last />
+        ))}
+      {items.map(({ kind, id, title, detail }, index) => (
+        <Row
+          key={`${kind} ${id}`}
+          icon={KINDS[kind].icon}
+          iconTint={KINDS[kind].tint}
+          title={title}
+          detail={`${t(KINDS[kind].label)} · ${detail}`}
+          last={index === items.length - 1}
+          onPress={() => router.push({ pathname: '/inbox/decision', params: { kind, id } })}
+        />
+      ))}
+    </Section>
+  );
+}
