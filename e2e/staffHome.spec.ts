@@ -5,6 +5,10 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
 const lesson = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
 
+/** What the browser says when somebody returns to the app. */
+const comeBack = (page: Page) =>
+  page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })));
+
 /** Answers a question to the school in its place. */
 const answer = (page: Page, path: string, json: unknown) =>
   page.route(`**/api/v1${path}`, route =>
@@ -31,7 +35,7 @@ test.describe('a phone that is far away from the school', () => {
 
     // The phone sleeps through the next lesson; it is right again the moment somebody looks.
     await page.clock.setSystemTime('2026-11-24T11:20:00+03:00');
-    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await comeBack(page);
     await expect(running).toContainText('12A');
     await expect(running).toBeInViewport({ ratio: 1 });
   });
@@ -123,6 +127,21 @@ test.describe('a day without lessons', () => {
     await expect(button(page, 'Waiting, 0')).toBeVisible();
     await expect(page.getByLabel('Lessons today, 0')).toBeVisible();
   });
+});
+
+test('keeps the lessons and the work in view when the school can no longer be reached', async ({
+  open,
+  page,
+}) => {
+  await open({ as: 'teacher' });
+  await expect(lesson(page, '9A')).toBeVisible();
+  await page.route('**/api/v1/**', route => route.abort());
+  await page.clock.runFor('02:00');
+  await comeBack(page);
+  await expect(page.getByText('Can’t reach the school.')).toHaveCount(2);
+  await expect(lesson(page, '9A')).toBeVisible();
+  await expect(button(page, /^Attendance of 9A/)).toBeVisible();
+  await expect(button(page, 'Waiting, 5')).toBeVisible();
 });
 
 test.describe('pupils to watch', () => {
