@@ -1,0 +1,45 @@
+import type { Page } from '@playwright/test';
+import type { DemoSchool } from '../demo-school/school';
+import { expect, test } from './journey';
+
+/** The address of the first card of the teacher's own class in a term. */
+async function cardAt(school: DemoSchool, term: number) {
+  const { records } = school;
+  const { id: termId } = records.years[0].terms[term - 1];
+  const section = records.sections.find(({ name }) => name === '9A')!;
+  const principal = await school.as('principal');
+  const { items } = await principal.get(`/gradebook/results?sectionId=${section.id}&termId=${termId}`);
+  const card = items.find(({ status }: { status: string }) => (term === 1) === (status === 'PUBLISHED'));
+  return `/results/cards/${card.enrollmentId}?termId=${termId}`;
+}
+
+const paper = (page: Page) => page.frameLocator('iframe');
+
+test('the class teacher writes a remark, which then stands on the card and on its printout', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: await cardAt(school, 2) });
+  await expect(page.getByText('This card has not been published.', { exact: false })).toBeVisible();
+  await page.getByRole('button', { name: 'Write comments' }).click();
+  await expect(page.getByLabel('Principal’s remark')).toBeHidden();
+  await page.getByLabel('Class teacher’s remark').fill('Reads <more> every week.');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Comments saved')).toBeVisible();
+  await expect(page.getByText('Reads <more> every week.').first()).toBeVisible();
+
+  await page.getByRole('button', { name: 'Printout' }).click();
+  await expect(paper(page).getByText('Reads <more> every week.')).toBeVisible();
+  await expect(paper(page).getByText('COPY')).toBeVisible();
+  await expect(page.getByText('Printed with a COPY mark.', { exact: false })).toBeVisible();
+});
+
+test('a published card is closed to remarks; the principal prints the original', async ({ open, school }) => {
+  const page = await open({ as: 'principal', at: await cardAt(school, 1) });
+  await expect(page.getByText('published', { exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Write comments' })).toBeHidden();
+  await page.getByRole('button', { name: 'Printout' }).click();
+  await expect(page.getByText('The original, with no copy mark.', { exact: false })).toBeVisible();
+  await expect(paper(page).getByText('COPY')).toBeHidden();
+  await expect(paper(page).getByText('Selam Academy')).toBeVisible();
+});
