@@ -18,11 +18,16 @@ interface WorkItem {
 }
 
 /** The queues of decisions, as the inbox asks for them, and the right that makes each somebody's work. */
-const QUEUES: readonly [path: string, key: PermissionKey | null, label: string][] = [
-  ['/finance/payments/queue/verification', 'finance:approve', 'Payments to check'],
-  ['/attendance/corrections?status=PENDING', 'attendance:approve', 'Attendance corrections'],
-  ['/hr/leave?status=REQUESTED', 'staff:update', 'Leave requests'],
-  ['/requests/inbox', null, 'Requests'],
+const QUEUES: readonly [path: string, key: PermissionKey | null, label: string, href: string][] = [
+  ['/finance/payments/queue/verification', 'finance:approve', 'Payments to check', '/finance/payments'],
+  [
+    '/attendance/corrections?status=PENDING',
+    'attendance:approve',
+    'Attendance corrections',
+    '/attendance/corrections',
+  ],
+  ['/hr/leave?status=REQUESTED', 'staff:update', 'Leave requests', '/staff/leave'],
+  ['/requests/inbox', null, 'Requests', '/requests'],
 ];
 
 /** The page that staff start their day from. */
@@ -88,29 +93,19 @@ const home: Area = school => {
   };
 
   const decisions = async ({ account, ask }: Call): Promise<WorkItem[]> => {
+    const own = QUEUES.filter(([, key]) => !key || may(account, key, 'FULL'));
     const entries = await Promise.all(
-      QUEUES.map(async ([path, key, label]): Promise<WorkItem[]> => {
-        const queue = key && !may(account, key, 'FULL') ? null : await ask(path);
+      own.map(async ([path, , label, href]) => {
+        const queue = await ask(path);
         const waiting: { requestedById?: string; isMine?: boolean }[] = queue?.pending ?? queue?.items ?? [];
-        const count = waiting.filter(
+        const { length: count } = waiting.filter(
           ({ requestedById, isMine }) => requestedById !== account.id && isMine !== false,
-        ).length;
-        return count
-          ? [
-              {
-                key: path,
-                label,
-                detail: 'For your decision',
-                count,
-                href: '/inbox',
-                tone: 'neutral',
-                urgency: 3,
-              },
-            ]
-          : [];
+        );
+        const detail = 'For your decision';
+        return { key: path, label, detail, count, href, tone: 'neutral' as const, urgency: 3 };
       }),
     );
-    return entries.flat();
+    return entries.filter(({ count }) => count > 0);
   };
 
   get('/me/worklist', async call => ({
