@@ -2,7 +2,7 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { useFonts } from 'expo-font';
 import { router, SplashScreen, Stack, useNavigationContainerRef, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { lazy, Suspense, useEffect, useState, type ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ApiError } from '@/client/http';
@@ -13,10 +13,7 @@ import { ToastProvider } from '@/ui/toast';
 import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
 import { SessionProvider, useSession } from './session';
 import { useWelcome, WelcomeProvider } from './welcome';
-
-const WelcomeScreen = lazy(() =>
-  import('./WelcomeScreen').then(module => ({ default: module.WelcomeScreen })),
-);
+import { WelcomeScreen } from './WelcomeScreen';
 
 primeAppearance();
 // The picture of the start stays until there is a page to show.
@@ -85,11 +82,7 @@ function Routes() {
 
   if (!ready) return null;
   if (!consented || (!introduced && !isSignedIn)) {
-    return (
-      <Suspense>
-        <WelcomeScreen />
-      </Suspense>
-    );
+    return <WelcomeScreen />;
   }
   if (state.status === 'restoring') {
     return (

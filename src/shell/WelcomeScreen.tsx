@@ -157,7 +157,8 @@ function Pages({
 
   useEffect(() => {
     // In place at once when the pages appear or change their width, gliding when the page changes.
-    scroll.current?.scrollTo({ x: current * width, animated: width === shownWidth.current });
+    if (current || shownWidth.current)
+      scroll.current?.scrollTo({ x: current * width, animated: width === shownWidth.current });
     shownWidth.current = width;
   }, [current, width]);
 
