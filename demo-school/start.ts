@@ -22,5 +22,7 @@ The app opens at ${app ?? 'the address that the app prints'}
 
 Sign in with the password ${DEMO_PASSWORD} as
 ${lines.join('\n')}
+
+Where a code of an authenticator app is asked for, 123456 is right.
 `);
 });

@@ -18,11 +18,16 @@ test('one’s own photograph is chosen, shown everywhere, and removed', async ({
   };
   await choose({ name: 'me.gif', mimeType: 'image/gif', buffer: PICTURE });
   await expect(page.getByText('That needs to be a photograph')).toBeVisible();
+  await choose({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) });
+  await expect(page.getByText('That picture is too big.')).toBeVisible();
   expect((await me()).avatarUrl).toBeNull();
 
   await choose({ name: 'me.png', mimeType: 'image/png', buffer: PICTURE });
   await expect(page.getByRole('button', { name: 'Remove' })).toBeEnabled();
   await expect.poll(async () => (await me()).avatarUrl).toContain('/files/');
+  await page.goto(new URL('/me', page.url()).href);
+  await expect(page.locator('img[src*="/files/"]')).toBeVisible();
+  await page.getByRole('button', { name: /^Settings/ }).click();
   await page.getByRole('button', { name: 'Remove' }).click();
   await expect(page.getByRole('button', { name: 'Add photo' })).toBeVisible();
   expect((await me()).avatarUrl).toBeNull();
@@ -62,7 +67,12 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await code.fill('123456');
   await page.getByRole('button', { name: 'Turn on' }).click();
   await expect(page.getByText('Save your recovery codes')).toBeVisible();
-  await expect(page.getByText(/^[0-9a-f]{4}-[0-9a-f]{4}$/)).toHaveCount(10);
+  const codes = await page.getByText(/^[0-9a-f]{4}-[0-9a-f]{4}$/).allTextContents();
+  expect(codes).toHaveLength(10);
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.getByRole('button', { name: 'Copy' }).click();
+  await expect(page.getByText('Copied')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(codes.join('\n'));
   await page.getByRole('button', { name: 'I have saved them' }).click();
   await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
 
@@ -70,6 +80,20 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await page.getByLabel('Code from the app').fill('123456');
   await page.getByRole('button', { name: 'Turn off' }).last().click();
   await expect(page.getByText('Strongly recommended', { exact: false })).toBeVisible();
+});
+
+test('who runs low on recovery codes makes new ones', async ({ open, school }) => {
+  const page = await open({ as: 'it.admin', at: '/settings/security' });
+  await expect(page.getByText('Running low on recovery codes.', { exact: false })).toBeVisible();
+  await page.getByRole('button', { name: 'New recovery codes' }).click();
+  await page.getByLabel('Code from the app').fill('123456');
+  await page.getByRole('button', { name: 'Make new codes' }).click();
+  await expect(page.getByText('Save your recovery codes')).toBeVisible();
+  const { account } = await school.as('it.admin');
+  await expect(page.getByText(account.recoveryCodes[9])).toBeVisible();
+  await page.getByRole('button', { name: 'I have saved them' }).click();
+  await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
+  await expect(page.getByText('Running low', { exact: false })).toBeHidden();
 });
 
 test('alerts are chosen for each way they travel, and the fixed ones stay on', async ({ open, school }) => {
@@ -83,6 +107,11 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
   await expect
     .poll(async () => (await (await school.as('parent')).get('/notifications/preferences')).preferences)
     .toEqual([{ event: 'ATTENDANCE_ABSENCE', channel: 'IN_APP', enabled: false }]);
+
+  await page.route('**/notifications/preferences', route => route.abort());
+  await absence.click();
+  await expect(page.getByText('Could not save that setting')).toBeVisible();
+  await expect(absence).toBeChecked();
 });
 
 test('a new mailbox gets its password', async ({ open }) => {
@@ -94,4 +123,11 @@ test('a new mailbox gets its password', async ({ open }) => {
   await page.getByRole('button', { name: 'Set password' }).click();
   await expect(page.getByText('Ready', { exact: true })).toBeVisible();
   await expect(page.getByText('Change the mailbox password')).toBeVisible();
+});
+
+test('a suspended mailbox says so and takes no password', async ({ open }) => {
+  const page = await open({ as: 'librarian', at: '/settings/email' });
+  await expect(page.getByText('Sign-in to this mailbox is stopped. Ask the school office.')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Open webmail' })).toBeVisible();
+  await expect(page.getByLabel('New mailbox password')).toBeHidden();
 });

@@ -1,9 +1,11 @@
 import { randomBytes } from 'node:crypto';
 import { toDataURL } from 'qrcode';
+import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import {
   acceptInvitationSchema,
   changePasswordSchema,
   completeProfileSchema,
+  enableMfaSchema,
   forgotPasswordSchema,
   registerSchoolSchema,
   resetPasswordSchema,
@@ -101,7 +103,7 @@ const account: Area = ({ records, address, now, get, post, remove }) => {
     return {};
   });
 
-  const checkCode = (code: unknown) => {
+  const checkCode = (code: string) => {
     if (code !== DEMO_CODE) refuse('MFA_INVALID', 'That code is not right. Try the newest one.');
   };
   const issueCodes = (account: Account) => {
@@ -117,18 +119,18 @@ const account: Area = ({ records, address, now, get, post, remove }) => {
     const link = `otpauth://totp/${encodeURIComponent(account.email)}?secret=${secret.replaceAll(' ', '')}`;
     return { secret, qrCodeDataUrl: await toDataURL(link, { margin: 0, width: 400 }) };
   });
-  post('/auth/mfa/confirm', ({ account, body }) => {
+  post('/auth/mfa/confirm', { body: enableMfaSchema }, ({ account, body }) => {
     checkCode(body.code);
     account.twoStepCode = DEMO_CODE;
     return issueCodes(account);
   });
-  post('/auth/mfa/disable', ({ account, body }) => {
+  post('/auth/mfa/disable', { body: enableMfaSchema }, ({ account, body }) => {
     checkCode(body.code);
     account.twoStepCode = null;
     account.recoveryCodes = [];
     return {};
   });
-  post('/auth/mfa/recovery-codes', ({ account, body }) => {
+  post('/auth/mfa/recovery-codes', { body: enableMfaSchema }, ({ account, body }) => {
     checkCode(body.code);
     return issueCodes(account);
   });
@@ -138,6 +140,9 @@ const account: Area = ({ records, address, now, get, post, remove }) => {
     preferences: [...(preferences.get(account)?.values() ?? [])],
   }));
   post('/notifications/preferences', ({ account, body }) => {
+    if (!(body.event in NotificationEvent) || UNMUTABLE_EVENTS.has(body.event)) {
+      refuse('BAD_REQUEST', 'This alert cannot be switched off.');
+    }
     const own = preferences.get(account) ?? new Map();
     preferences.set(account, own.set(`${body.event} ${body.channel}`, body));
     return body;

@@ -55,18 +55,20 @@ export function PhotoField({
   });
   const removal = useMutation({
     mutationFn: async () => onRemove?.(),
-    onSuccess: () => {
+    onSuccess: async () => {
       setPreview(null);
       setProblem('');
-      void onChanged?.();
+      // The owner still gives the old picture until it has read anew.
+      await onChanged?.();
     },
     onError: error => setProblem(errorText(error, t)),
   });
 
   const take = async (source: 'camera' | 'library') => {
     setChoosing(false);
-    const photo = await pickPhoto(source, { square: true });
+    const photo = await pickPhoto(source, { square: true }).catch((error: Error) => error);
     if (!photo) return;
+    if (photo instanceof Error) return setProblem(errorText(photo, t));
     if (photo === 'denied') return setProblem(t('photo.cameraDenied'));
     if (!PHOTO_TYPES.includes(photo.mimeType)) return setProblem(t('photo.notAPhoto'));
     if (photo.file && photo.file.size > LARGEST) return setProblem(t('photo.tooBig'));

@@ -1,31 +1,20 @@
 import { useState } from 'react';
-import { View } from 'react-native';
-import { copyText } from '@/device/clipboard';
+import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { radius, space, usePalette } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
+import { radius, usePalette } from '@/ui/tokens';
+import { CopyButton } from './CopyButton';
 
 interface RecoveryCodesProps {
-  codes: string[] | null;
+  codes?: string[];
   /** After this nobody can see them again. */
   onSaved: () => void;
 }
 
 export function RecoveryCodes({ codes, onSaved }: RecoveryCodesProps) {
   const { t } = useI18n();
-  const palette = usePalette();
-  const toast = useToast();
-  // The sheet still shows them while it moves out.
-  const [shown, setShown] = useState(codes);
-  if (codes && codes !== shown) setShown(codes);
-
-  const copy = async () => {
-    await copyText((shown ?? []).join('\n'));
-    toast.info(t('common.copied'));
-  };
   return (
     <Sheet
       open={!!codes}
@@ -34,31 +23,37 @@ export function RecoveryCodes({ codes, onSaved }: RecoveryCodesProps) {
       subtitle={t('security.saveCodesHint')}
       footer={<Button label={t('security.savedThem')} onPress={onSaved} />}
     >
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 }}>
-        {shown?.map(code => (
-          <View
-            key={code}
-            style={{
-              width: '48%',
-              paddingVertical: 12,
-              borderWidth: 1,
-              borderColor: palette.separator,
-              borderRadius: radius.sm,
-            }}
-          >
+      <Codes codes={codes ?? []} />
+    </Sheet>
+  );
+}
+
+function Codes({ codes }: { codes: string[] }) {
+  const palette = usePalette();
+  // The sheet still shows them while it moves out, and forgets them with it.
+  const [shown] = useState(codes);
+  return (
+    <>
+      <View style={styles.grid}>
+        {shown.map(code => (
+          <View key={code} style={[styles.cell, { borderColor: palette.separator }]}>
             <Text selectable style={{ letterSpacing: 1, textAlign: 'center' }}>
               {code}
             </Text>
           </View>
         ))}
       </View>
-      <Button
-        variant="tinted"
-        icon="copy"
-        label={t('common.copy')}
-        onPress={copy}
-        style={{ marginTop: space.lg }}
-      />
-    </Sheet>
+      <CopyButton variant="tinted" text={shown.join('\n')} />
+    </>
   );
 }
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+  cell: {
+    width: '48%',
+    paddingVertical: 12,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: radius.sm,
+  },
+});

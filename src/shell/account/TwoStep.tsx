@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { mfa } from '@/client/endpoints/mfa';
 import { errorText } from '@/client/errorText';
-import { copyText } from '@/device/clipboard';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -16,9 +15,13 @@ import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
+import { CopyButton } from './CopyButton';
 import { RecoveryCodes } from './RecoveryCodes';
 
 const FEWEST_CODES = 2;
+
+/** Secrets are gone from memory as soon as the page has done with them. */
+const SECRET = { gcTime: 0 };
 
 /** Turns the two-step sign-in on and off, and makes new recovery codes. */
 export function TwoStep() {
@@ -28,7 +31,6 @@ export function TwoStep() {
   const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
   const [code, setCode] = useState('');
   const [asked, setAsked] = useState<'turnOff' | 'newCodes' | null>(null);
-  const [recoveryCodes, setRecoveryCodes] = useState<string[] | null>(null);
 
   const trimmed = code.trim();
   const hasCode = trimmed.length >= 6;
@@ -40,15 +42,16 @@ export function TwoStep() {
   const refused = (error: Error) => toast.error(t('security.codeRefused'), errorText(error, t));
 
   const setup = useMutation({
+    ...SECRET,
     mutationFn: mfa.setup,
     onError: error => toast.error(t('security.couldNotStart'), errorText(error, t)),
   });
   const turnOn = useMutation({
+    ...SECRET,
     mutationFn: () => mfa.confirm(trimmed),
-    onSuccess: answer => {
+    onSuccess: () => {
       setup.reset();
       settled();
-      setRecoveryCodes(answer.recoveryCodes);
       toast.success(t('security.mfaOn'));
     },
     onError: refused,
@@ -62,10 +65,10 @@ export function TwoStep() {
     onError: refused,
   });
   const renew = useMutation({
+    ...SECRET,
     mutationFn: () => mfa.regenerateRecoveryCodes(trimmed),
-    onSuccess: answer => {
+    onSuccess: () => {
       settled();
-      setRecoveryCodes(answer.recoveryCodes);
       toast.success(t('security.newCodes'), t('security.oldCodesDead'));
     },
     onError: refused,
@@ -172,7 +175,13 @@ export function TwoStep() {
       >
         {codeField}
       </Sheet>
-      <RecoveryCodes codes={recoveryCodes} onSaved={() => setRecoveryCodes(null)} />
+      <RecoveryCodes
+        codes={(turnOn.data ?? renew.data)?.recoveryCodes}
+        onSaved={() => {
+          turnOn.reset();
+          renew.reset();
+        }}
+      />
     </Section>
   );
 }
@@ -181,11 +190,6 @@ export function TwoStep() {
 function Secret({ secret, qrCodeDataUrl }: { secret: string; qrCodeDataUrl: string }) {
   const { t } = useI18n();
   const palette = usePalette();
-  const toast = useToast();
-  const copy = async () => {
-    await copyText(secret);
-    toast.info(t('common.copied'));
-  };
   return (
     <>
       <View style={styles.picture}>
@@ -197,7 +201,7 @@ function Secret({ secret, qrCodeDataUrl }: { secret: string; qrCodeDataUrl: stri
           {secret}
         </Text>
       </View>
-      <Button variant="plain" icon="copy" label={t('common.copy')} onPress={copy} />
+      <CopyButton variant="plain" text={secret} />
     </>
   );
 }

@@ -149,6 +149,7 @@ export function Blocks() {
             <Fact label="Guardian" value="Tesfaye Alemu, her father, who works in Adama" />
             <Fact label="Fees" value={<Pill label="Paid" tone="positive" />} />
             <Fact label="Address" value="Bole, Addis Ababa" />
+            <Fact wide label="School email" value="selamawit.tesfaye@mail.selam.example" />
           </FactGrid>
         </Card>
         <Card onPress={open} accessibilityLabel="A card to tap">

@@ -1,1 +1,1 @@
-export { SchoolMailbox as default } from '@/shell/account/SchoolMailbox';
+export { EmailScreen as default } from '@/shell/account/EmailScreen';

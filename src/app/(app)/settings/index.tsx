@@ -1,1 +1,1 @@
-export { Settings as default } from '@/shell/account/Settings';
+export { SettingsScreen as default } from '@/shell/account/SettingsScreen';

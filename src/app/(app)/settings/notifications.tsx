@@ -1,1 +1,1 @@
-export { AlertSettings as default } from '@/shell/account/AlertSettings';
+export { AlertSettingsScreen as default } from '@/shell/account/AlertSettingsScreen';

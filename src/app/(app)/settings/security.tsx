@@ -1,1 +1,1 @@
-export { Security as default } from '@/shell/account/Security';
+export { SecurityScreen as default } from '@/shell/account/SecurityScreen';

@@ -41,7 +41,7 @@ const server = ({ host, port, security }: { host: string; port: number; security
   `${host}, port ${port}, ${security}`;
 
 /** The mailbox that a school gives its staff: its state, how a mail app reaches it, and its password. */
-export function SchoolMailbox() {
+export function EmailScreen() {
   const { t } = useI18n();
   const toast = useToast();
   const { data, isPending } = useQuery({ queryKey: KEY, queryFn: () => hr.myMailbox<MyMailbox>() });
@@ -76,10 +76,10 @@ export function SchoolMailbox() {
         </View>
         {state.banner && <Banner tone={isActive ? 'caution' : 'critical'} title={state.banner} />}
         <FactGrid>
-          <Fact label="Address" value={mailbox.address} />
-          <Fact label="User name" value={connection.username} />
-          <Fact label="IMAP" value={server(connection.incoming)} />
-          <Fact label="SMTP" value={server(connection.outgoing)} />
+          <Fact wide label="Address" value={mailbox.address} />
+          <Fact wide label="User name" value={connection.username} />
+          <Fact wide label="IMAP" value={server(connection.incoming)} />
+          <Fact wide label="SMTP" value={server(connection.outgoing)} />
           <Fact label="Size" value={`${Math.round((mailbox.quotaMb / 1024) * 10) / 10} GB`} />
         </FactGrid>
         <Button

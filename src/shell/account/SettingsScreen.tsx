@@ -24,7 +24,7 @@ const languageName = (code?: string | null) =>
   (LOCALE_INFO as Record<string, LocaleInfo | undefined>)[code ?? '']?.nativeName ?? humanise(code);
 
 /** The account as the school set it up, and what its owner may change. */
-export function Settings() {
+export function SettingsScreen() {
   const { t } = useI18n();
   const { refresh } = useSession();
   const { user, school } = useSignedIn().snapshot;

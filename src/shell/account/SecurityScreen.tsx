@@ -4,7 +4,7 @@ import { Screen } from '@/ui/Screen';
 import { ChangePassword } from './ChangePassword';
 import { TwoStep } from './TwoStep';
 
-export function Security() {
+export function SecurityScreen() {
   const { t } = useI18n();
   return (
     <Screen>

@@ -28,7 +28,7 @@ const GROUPS = {
 const KEY = ['notifications', 'preferences'];
 
 /** What the school should tell of, and by which way. */
-export function AlertSettings() {
+export function AlertSettingsScreen() {
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
