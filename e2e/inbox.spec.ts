@@ -55,15 +55,58 @@ test('a payment shows its slip and what does not match; somebody else’s decisi
   await answer(page, 'Refuse');
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
   await expect(page.getByLabel('Your note')).toHaveValue('Half of it is missing.');
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /PAY-2041/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /PAY-2042/ })).toBeHidden();
+});
+
+test('a request opened by its address is refused at the second attempt and leads to the inbox', async ({
+  open,
+  page,
+  school,
+}) => {
+  const principal = await school.as('principal');
+  const { items } = await principal.get('/requests/inbox');
+  const own = items.find((request: any) => request.isMine);
+  const colleagues = items.find((request: any) => !request.isMine);
+  await open({ as: 'principal', at: `/inbox/decision?kind=request&id=${own.id}` });
+  await expect(page.getByText('First day away')).toBeVisible();
+
+  const refuse = async () => {
+    await page.getByRole('button', { name: 'Refuse' }).click();
+    await answer(page, 'Refuse');
+  };
+  await page.route('**/requests/*/decide', route => route.abort());
+  await page.getByLabel('Your note').fill('The exams are in that week.');
+  await refuse();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute('**/requests/*/decide');
+  const decided = page.waitForRequest(/\/decide$/);
+  await refuse();
+  expect((await decided).postDataJSON()).toEqual({
+    decision: 'REJECTED',
+    note: 'The exams are in that week.',
+  });
+  await expect(page).toHaveURL(/\/inbox$/);
+  await expect(page.getByRole('button', { name: /Absent → Late/ })).toBeVisible();
+  for (const { reference } of [own, colleagues]) await expect(page.getByText(reference)).toBeHidden();
 });
 
 test('leave is approved without a note; a failed queue says so and can be asked again', async ({
   open,
   page,
 }) => {
+  // The app tries a queue three times before it gives up.
+  const said = (text: string) =>
+    expect(async () => {
+      await page.clock.runFor(1000);
+      await expect(page.getByText(text)).toBeVisible({ timeout: 100 });
+    }).toPass();
   await page.route('**/hr/leave?*', route => route.abort());
-  await open({ as: 'hr.manager', at: '/inbox/decision?kind=leave&id=unknown' });
-  await expect(page.getByText(/Can’t reach the school/)).toBeVisible({ timeout: 15_000 });
+  await open({ as: 'hr.manager', at: '/inbox/decision?kind=request&id=unknown' });
+  await said('Someone has already decided this one.');
+  await page.goto(`${new URL(page.url()).origin}/inbox/decision?kind=leave&id=unknown`);
+  await said('Can’t reach the school.');
   await page.unroute('**/hr/leave?*');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();

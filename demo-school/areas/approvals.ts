@@ -1,28 +1,49 @@
 import { randomUUID } from 'node:crypto';
-import { decideLeaveSchema, verifyPaymentSchema } from '@/schemas';
+import { requestDefinition, type RequestKind } from '@/domain';
+import { decideLeaveRequestSchema, verifyPaymentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
 import { filesOf } from '../data/files';
 import { fullName } from '../data/people';
+import type { Account, Person } from '../data/records';
 
 const DAY = 24 * 60 * 60_000;
 
 /** A bank's receipt, as a family would photograph it. */
-const slip = (
-  reference: string,
-  amount: string,
-) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 300">
+const photographed = (reference: string, amount: number) =>
+  new Blob(
+    [
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 300">
 <rect width="400" height="300" fill="#fff"/><rect width="400" height="48" fill="#3b2a6b"/>
 <g font-family="sans-serif" fill="#222"><text x="20" y="31" font-size="18" fill="#fff">Transfer receipt</text>
 <text x="20" y="95" font-size="15">To: Selam Academy</text><text x="20" y="130" font-size="15">Transaction ${reference}</text>
-<text x="20" y="190" font-size="30">ETB ${amount}</text><text x="20" y="240" font-size="13" fill="#666">Thank you for banking with us.</text></g></svg>`;
+<text x="20" y="190" font-size="30">ETB ${amount}.00</text><text x="20" y="240" font-size="13" fill="#666">Thank you for banking with us.</text></g></svg>`,
+    ],
+    { type: 'image/svg+xml' },
+  );
+
+/** The same as a document of the bank's. */
+const printed = (reference: string, amount: number) => {
+  const text = `BT /F 16 Tf 30 240 Td (Transfer receipt ${reference}) Tj 0 -40 Td (ETB ${amount}.00) Tj ET`;
+  const objects = [
+    '<</Type/Catalog/Pages 2 0 R>>',
+    '<</Type/Pages/Kids[3 0 R]/Count 1>>',
+    '<</Type/Page/Parent 2 0 R/MediaBox[0 0 400 300]/Contents 4 0 R/Resources<</Font<</F 5 0 R>>>>>>',
+    `<</Length ${text.length}>>stream\n${text}\nendstream`,
+    '<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>',
+  ].map((object, index) => `${index + 1} 0 obj${object}endobj\n`);
+  return new Blob(['%PDF-1.4\n', ...objects, 'trailer<</Root 1 0 R>>'], { type: 'application/pdf' });
+};
 
 /** The queues of the approvals inbox, but for the corrections of registers. */
 const approvals: Area = ({ records, now, get, post }) => {
   const files = filesOf(records);
   const inDays = (count: number) => new Date(now().getTime() + count * DAY).toISOString().slice(0, 10);
+  const keepSlip = (content: Blob) =>
+    files.keep(content.type === 'application/pdf' ? 'receipt.pdf' : 'receipt.svg', content).id;
   const waiting = <T extends { id: string }>(entries: T[]) => {
     const decided = new Set<string>();
     return {
+      get: (id: string) => find(entries, id),
       open: () => entries.filter(({ id }) => !decided.has(id)),
       decide: (id: string) => {
         const entry = find(entries, id);
@@ -62,28 +83,43 @@ const approvals: Area = ({ records, now, get, post }) => {
     })),
   );
   get('/hr/leave', { can: ['staff:update', 'FULL'] }, () => ({ items: leave.open() }));
-  post('/hr/leave/:id/decide', { can: ['staff:update', 'FULL'], body: decideLeaveSchema }, ({ params }) =>
-    leave.decide(params.id),
+  post(
+    '/hr/leave/:id/decide',
+    { can: ['staff:update', 'FULL'], body: decideLeaveRequestSchema },
+    ({ params }) => leave.decide(params.id),
   );
 
   const payments = waiting(
     [
-      { pupil: records.pupils[460], amount: '2450.00', reference: 'FT26328K7Q2', read: 2450 },
-      { pupil: records.pupils[12], amount: '4900.00', reference: 'FT26327ZX81', read: 2450 },
-      { pupil: records.pupils[77], amount: '2450.00', reference: null, read: null },
-    ].map(({ pupil, amount, reference, read }, index) => ({
+      {
+        pupil: 460,
+        amount: 2450,
+        reference: 'FT26328K7Q2',
+        slip: photographed,
+        read: 2450,
+        periods: ['Hidar'],
+      },
+      {
+        pupil: 12,
+        amount: 4900,
+        reference: 'FT26327ZX81',
+        slip: photographed,
+        read: 2450,
+        periods: ['Tikimt', 'Hidar'],
+      },
+      { pupil: 77, amount: 2450, reference: null, slip: null, read: null, periods: ['Hidar'] },
+      { pupil: 203, amount: 2450, reference: 'FT26324HB05', slip: printed, read: null, periods: ['Hidar'] },
+    ].map(({ pupil, amount, reference, slip, read, periods }, index) => ({
       id: randomUUID(),
-      student: { name: fullName(pupil), studentNumber: pupil.studentNumber },
+      student: { name: fullName(records.pupils[pupil]), studentNumber: records.pupils[pupil].studentNumber },
       paymentNumber: `PAY-${2041 + index}`,
-      amount,
+      amount: `${amount}.00`,
       method: reference ? 'BANK_TRANSFER' : 'CASH',
       bankName: reference ? 'Bank of Addis' : null,
       reference,
       paidOn: inDays(-1 - index),
-      periods: index === 1 ? ['Tikimt', 'Hidar'] : ['Hidar'],
-      receiptFileId:
-        reference &&
-        files.keep('receipt.svg', new Blob([slip(reference, `${read}.00`)], { type: 'image/svg+xml' })).id,
+      periods,
+      receiptFileId: slip && keepSlip(slip(reference, read ?? amount)),
       read,
     })),
   );
@@ -100,42 +136,76 @@ const approvals: Area = ({ records, now, get, post }) => {
     },
   );
   get('/insight/payments/:id/receipt-reading', { can: 'finance:approve' }, ({ params }) => {
-    const { amount, reference, read } = find(payments.open(), params.id, 'payment');
+    const { amount, reference, read } = payments.get(params.id);
+    if (read === null) return { readable: false, why: 'Only photographs can be read.' };
     return {
-      readable: read !== null,
-      why: read === null ? 'There is no slip.' : undefined,
+      readable: true,
       reading: { amount: read, reference },
       amountMatches: read === Number(amount),
       referenceMatches: true,
     };
   });
 
-  const requests = waiting([
-    {
-      id: randomUUID(),
-      isMine: true,
-      title: 'A letter for the embassy',
-      kindLabel: 'Enrolment letter',
-      reference: 'REQ-118',
-      fields: [
-        { name: 'for', label: 'Who is it for' },
-        {
-          name: 'language',
-          label: 'Language',
-          options: [
-            { value: 'en', label: 'English' },
-            { value: 'am', label: 'Amharic' },
-          ],
-        },
-        { name: 'remarks', label: 'Remarks' },
-      ],
-      payload: { for: fullName(records.pupils[460]), language: 'en', remarks: '' },
-    },
-  ]);
-  const decidesRequests = (roles: string[]) => roles.some(role => ['PRINCIPAL', 'REGISTRAR'].includes(role));
-  get('/requests/inbox', ({ account }) => ({ items: decidesRequests(account.roles) ? requests.open() : [] }));
-  post('/requests/:id/decide', ({ account, params }) => {
-    if (!decidesRequests(account.roles)) refuse('FORBIDDEN', 'This request is not addressed to you.');
+  const written: [kind: RequestKind, about: Person, payload: Record<string, string>][] = [
+    [
+      'STUDENT_LEAVE_OF_ABSENCE',
+      records.pupils[460],
+      {
+        startsOn: inDays(6),
+        endsOn: inDays(9),
+        reason: 'የታላቅ ወንድም ሠርግ በጎንደር ስለሆነ መላው ቤተሰብ ይጓዛል።',
+      },
+    ],
+    [
+      'STUDENT_TRANSFER',
+      records.pupils[288],
+      {
+        transferType: 'CLASS',
+        preferred: '',
+        reason: 'The twin sister is in the other class; they share books.',
+      },
+    ],
+    [
+      'STAFF_DOCUMENT',
+      records.staff[23],
+      {
+        letterType: 'SALARY_CONFIRMATION',
+        addressedTo: 'Bank of Addis',
+        reason: 'The bank asks for it before it gives me a loan for our house.',
+      },
+    ],
+  ];
+  const requests = waiting(
+    written.map(([kind, about, payload], index) => {
+      const { label, fields, routeTo } = requestDefinition(kind)!;
+      return {
+        id: randomUUID(),
+        kind,
+        kindLabel: label,
+        reference: `REQ-${118 + index}`,
+        title: fullName(about),
+        fields,
+        payload,
+        routeTo,
+      };
+    }),
+  );
+  // The first in line decides; those who could stand in see the request, too.
+  const isFor = ({ routeTo }: { routeTo: readonly string[] }, { roles }: Account) =>
+    roles.includes(routeTo[0]);
+  get('/requests/inbox', ({ account }) => ({
+    items: requests
+      .open()
+      .filter(({ routeTo }) => routeTo.some(role => account.roles.includes(role)))
+      .map(request => ({ ...request, isMine: isFor(request, account) })),
+  }));
+  post('/requests/:id/decide', ({ account, params, body }) => {
+    if (!['APPROVED', 'REJECTED'].includes(body?.decision) || !body.note) {
+      refuse('VALIDATION_FAILED', 'Decide, and say why.');
+    }
+    if (!isFor(requests.get(params.id), account)) {
+      refuse('FORBIDDEN', 'This request is not addressed to you.');
+    }
     return requests.decide(params.id);
   });
 };

@@ -1,6 +1,7 @@
 import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
 import { hueFor } from '@/ui/hueFor';
+import { imageAt } from '@/ui/imageAt';
 import { Text } from '@/ui/Text';
 import { HUES } from '@/ui/tokens';
 
@@ -20,9 +21,6 @@ const initialsOf = (name: string) =>
     .map(([first]) => first!.toUpperCase())
     .join('');
 
-// A signed address changes its query every time; the photo behind it is the same.
-const photo = (uri: string) => ({ uri, cacheKey: uri.startsWith('http') ? uri.split('?')[0] : uri });
-
 /** Decoration: the name itself stands beside it. */
 export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {
   const color = HUES[hueFor(name)][0];
@@ -40,7 +38,7 @@ export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {
       </Text>
       {uri && (
         <Image
-          source={photo(uri)}
+          source={imageAt(uri)}
           contentFit="cover"
           cachePolicy="memory-disk"
           transition={120}

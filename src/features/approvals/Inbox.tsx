@@ -30,16 +30,21 @@ export function Inbox() {
       <ApprovalsSection />
       {work.isPending ? (
         <SkeletonList rows={4} />
-      ) : work.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(work.error, t)}
-          action={{ label: t('common.retry'), onPress: again }}
-        />
       ) : (
-        <Section title={t('staff.needsYou')}>
-          <WorkRows items={byUrgency(work.data.items)} />
-        </Section>
+        <>
+          {work.isError && (
+            <StateView
+              icon="wifiOff"
+              title={errorText(work.error, t)}
+              action={{ label: t('common.retry'), onPress: again }}
+            />
+          )}
+          {work.data && (
+            <Section title={t('staff.needsYou')}>
+              <WorkRows items={byUrgency(work.data.items)} />
+            </Section>
+          )}
+        </>
       )}
     </Screen>
   );
@@ -47,16 +52,19 @@ export function Inbox() {
 
 export function ApprovalsSection() {
   const { t } = useI18n();
-  const { items, isPending, error } = useDecisions();
+  const { items, isPending, error, refetch } = useDecisions();
   if (isPending) return null;
+  const failure = items.length ? null : error;
   return (
-    <Section title={t('approvals.title')}>
-      {items.length === 0 &&
-        (error ? (
-          <Row title={errorText(error, t)} last />
-        ) : (
-          <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} last />
-        ))}
+    <Section
+      title={t('approvals.title')}
+      action={failure ? { label: t('common.retry'), onPress: () => void refetch() } : undefined}
+    >
+      {failure ? (
+        <Row title={errorText(failure, t)} last />
+      ) : (
+        !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} last />
+      )}
       {items.map(({ kind, id, title, detail }, index) => (
         <Row
           key={`${kind} ${id}`}

@@ -4,6 +4,7 @@ import { approvals } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { openLink } from '@/device/links';
 import { useI18n } from '@/i18n/app';
+import { imageAt } from '@/ui/imageAt';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -31,7 +32,7 @@ export function Receipt({ fileId }: { fileId: string | null }) {
     <Section title={t('approvals.receipt')}>
       {mimeType.startsWith('image/') && (
         <Image
-          source={{ uri: url, cacheKey: url.split('?')[0] }}
+          source={imageAt(url)}
           contentFit="contain"
           transition={150}
           style={{ width: '100%', height: 320 }}

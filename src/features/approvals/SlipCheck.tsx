@@ -9,7 +9,7 @@ interface SlipReading {
   readable: boolean;
   /** Why it could not be read. */
   why?: string;
-  reading: { amount: number | null; reference?: string | null };
+  reading: { amount?: number | null; reference?: string | null };
   /** Only an explicit false is a mismatch. */
   amountMatches?: boolean | null;
   referenceMatches?: boolean | null;
@@ -37,7 +37,7 @@ export function SlipCheck({ paymentId, hasSlip }: { paymentId: string; hasSlip: 
   const amountFits = data.amountMatches !== false;
   const referenceFits = data.referenceMatches !== false;
   const lines = [
-    amount !== null && {
+    typeof amount === 'number' && {
       fits: amountFits,
       text: t(amountFits ? 'insight.slipAmountOk' : 'insight.slipAmountOff', { amount: money(amount) }),
     },

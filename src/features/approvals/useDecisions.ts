@@ -52,7 +52,8 @@ export function useDecisions() {
     queryKey: ['approvals', 'requests'],
     queryFn: () => approvals.requests<{ items: AddressedRequest[] }>(),
   });
-  const queues = [leave, payments, attendance, requests];
+  const byKind = { leave, payment: payments, attendance, request: requests };
+  const queues = Object.values(byKind);
 
   const items: PendingDecision[] = [
     ...(leave.data?.items ?? []).map(entry => leaveDecision(entry, words)),
@@ -67,8 +68,8 @@ export function useDecisions() {
     items,
     isPending: queues.some(({ isLoading }) => isLoading),
     error: queues.find(({ error }) => error)?.error ?? null,
-    /** Whether a queue has never answered, so that its entries are not known to be gone. */
-    isIncomplete: queues.some(({ isError, data }) => isError && !data),
+    /** Why nothing is known of one kind: what is missing from its queue has not been decided on, then. */
+    failureOf: (kind: DecisionKind) => (byKind[kind]?.data ? null : byKind[kind]?.error),
     isRefetching: queues.some(({ isRefetching }) => isRefetching),
     refetch: () => Promise.all(queues.filter(({ isEnabled }) => isEnabled).map(({ refetch }) => refetch())),
   };

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from 'expo-router';
-import { Decision } from '@/features/approvals/Decision';
 import type { DecisionKind } from '@/features/approvals/decisions';
+import { DecisionScreen } from '@/features/approvals/DecisionScreen';
 
-export default function DecisionPage() {
+export default function Decision() {
   const { kind, id } = useLocalSearchParams<{ kind: DecisionKind; id: string }>();
-  return <Decision key={`${kind} ${id}`} kind={kind} id={id} />;
+  return <DecisionScreen key={`${kind} ${id}`} kind={kind} id={id} />;
 }
