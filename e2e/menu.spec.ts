@@ -1,19 +1,4 @@
-import { readdirSync } from 'node:fs';
-import { join } from 'node:path';
 import { expect, test } from './journey';
-
-/** A tab shows as soon as its page is there. */
-const PAGES = readdirSync(join(__dirname, '../src/app/(app)/(tabs)'));
-const hasPage = (name: string) => PAGES.includes(`${name}.tsx`);
-
-const TABS = {
-  Today: 'index',
-  Menu: 'explore',
-  Messages: 'messages',
-  Notices: 'notices',
-  Inbox: 'inbox',
-  Me: 'me',
-};
 
 test.describe('the tabs', () => {
   for (const [who, expected] of [
@@ -21,7 +6,7 @@ test.describe('the tabs', () => {
     ['student', ['Today', 'Menu', 'Messages', 'Notices', 'Me']],
     ['platform.support.agent', ['Today', 'Menu', 'Me']],
     ['tutor', ['Today', 'Menu', 'Me']],
-  ] as [string, (keyof typeof TABS)[]][]) {
+  ] as [string, string[]][]) {
     test(`are those that ${who} needs`, async ({ open, page }) => {
       const asked: string[] = [];
       page.on('request', request => asked.push(new URL(request.url()).pathname));
@@ -32,7 +17,7 @@ test.describe('the tabs', () => {
       );
       // A tab with something new reads its count first.
       const labels = (await page.getByRole('tab').allInnerTexts()).map(text => text.split('\n').at(-1));
-      expect(labels).toEqual(expected.filter(label => hasPage(TABS[label])));
+      expect(labels).toEqual(expected);
       const countsMessages = () => asked.some(path => path.endsWith('/threads/unread-count'));
       await expect.poll(countsMessages).toBe(expected.includes('Messages'));
     });

@@ -1,9 +1,11 @@
-// Everything that CI runs: types, lint, layout, unit tests, the bundles of the phone and the browser, the journeys.
+// Everything that CI runs: the quick checks, the bundles of the phone and the browser, the pages with the phone's own
+// files, and the journeys.
 import { readFileSync, rmSync } from 'node:fs';
 import { bundle } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
 import { installPackages, root, run, runTogether } from './run.mjs';
 import { checks } from './checks.mjs';
+import { openPages } from './phone.mjs';
 
 const REPORTS = '.cache/reports';
 
@@ -26,21 +28,31 @@ rmSync(`${root}${REPORTS}`, { recursive: true, force: true });
 const failed = await runTogether(checks({ report: `${REPORTS}/unit.json` }));
 if (failed.length) stop(`Failed: ${failed.join(', ')}`);
 
-for (const platform of ['android', 'web']) {
-  await step(`${platform} bundle`, () => bundle(platform)).catch(error =>
-    stop(`✗ ${platform} bundle\n${error.message}`),
-  );
-}
+await Promise.all(
+  ['android', 'web'].map(platform =>
+    step(`${platform} bundle`, () => bundle(platform)).catch(error =>
+      stop(`✗ ${platform} bundle\n${error.message}`),
+    ),
+  ),
+);
+const phone = await step('pages on the phone', () =>
+  openPages({ report: `${REPORTS}/phone.json`, quiet: true }),
+);
+if (phone.code) stop(phone.output);
 
 const journeys = await run('playwright', ['test'], {
   env: { CHROMIUM, PLAYWRIGHT_JSON_OUTPUT_NAME: `${root}${REPORTS}/journeys.json` },
 });
 
 const read = name => JSON.parse(readFileSync(`${root}${REPORTS}/${name}.json`, 'utf8'));
-const unit = read('unit');
 const { expected, flaky, unexpected, skipped } = read('journeys').stats;
-const passed = unit.numPassedTests + expected + flaky;
-console.log(
-  `\n${passed} passed, ${unit.numFailedTests + unexpected} failed, ${unit.numPendingTests + skipped} skipped`,
+const counts = [read('unit'), read('phone')].reduce(
+  (sum, { numPassedTests, numFailedTests, numPendingTests }) => ({
+    passed: sum.passed + numPassedTests,
+    failed: sum.failed + numFailedTests,
+    skipped: sum.skipped + numPendingTests,
+  }),
+  { passed: expected + flaky, failed: unexpected, skipped },
 );
+console.log(`\n${counts.passed} passed, ${counts.failed} failed, ${counts.skipped} skipped`);
 process.exit(journeys.code);

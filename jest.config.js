@@ -1,0 +1,22 @@
+const preset = require('jest-expo/android/jest-preset');
+
+/** The phone's own files, which the browser never runs, are tried here the way the phone finds and reads them. */
+module.exports = {
+  ...preset,
+  testMatch: ['<rootDir>/e2e/phone/*.phone.tsx'],
+  testEnvironment: '<rootDir>/e2e/phone/environment.js',
+  resolver: 'react-native-worklets/jest/resolver.js',
+  cacheDirectory: '<rootDir>/.cache/jest',
+  setupFiles: [...preset.setupFiles, 'react-native-gesture-handler/jestSetup'],
+  transform: {
+    ...preset.transform,
+    '\\.[jt]sx?$': [
+      'babel-jest',
+      {
+        presets: ['babel-preset-expo'],
+        plugins: ['dynamic-import-node'],
+        caller: { name: 'metro', bundler: 'metro', platform: 'android' },
+      },
+    ],
+  },
+};
