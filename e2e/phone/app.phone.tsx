@@ -13,6 +13,7 @@ jest.mock('expo-secure-store', () => ({
   setItemAsync: async (key: string, value: string) => void mockStore.set(key, value),
   deleteItemAsync: async (key: string) => void mockStore.delete(key),
 }));
+// eslint-disable-next-line @typescript-eslint/no-require-imports -- a stand-in is made before the imports run
 jest.mock('react-native-reanimated', () => require('react-native-reanimated/mock'));
 
 // What Node brings, in place of the preset's stand-ins.
