@@ -60,6 +60,32 @@ test('a payment shows its slip and what does not match; somebody else’s decisi
   await expect(page.getByRole('button', { name: /PAY-2042/ })).toBeHidden();
 });
 
+test('a decision that arrives late leaves the next one alone', async ({ open, page }) => {
+  let arrive = () => {};
+  const late = new Promise<void>(resolve => (arrive = resolve));
+  await page.route('**/payments/*/verify', async route => {
+    await late;
+    await route.continue();
+  });
+  await open({ as: 'finance.officer', at: '/inbox' });
+  await page.getByRole('button', { name: /PAY-2041/ }).click();
+  await page.getByLabel('Your note').fill('It is on our account.');
+  await page.getByRole('button', { name: 'Approve', exact: true }).click();
+  await answer(page, 'Approve');
+  await page.goBack();
+  await page.getByRole('button', { name: /PAY-2043/ }).click();
+  await expect(page.getByText('No receipt was attached.')).toBeVisible();
+  await page.getByLabel('Your note').fill('Paid at the desk, the receipt is');
+  const queue = page.waitForResponse(/queue\/verification/);
+  arrive();
+  await queue;
+  await page.waitForTimeout(500);
+  await expect(page.getByLabel('Your note')).toHaveValue('Paid at the desk, the receipt is');
+  await page.goBack();
+  await expect(page.getByRole('button', { name: /PAY-2043/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /PAY-2041/ })).toBeHidden();
+});
+
 test('a request opened by its address is refused at the second attempt and leads to the inbox', async ({
   open,
   page,

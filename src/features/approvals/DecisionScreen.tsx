@@ -44,7 +44,6 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
       await KINDS[kind].decide(id, step.approve, step.note);
       await refresh();
     },
-    onSuccess: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),
     onError: error => {
       const isDecided = error instanceof ApiError && [404, 409].includes(error.statusCode);
       setProblem(isDecided ? t('approvals.alreadyDecided') : errorText(error, t));
@@ -86,7 +85,11 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
       ? (['approvals.confirmApprove', 'approvals.approve'] as const)
       : (['approvals.confirmRefuse', 'approvals.refuse'] as const);
     if (await confirm(t(question), t(yes), t('common.cancel'))) {
-      decide.mutate({ entry, approve, note: trimmed });
+      decide.mutate(
+        { entry, approve, note: trimmed },
+        // Said here, it holds only while this page is open: who has gone on to the next one stays there.
+        { onSuccess: () => (router.canGoBack() ? router.back() : router.replace('/inbox')) },
+      );
     }
   };
   // Until the page has gone, so that nobody decides twice.
