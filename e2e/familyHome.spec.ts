@@ -1,0 +1,46 @@
+import { expect, test } from './journey';
+
+test('a parent sees the lesson that is on, and changes from child to child', async ({ open }) => {
+  const page = await open({ as: 'parent' });
+  const title = (name: RegExp) => page.getByRole('heading', { name }).first();
+  await expect(page.getByText('Good morning, Birtukan')).toBeVisible();
+  await expect(title(/^Abeba /)).toBeVisible();
+  await expect(page.getByLabel(/^Now: .+, 5 minutes left$/)).toBeVisible();
+  await expect(page.getByText('School bus: Bole – CMC')).toBeVisible();
+  await expect(page.getByLabel('Fees, ✓')).toBeVisible();
+
+  await page.getByRole('button', { name: /^Solomon / }).click();
+  await expect(title(/^Solomon /)).toBeVisible();
+  await expect(page.getByLabel('Fees, ETB 2,450.00')).toBeVisible();
+  await expect(page.getByText('School bus: Bole – CMC')).toBeHidden();
+  await expect(page.getByText('New result · open it', { exact: false })).toBeVisible();
+  await page.getByRole('button', { name: /^Senait / }).click();
+  await expect(page.getByText('1 piece of homework is past due and not handed in.')).toBeVisible();
+  await expect(page.getByText('1 library book is overdue.')).toBeVisible();
+});
+
+test('a child has a page of its own, and the short address leads home', async ({ open, school, appUrl }) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/portal/${children[2].id}` });
+  await expect(page.getByRole('heading', { name: children[2].fullName })).toBeVisible();
+  await expect(page.getByText(/^Good morning/)).toBeHidden();
+  await expect(page.getByRole('button', { name: children[0].fullName })).toBeHidden();
+
+  await page.goto(`${appUrl}/portal/me`);
+  await expect(page).toHaveURL(`${appUrl}/`);
+});
+
+test('a student is greeted by the day, without a switcher', async ({ open }) => {
+  const page = await open({ as: 'student' });
+  await expect(page.getByRole('heading', { name: 'Your day' })).toBeVisible();
+  await expect(page.getByText(/^Grade 9 9A · 2019 E.C.$/)).toBeVisible();
+});
+
+test('an outage is told, and ends with a second try', async ({ open, page }) => {
+  await page.route('**/portal/dashboard*', route => route.abort());
+  await open({ as: 'parent' });
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible({ timeout: 15_000 });
+  await page.unroute('**/portal/dashboard*');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByText('Lessons today')).toBeVisible();
+});
