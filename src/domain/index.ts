@@ -17,6 +17,7 @@ export * from './peopleAndPlaces';
 export * from './permissions';
 export * from './privacyPolicy';
 export * from './promotion';
+export * from './requestKinds';
 export * from './requests';
 export * from './roleTemplates';
 export * from './roles';

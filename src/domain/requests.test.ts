@@ -1,11 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import {
-  canMoveTo,
-  kindsRaisableBy,
-  type RequestKind,
-  requestDefinition,
-  validateRequestPayload,
-} from './requests';
+import { kindsRaisableBy, type RequestKind, requestDefinition } from './requestKinds';
+import { canMoveTo, validateRequestPayload } from './requests';
 
 const check = (kind: RequestKind, payload: Record<string, unknown>) => {
   const { problems, clean } = validateRequestPayload(requestDefinition(kind)!, payload);

@@ -1,7 +1,6 @@
-import { wallClockIn } from './timeZone';
+import { DEFAULT_SCHOOL_TIMEZONE, twoDigits, wallClockIn } from './timeZone';
 
-/** The zone of a school that names none, or one that nobody knows. */
-export const DEFAULT_SCHOOL_TIMEZONE = 'Africa/Addis_Ababa';
+export { DEFAULT_SCHOOL_TIMEZONE };
 
 export interface SchoolClockReading {
   /** 1 (Monday) to 7 (Sunday). */
@@ -36,7 +35,6 @@ const ISO_DAYS: { readonly [weekday: string]: number | undefined } = {
   Sun: 7,
 };
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 const hhmm = (hour: number, minute: number) => `${twoDigits(hour)}:${twoDigits(minute)}`;
 
 function readingIn(timeZone: string, now: Date): SchoolClockReading | null {

@@ -1,3 +1,6 @@
+/** The zone of a school that names none, or one that nobody knows. */
+export const DEFAULT_SCHOOL_TIMEZONE = 'Africa/Addis_Ababa';
+
 /** The fields of an instant as a clock on the wall of a time zone shows them. */
 export interface WallClock {
   /** "Mon" to "Sun". */
@@ -37,3 +40,6 @@ export function wallClockIn(timeZone: string, instant: Date): WallClock {
   const parts = converterFor(timeZone).formatToParts(instant);
   return Object.fromEntries(parts.map(part => [part.type, part.value])) as unknown as WallClock;
 }
+
+/** As times and dates are written: 7 is "07". */
+export const twoDigits = (value: number) => String(value).padStart(2, '0');

@@ -1,4 +1,4 @@
-import { wallClockIn } from '../timeZone';
+import { DEFAULT_SCHOOL_TIMEZONE, twoDigits, wallClockIn } from '../timeZone';
 
 /**
  * Twelve months of 30 days and Pagume, the thirteenth, of 5 days, or 6 in a leap year. Both calendars meet
@@ -16,8 +16,6 @@ export interface EthiopianDateFormat {
   locale?: string;
   withEra?: boolean;
 }
-
-const ADDIS_ABABA = 'Africa/Addis_Ababa';
 
 /** The JDN of 1 Meskerem of the year 0. */
 const EPOCH = 1723856;
@@ -177,15 +175,13 @@ export const compareEthiopianDates = (first: EthiopianDate, second: EthiopianDat
   Math.sign(ethiopianDaysBetween(second, first));
 
 /** 00:00 UTC of the calendar day that an instant falls on in a time zone. */
-export function toZonedMidnightUtc(instant: Date, timeZone = ADDIS_ABABA): Date {
+export function toZonedMidnightUtc(instant: Date, timeZone = DEFAULT_SCHOOL_TIMEZONE): Date {
   const { year, month, day } = wallClockIn(timeZone, instant);
   return utcMidnight(Number(year), Number(month), Number(day));
 }
 
-export const ethiopianToday = (timeZone = ADDIS_ABABA) =>
+export const ethiopianToday = (timeZone = DEFAULT_SCHOOL_TIMEZONE) =>
   gregorianToEthiopian(toZonedMidnightUtc(new Date(), timeZone));
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');
 
 export function formatEthiopianDate(
   date: EthiopianDate,

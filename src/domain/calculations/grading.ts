@@ -42,8 +42,6 @@ export const round2 = (value: number) => Math.round((value + Number.EPSILON) * 1
 const total = <Item>(items: readonly Item[], of: (item: Item) => number) =>
   items.reduce((sum, item) => sum + of(item), 0);
 
-const isPercentage = (value: number) => value >= 0 && value <= 100;
-
 /** What is wrong with a grading scale, in words. */
 export function validateGradingScale({ bands, passMark }: GradingScale): string[] {
   if (!bands.length) return ['A grading scale must define at least one band.'];
@@ -66,7 +64,7 @@ export function validateGradingScale({ bands, passMark }: GradingScale): string[
   if (sorted[0].minScore > 0) problems.push('The scale does not cover a score of 0.');
   if (sorted[sorted.length - 1].maxScore < 100) problems.push('The scale does not cover a score of 100.');
   if (!bands.some(band => band.isPassing)) problems.push('No band on the scale is a pass.');
-  if (!isPercentage(passMark)) problems.push('The pass mark falls outside 0–100.');
+  if (passMark < 0 || passMark > 100) problems.push('The pass mark falls outside 0–100.');
   return problems;
 }
 
