@@ -64,7 +64,7 @@ const languages = ['app', 'web'].flatMap(catalogue =>
   })),
 );
 
-describe.each(languages.filter(({ texts }) => Object.keys(texts).length > 0))(
+describe.each(languages)(
   '$catalogue texts in $language',
   ({ locale, english, texts }) => {
     test('have the keys of the English ones, in their order', () => {
