@@ -49,4 +49,5 @@ start('expo', ['start', '--web', '--port', String(appPort)], {
   EXPO_PUBLIC_SERVER: server,
   EXPO_OFFLINE: '1',
   EXPO_NO_TELEMETRY: '1',
+  EXPO_NO_TYPESCRIPT_SETUP: '1',
 });
