@@ -1,4 +1,17 @@
-import { changes, id, instant, lazy, text, whole, withRules, yesNo, z } from './fields';
+import {
+  changes,
+  id,
+  instant,
+  lazy,
+  matching,
+  type Report,
+  text,
+  untrimmed,
+  whole,
+  withRules,
+  yesNo,
+  z,
+} from './fields';
 import {
   emailSchema,
   ethiopianPhoneSchema,
@@ -8,27 +21,17 @@ import {
   slugSchema,
 } from './shared';
 
-/** Tokens and passwords are taken exactly as sent. */
-const untrimmed = (tooShort?: string) => z.string().min(1, tooShort);
+/** A token or a password, taken exactly as sent. */
+const given = (message?: string) => z.string().min(1, message);
 
-const sixDigits = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d{6}$/, 'Enter the 6-digit code'),
-);
+const sixDigits = lazy(() => matching(/^\d{6}$/, 'Enter the 6-digit code'));
 /** At sign-in a recovery code does as well. */
-const signInCode = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^(\d{6}|[A-Za-z0-9-]{7,20})$/, 'Enter the 6-digit code'),
-);
+const signInCode = lazy(() => matching(/^(\d{6}|[A-Za-z0-9-]{7,20})$/, 'Enter the 6-digit code'));
 
 export const loginSchema = lazy(() =>
   z.object({
     identifier: text(3, 255, 'Enter your email, phone number or student number'),
-    password: untrimmed('Enter your password').max(128),
+    password: untrimmed(1, 128, 'Enter your password'),
     schoolSlug: slugSchema.optional(),
     rememberMe: yesNo.default(false),
     mfaCode: signInCode.optional(),
@@ -38,36 +41,38 @@ export const loginSchema = lazy(() =>
 /** The second step of a sign-in that matched several accounts. */
 export const completeLoginSchema = lazy(() =>
   z.object({
-    choiceToken: untrimmed('Please enter your password again'),
+    choiceToken: given('Please enter your password again'),
     accountId: id,
     rememberMe: yesNo.default(false),
     mfaCode: signInCode.optional(),
   }),
 );
 
-export const refreshSchema = lazy(() => z.object({ refreshToken: untrimmed().optional() }));
+export const refreshSchema = lazy(() => z.object({ refreshToken: given().optional() }));
 
 export const forgotPasswordSchema = lazy(() => z.object({ identifier: text(3, 255) }));
 
 const MISMATCH = 'The two passwords do not match';
 
+function passwordIsConfirmed(body: { password: string; confirmPassword: string }, report: Report) {
+  if (body.password !== body.confirmPassword) report(MISMATCH, 'confirmPassword');
+}
+
 export const resetPasswordSchema = lazy(() =>
   withRules(
     z.object({
-      token: untrimmed('The reset link is incomplete'),
+      token: given('The reset link is incomplete'),
       password: passwordSchema,
       confirmPassword: z.string(),
     }),
-    (body, report) => {
-      if (body.password !== body.confirmPassword) report(MISMATCH, 'confirmPassword');
-    },
+    passwordIsConfirmed,
   ),
 );
 
 export const changePasswordSchema = lazy(() =>
   withRules(
     z.object({
-      currentPassword: untrimmed('Enter your current password'),
+      currentPassword: given('Enter your current password'),
       newPassword: passwordSchema,
       confirmPassword: z.string(),
     }),
@@ -82,7 +87,7 @@ export const changePasswordSchema = lazy(() =>
 export const acceptInvitationSchema = lazy(() =>
   withRules(
     z.object({
-      token: untrimmed(),
+      token: given(),
       firstName: personNameSchema,
       middleName: personNameSchema.optional(),
       lastName: personNameSchema,
@@ -91,9 +96,7 @@ export const acceptInvitationSchema = lazy(() =>
       confirmPassword: z.string(),
       locale: localeSchema.default('en'),
     }),
-    (body, report) => {
-      if (body.password !== body.confirmPassword) report(MISMATCH, 'confirmPassword');
-    },
+    passwordIsConfirmed,
   ),
 );
 
@@ -101,7 +104,7 @@ export const enableMfaSchema = lazy(() =>
   z.object({ method: z.enum(['TOTP', 'SMS', 'EMAIL']).default('TOTP'), code: sixDigits }),
 );
 
-export const verifyEmailSchema = lazy(() => z.object({ token: untrimmed() }));
+export const verifyEmailSchema = lazy(() => z.object({ token: given() }));
 
 export const impersonateSchema = lazy(() =>
   z.object({
@@ -140,7 +143,7 @@ export const updateUserSchema = lazy(() =>
 
 export const assignRoleSchema = lazy(() =>
   z.object({
-    role: untrimmed(),
+    role: given(),
     scopedBranchIds: z.array(id).default([]),
     effectiveTo: instant.optional(),
     reason: text(10, 1000, 'Explain why this role is being granted'),

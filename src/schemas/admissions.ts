@@ -10,6 +10,7 @@ import {
   list,
   number,
   numberFromText,
+  page,
   text,
   upTo,
   whole,
@@ -104,7 +105,7 @@ export const applicationStudentStepSchema = lazy(() =>
     dateOfBirth: date,
     dateOfBirthEc: upTo(12).optional(),
     placeOfBirth: upTo(120).optional(),
-    nationality: z.string().trim().length(2).default('ET'),
+    nationality: text(2, 2).default('ET'),
     motherTongue: upTo(40).optional(),
     religion: upTo(30).optional(),
     photoFileId: uuidSchema.nullish(),
@@ -206,7 +207,7 @@ export const applicationQuerySchema = lazy(() =>
     gradeLevelId: uuidSchema.optional(),
     status: applicationStatusSchema.optional(),
     search: upTo(120).optional(),
-    page: numberFromText(z.int().min(1)).default(1),
+    page,
     pageSize: numberFromText(whole(1, 100)).default(25),
   }),
 );
@@ -226,7 +227,7 @@ export const recordInterviewSchema = lazy(() =>
   z.object({ interviewScore: number(0, 100).optional(), interviewNotes: upTo(2000).optional() }),
 );
 
-const several = lazy(() => z.object({ ids: list(uuidSchema, 1, 300, 'Choose at least one') }));
+const ids = lazy(() => list(uuidSchema, 1, 300, 'Choose at least one'));
 
 export const decideApplicationSchema = lazy(() =>
   z.object({
@@ -235,7 +236,7 @@ export const decideApplicationSchema = lazy(() =>
     offerExpiresOn: date.optional(),
   }),
 );
-export const decideApplicationsSchema = lazy(() => several.extend(decideApplicationSchema.shape));
+export const decideApplicationsSchema = lazy(() => decideApplicationSchema.extend({ ids }));
 
 /** Turns an accepted application into a student of the school. */
 export const enrolApplicationSchema = lazy(() =>
@@ -249,4 +250,4 @@ export const enrolApplicationSchema = lazy(() =>
     reason: text(3, 500).optional(),
   }),
 );
-export const enrolApplicationsSchema = lazy(() => several.extend(enrolApplicationSchema.shape));
+export const enrolApplicationsSchema = lazy(() => enrolApplicationSchema.extend({ ids }));

@@ -74,10 +74,12 @@ export const grantAnnouncementWriterSchema = lazy(() => z.object({ userId: id, r
 export const postMessageSchema = lazy(() => z.object({ body: text(1, 10_000), attachmentFileIds }));
 
 export const startThreadSchema = lazy(() =>
-  postMessageSchema.extend({
+  z.object({
     subject: text(2, 200),
+    body: postMessageSchema.shape.body,
     participantIds: list(id, 1, 50),
     aboutStudentId: id.optional(),
+    attachmentFileIds,
   }),
 );
 

@@ -53,29 +53,42 @@ export const id = lazy(() => z.uuid());
 export const yesNo = lazy(() => z.boolean());
 
 /**
- * How long a text may be: `z.string().check(size(1, 60))`. An emoji counts two or more, as it does for the
- * school's server; the library's own `min` and `max` would count fewer.
+ * How long a text may be. An emoji counts two or more, as it does for the school's server; the library's own
+ * `min` and `max` would count fewer.
  */
-export const size =
+const size =
   (min: number, max: number, tooShort?: string, tooLong?: string) =>
   ({ value: input, issues }: Zod.core.ParsePayload<string>) => {
-    const issue = { input, origin: 'string', inclusive: true, continue: true } as const;
+    const issue = { input, origin: 'string', inclusive: true, exact: min === max, continue: true } as const;
     if (input.length < min) issues.push({ ...issue, code: 'too_small', minimum: min, message: tooShort });
     if (input.length > max) issues.push({ ...issue, code: 'too_big', maximum: max, message: tooLong });
   };
 
 /** Trimmed text of `min` to `max` characters. */
-export const text = (min: number, max: number, tooShort?: string) =>
+export const text = (min: number, max: number, tooShort?: string, tooLong?: string) =>
   z
     .string()
     .trim()
-    .check(size(min, max, tooShort));
+    .check(size(min, max, tooShort, tooLong));
 
 /** Trimmed text of at most `max` characters, possibly none. */
-export const upTo = (max: number) => z.string().trim().check(size(0, max));
+export const upTo = (max: number) => text(0, max);
+
+/** Text that is taken exactly as sent, such as a password. */
+export const untrimmed = (min: number, max: number, tooShort?: string, tooLong?: string) =>
+  z.string().check(size(min, max, tooShort, tooLong));
+
+/** Trimmed text of a certain form. */
+export const matching = (form: RegExp, message?: string) => z.string().trim().regex(form, message);
 
 /** A code that people may type in small letters; it is kept in capitals. */
-export const code = (min: number, max: number) => z.string().trim().toUpperCase().min(min).max(max);
+export const code = (min: number, max: number) => z.string().trim().toUpperCase().check(size(min, max));
+
+/** The last part of a page's address, such as "about-us". */
+export const pageSlug = (min: number, max: number, message: string) =>
+  text(min, max)
+    .toLowerCase()
+    .regex(/^[a-z0-9]+(-[a-z0-9]+)*$/, message);
 
 export const whole = (min: number, max: number) => z.int().min(min).max(max);
 export const number = (min: number, max: number) => z.number().min(min).max(max);
@@ -84,22 +97,18 @@ export const list = <T extends Zod.ZodType>(of: T, min: number, max: number, too
   z.array(of).min(min, tooFew).max(max);
 
 /** An amount of Birr, as text so that no cent is lost on the way. */
-export const amount = (message: string) =>
-  z
-    .string()
-    .trim()
-    .regex(/^\d{1,9}(\.\d{1,2})?$/, message);
+export const amount = (message: string) => matching(/^\d{1,9}(\.\d{1,2})?$/, message);
 
 export const CALENDAR_DAY = /^\d{4}-\d{2}-\d{2}$/;
 
 /** "2026-08-25" as text. Only the form is tested; some areas have an example of their own in the message. */
-export const day = (message: string) => z.string().trim().regex(CALENDAR_DAY, message);
+export const day = (message?: string) => matching(CALENDAR_DAY, message);
 
 /** The calendar day, as most areas ask for it. */
 export const date = lazy(() => day('Use a date such as 2026-09-15'));
 
 export const CLOCK_TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
-const clockTime = (message: string) => z.string().trim().regex(CLOCK_TIME, message);
+const clockTime = (message: string) => matching(CLOCK_TIME, message);
 
 export const time = lazy(() => clockTime('Use a 24-hour time such as 08:15'));
 
@@ -138,6 +147,9 @@ export const numberFromText = <T extends Zod.ZodNumber>(rule: T) =>
     return /^[\s\d.e+-]*$/i.test(sent) ? Number(sent) : NaN;
   }, rule);
 
+/** Which page of a long list is asked for. */
+export const page = lazy(() => numberFromText(z.int().min(1)).default(1));
+
 /** True or false that may come as text: every text but the empty one is true, "false" too. */
 export const yesNoFromText = lazy(() =>
   z.preprocess((sent: string | boolean) => (typeof sent === 'string' ? sent !== '' : sent), z.boolean()),
@@ -146,11 +158,12 @@ export const yesNoFromText = lazy(() =>
 export const email = (message?: string) => z.string().trim().toLowerCase().email(message).max(255);
 
 /** An address that people open at a tap: http and https only. */
-export const webAddress = (message?: string) =>
+export const webAddress = (longest = Infinity, message?: string) =>
   z
     .string()
     .trim()
-    .url({ protocol: /^https?$/, error: message });
+    .url({ protocol: /^https?$/, error: message })
+    .check(size(0, longest));
 
 /** Forms send an empty text for "none". Only that: blanks are judged like any other text. */
 export const emptyAsAbsent = <T extends Zod.ZodType>(rule: T) =>

@@ -63,7 +63,7 @@ export const createFeeStructureSchema = lazy(() =>
     name: text(2, 120),
     description: upTo(2000).optional(),
     taxPercent: number(0, 100).default(0),
-    currency: z.string().trim().length(3).default('ETB'),
+    currency: text(3, 3).default('ETB'),
     instalmentCount: z.literal([1, 2, 4]).default(1),
     instalmentOffsetDays: list(whole(0, 400), 0, 10).default([]),
     paymentPlan,
@@ -118,7 +118,9 @@ export const generateInvoicesSchema = lazy(() =>
 );
 
 export const issueInvoiceSchema = lazy(() => z.object({ notify: yesNo.default(true) }));
-export const issueInvoicesSchema = lazy(() => issueInvoiceSchema.extend({ ids: list(id, 1, 500) }));
+export const issueInvoicesSchema = lazy(() =>
+  z.object({ ids: list(id, 1, 500), ...issueInvoiceSchema.shape }),
+);
 
 export const settleInvoiceSchema = lazy(() =>
   z.object({
@@ -161,7 +163,6 @@ export const invoiceQuerySchema = lazy(() =>
 export const recordPaymentSchema = lazy(() =>
   z.object({
     studentId: id,
-    instalmentIds: list(id, 1, 20, 'Choose the period being paid for'),
     method: paymentMethodSchema,
     paidOn: date,
     reference: upTo(120).optional(),
@@ -170,6 +171,7 @@ export const recordPaymentSchema = lazy(() =>
     accountNumber: upTo(60).optional(),
     payerName: upTo(160).optional(),
     note: upTo(1000).optional(),
+    instalmentIds: list(id, 1, 20, 'Choose the period being paid for'),
   }),
 );
 

@@ -4,11 +4,13 @@ import {
   id,
   lazy,
   list,
+  matching,
   number,
   numberFromText,
+  page,
   readInstant,
-  size,
   text,
+  untrimmed,
   upTo,
   whole,
   withRules,
@@ -31,20 +33,12 @@ import { moneyStringSchema } from './shared';
 
 /** The colour of an element: one of the design's by name, or its own. */
 const elementColour = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(
-      /^(#[0-9A-Fa-f]{6}|primary|accent|ink|paper|muted|white)$/,
-      'Use a colour from the design or a #RRGGBB value',
-    ),
+  matching(
+    /^(#[0-9A-Fa-f]{6}|primary|accent|ink|paper|muted|white)$/,
+    'Use a colour from the design or a #RRGGBB value',
+  ),
 );
-const designColour = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^#[0-9a-f]{6}$/i, 'Use a #RRGGBB colour'),
-);
+const designColour = lazy(() => matching(/^#[0-9a-f]{6}$/i, 'Use a #RRGGBB colour'));
 
 export const idCardElementSchema = lazy(() =>
   withRules(
@@ -52,8 +46,8 @@ export const idCardElementSchema = lazy(() =>
       id: text(1, 40),
       kind: z.enum(ID_CARD_ELEMENT_KINDS),
       field: z.enum(ID_CARD_FIELDS).optional(),
-      text: z.string().check(size(0, 300)).optional(),
-      label: z.string().check(size(0, 40)).optional(),
+      text: untrimmed(0, 300).optional(),
+      label: untrimmed(0, 40).optional(),
       x: number(-20, 120),
       y: number(-20, 120),
       w: number(1, 120),
@@ -213,7 +207,7 @@ export const idCardQuerySchema = lazy(() =>
     gradeLevelId: id.optional(),
     sectionId: id.optional(),
     q: upTo(100).optional(),
-    page: numberFromText(z.int().min(1)).default(1),
+    page,
     pageSize: numberFromText(whole(1, 200)).default(50),
   }),
 );

@@ -6,7 +6,6 @@ import {
   list,
   number,
   type Report,
-  size,
   text,
   upTo,
   webAddress,
@@ -37,7 +36,7 @@ export const submissionKindSchema = lazy(() =>
   z.enum(['TEXT', 'FILE', 'TEXT_AND_FILE', 'TEXT_OR_FILE', 'LINK', 'ON_PAPER']),
 );
 
-const address = (message?: string) => webAddress(message).check(size(0, 2000));
+const address = (message?: string) => webAddress(2000, message);
 
 function changeSomething(body: object, report: Report) {
   if (Object.values(body).every(value => value === undefined)) report('Change at least one thing');

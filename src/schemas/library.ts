@@ -1,17 +1,4 @@
-import {
-  amount,
-  changes,
-  date,
-  lazy,
-  list,
-  size,
-  text,
-  upTo,
-  webAddress,
-  whole,
-  withRules,
-  z,
-} from './fields';
+import { amount, changes, date, lazy, list, text, upTo, webAddress, whole, withRules, z } from './fields';
 import { moneySchema } from './finance';
 import { uuidSchema } from './shared';
 
@@ -51,7 +38,7 @@ export const createLibraryItemSchema = lazy(() =>
     summary: upTo(5000).optional(),
     coverFileId: uuidSchema.nullish(),
     digitalFileId: uuidSchema.nullish(),
-    digitalUrl: webAddress().check(size(0, 2000)).nullish(),
+    digitalUrl: webAddress(2000).nullish(),
     copies: whole(0, 200).default(1),
   }),
 );
@@ -78,20 +65,24 @@ export const libraryCategoriesSchema = lazy(() =>
 );
 
 /** Where a copy stands. */
-const placement = lazy(() =>
-  z.object({ section: upTo(60).nullish(), shelf: upTo(40).nullish(), row: upTo(20).nullish() }),
-);
+const placement = () => ({
+  section: upTo(60).nullish(),
+  shelf: upTo(40).nullish(),
+  row: upTo(20).nullish(),
+});
 
 export const addCopiesSchema = lazy(() =>
-  placement.extend({
+  z.object({
     count: whole(1, 100),
+    ...placement(),
     condition: condition.default('GOOD'),
     acquiredOn: date.optional(),
     cost: moneySchema.optional(),
   }),
 );
 export const updateCopySchema = lazy(() =>
-  placement.extend({
+  z.object({
+    ...placement(),
     condition: condition.optional(),
     status: z.enum(['AVAILABLE', 'ON_LOAN', 'RESERVED', 'LOST', 'WITHDRAWN', 'REPAIR']).optional(),
     barcode: upTo(60).optional(),

@@ -15,7 +15,7 @@ reads('a broadcast', emailBroadcastSchema, [
   ],
   [
     { buttonUrl: '   ', audience: Array(7).fill('STAFF') },
-    ['audience: Too big: expected array to have <=6 items', 'buttonUrl: Invalid URL'],
+    ['buttonUrl: Invalid URL', 'audience: Too big: expected array to have <=6 items'],
   ],
 ]);
 

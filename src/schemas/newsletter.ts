@@ -4,8 +4,8 @@ import {
   instant,
   lazy,
   list,
-  size,
   text,
+  untrimmed,
   upTo,
   webAddress,
   whole,
@@ -34,7 +34,7 @@ export const newsletterSubscribeSchema = lazy(() =>
     email: emailSchema,
     name: upTo(120).optional(),
     locale: locale.default('en'),
-    website: z.string().check(size(0, 500)).optional(),
+    website: untrimmed(0, 500).optional(),
   }),
 );
 
@@ -64,12 +64,13 @@ export const broadcastAudienceSchema = lazy(() =>
 );
 
 export const emailBroadcastSchema = lazy(() =>
-  broadcastAudienceSchema.extend({
+  z.object({
     subject: localizedSchema(200),
     preheader: localizedSchema(200),
     body: localizedSchema(20_000),
     buttonLabel: localizedSchema(60),
-    buttonUrl: emptyAsAbsent(webAddress().check(size(0, 300))),
+    buttonUrl: emptyAsAbsent(webAddress(300)),
+    ...broadcastAudienceSchema.shape,
   }),
 );
 

@@ -92,6 +92,6 @@ reads('a former pupil', createAlumniSchema, [
   ],
   [
     { ...alumna, country: 'ETH', linkedinUrl: 'data:text/html,x' },
-    ['country: Too big: expected string to have <=2 characters', 'linkedinUrl: Invalid URL'],
+    ['country: Too big: expected string to have exactly 2 characters', 'linkedinUrl: Invalid URL'],
   ],
 ]);

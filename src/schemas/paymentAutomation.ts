@@ -7,9 +7,10 @@ import {
   instantText,
   lazy,
   list,
+  matching,
   numberFromText,
-  size,
   text,
+  untrimmed,
   upTo,
   whole,
   withRules,
@@ -17,13 +18,8 @@ import {
   z,
 } from './fields';
 
-/** What a family's receipt adds for the matching. Read when a schema takes them in, so still nothing is built early. */
-export const automatedReceiptFields = {
-  /** The bank or wallet that the family paid into. */
-  get institutionId() {
-    return id.optional();
-  },
-};
+/** What a family's receipt adds for the matching: the bank or wallet that the family paid into. */
+export const automatedReceiptFields = { institutionId: lazy(() => id.optional()) };
 
 /** An identifier picked from a list; the message says what to pick. */
 const choice = (message: string) => z.string().uuid(message);
@@ -32,7 +28,7 @@ const institutionChoice = lazy(() => choice('Choose the bank or wallet'));
 /** The owner proves who they are before the settings change. */
 export const stepUpSchema = lazy(() =>
   z.object({
-    password: z.string().check(size(1, 200, 'Enter your password')),
+    password: untrimmed(1, 200, 'Enter your password'),
     code: text(6, 20, 'Enter the code from your authenticator app'),
   }),
 );
@@ -42,10 +38,7 @@ export const automationToggleSchema = lazy(() => z.object({ enabled: yesNo }));
 /** How closely a message has to agree with a receipt. */
 export const automationRulesSchema = lazy(() =>
   z.object({
-    amountTolerance: z
-      .string()
-      .trim()
-      .regex(/^\d{1,8}(\.\d{1,2})?$/, 'Write an amount in birr, like 50 or 12.50'),
+    amountTolerance: matching(/^\d{1,8}(\.\d{1,2})?$/, 'Write an amount in birr, like 50 or 12.50'),
     requireNameMatch: yesNo,
     maxTxAgeDays: numberFromText(z.int().min(1, 'At least one day').max(365, 'At most a year')),
     pendingWaitHours: numberFromText(z.int().min(1, 'At least an hour').max(168, 'At most a week')),
@@ -109,7 +102,7 @@ export const deviceHeartbeatSchema = lazy(() =>
 );
 
 /** A text message as it arrived. Nothing is trimmed: templates count its characters. */
-const message = lazy(() => z.string().check(size(1, 1600)));
+const message = lazy(() => untrimmed(1, 1600));
 
 export const deviceIngestSchema = lazy(() =>
   z.object({
@@ -137,7 +130,7 @@ export const institutionSchema = lazy(() =>
   }),
 );
 
-const pattern = lazy(() => z.string().check(size(1, 500)));
+const pattern = lazy(() => untrimmed(1, 500));
 
 /** How one value is found in a message. */
 const fieldRule = lazy(() =>
@@ -145,7 +138,7 @@ const fieldRule = lazy(() =>
     regex: pattern,
     group: whole(0, 20).optional(),
     optional: yesNo.optional(),
-    format: z.string().check(size(0, 40)).optional(),
+    format: untrimmed(0, 40).optional(),
   }),
 );
 
@@ -156,10 +149,10 @@ const samples = lazy(() =>
       body: message,
       expect: z
         .object({
-          reference: z.string().check(size(0, 60)).optional(),
-          amount: z.string().check(size(0, 20)).optional(),
-          payerName: z.string().check(size(0, 160)).optional(),
-          accountLast4: z.string().check(size(0, 4)).optional(),
+          reference: untrimmed(0, 60).optional(),
+          amount: untrimmed(0, 20).optional(),
+          payerName: untrimmed(0, 160).optional(),
+          accountLast4: untrimmed(0, 4).optional(),
         })
         .default({}),
     }),

@@ -4,6 +4,7 @@ import {
   email,
   lazy,
   numberFromText,
+  page,
   text,
   upTo,
   whole,
@@ -33,7 +34,7 @@ export const personQuerySchema = lazy(() =>
     status: z.enum(['PENDING', 'ACTIVE', 'SUSPENDED', 'DISABLED']).optional(),
     branchId: uuidSchema.optional(),
     awaitingInvitation: yesNoFromText.optional(),
-    page: numberFromText(z.int().min(1)).default(1),
+    page,
     pageSize: numberFromText(whole(1, 100)).default(25),
   }),
 );

@@ -3,8 +3,9 @@ import {
   id,
   lazy,
   list,
-  size,
+  pageSlug,
   text,
+  untrimmed,
   upTo,
   webAddress,
   whole,
@@ -29,20 +30,13 @@ export const localizedSchema = (longest = 400) => {
   return z.strictObject({ en: words, am: words, om: words, ti: words }).default({});
 };
 
-const link = lazy(() => emptyAsAbsent(webAddress().check(size(0, 300))));
-const contactEmail = lazy(() => emptyAsAbsent(z.string().trim().email().check(size(0, 200))));
+const link = lazy(() => emptyAsAbsent(webAddress(300)));
+const contactEmail = lazy(() => emptyAsAbsent(z.string().trim().email().max(200)));
 const phone = lazy(() => upTo(40).optional());
 const isVisible = lazy(() => yesNo.default(true));
 const sortOrder = lazy(() => whole(0, 999).default(0));
 
-/** The last part of a page's address. */
-const slug = (shortest: number, longest: number) =>
-  z
-    .string()
-    .trim()
-    .toLowerCase()
-    .check(size(shortest, longest))
-    .regex(/^[a-z0-9]+(-[a-z0-9]+)*$/, 'Use lowercase letters, numbers and dashes');
+const slug = (min: number, max: number) => pageSlug(min, max, 'Use lowercase letters, numbers and dashes');
 
 /** The wording of the pages: one record for each block, replaced as a whole. */
 export const marketingContentSchemas = {
@@ -186,7 +180,7 @@ export const marketingContactSchema = lazy(() =>
       topic: z.enum(['DEMO', 'PRICING', 'SUPPORT', 'PARTNERSHIP', 'OTHER']).default('OTHER'),
       message: text(10, 4000, 'Write a little more so we can help'),
       locale: z.enum(['en', 'am', 'om', 'ti']).default('en'),
-      website: z.string().check(size(0, 500)).optional(),
+      website: untrimmed(0, 500).optional(),
     }),
     (body, report) => {
       if (!body.email && !body.phone) report('Give an email or a phone number so we can answer', 'email');

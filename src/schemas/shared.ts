@@ -3,7 +3,20 @@ import {
   isValidEthiopianDate,
   parseEthiopianDate,
 } from '@/domain/calculations/ethiopianCalendar';
-import { email, lazy, numberFromText, readInstant, size, text, upTo, whole, withRules, z } from './fields';
+import {
+  email,
+  lazy,
+  matching,
+  numberFromText,
+  page,
+  readInstant,
+  text,
+  untrimmed,
+  upTo,
+  whole,
+  withRules,
+  z,
+} from './fields';
 
 export const ETHIOPIAN_REGIONS = [
   'ADDIS_ABABA',
@@ -45,20 +58,15 @@ export const ethiopianPhoneSchema = lazy(() =>
 export const emailSchema = lazy(() => email('Enter a valid email address'));
 
 export const personNameSchema = lazy(() =>
-  z
-    .string()
-    .trim()
-    .check(size(2, 80, 'Must be at least 2 characters', 'Must be 80 characters or fewer'))
-    .regex(/^[\p{L}\p{M}\p{Script=Ethiopic}'. -]+$/u, 'Use letters, spaces, apostrophes and hyphens only'),
+  text(2, 80, 'Must be at least 2 characters', 'Must be 80 characters or fewer').regex(
+    /^[\p{L}\p{M}\p{Script=Ethiopic}'. -]+$/u,
+    'Use letters, spaces, apostrophes and hyphens only',
+  ),
 );
 
 export const slugSchema = lazy(() =>
-  z
-    .string()
-    .trim()
+  text(3, 63, 'Must be at least 3 characters', 'Must be 63 characters or fewer')
     .toLowerCase()
-    .min(3, 'Must be at least 3 characters')
-    .max(63, 'Must be 63 characters or fewer')
     .regex(
       /^[a-z0-9]([a-z0-9-]*[a-z0-9])?$/,
       'Use lowercase letters, numbers and hyphens; it cannot start or end with a hyphen',
@@ -67,9 +75,7 @@ export const slugSchema = lazy(() =>
 
 /** Spaces around a password belong to it. */
 export const passwordSchema = lazy(() =>
-  z
-    .string()
-    .check(size(10, 128, 'Must be at least 10 characters', 'Must be 128 characters or fewer'))
+  untrimmed(10, 128, 'Must be at least 10 characters', 'Must be 128 characters or fewer')
     .regex(/[A-Z]/, 'Must include a capital letter')
     .regex(/[a-z]/, 'Must include a lowercase letter')
     .regex(/[0-9]/, 'Must include a number')
@@ -77,10 +83,7 @@ export const passwordSchema = lazy(() =>
 );
 
 export const hexColorSchema = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(/^#([0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i, 'Enter a colour like #0E5C63'),
+  matching(/^#([0-9a-f]{3}|[0-9a-f]{6}|[0-9a-f]{8})$/i, 'Enter a colour like #0E5C63'),
 );
 
 function readDate(typed: string): Date | null {
@@ -107,14 +110,10 @@ const AMOUNT = /^-?\d{1,12}(\.\d{1,2})?$/;
 
 /** An amount as text, so that no cent is lost on the way. */
 export const moneyStringSchema = lazy(() =>
-  z
-    .string()
-    .trim()
-    .regex(AMOUNT, 'Enter an amount like 1250.00')
-    .refine(
-      amount => !AMOUNT.test(amount) || Math.abs(Math.trunc(Number(amount))) <= 999_999_999,
-      'That amount is too large',
-    ),
+  matching(AMOUNT, 'Enter an amount like 1250.00').refine(
+    amount => !AMOUNT.test(amount) || Math.abs(Math.trunc(Number(amount))) <= 999_999_999,
+    'That amount is too large',
+  ),
 );
 
 export const percentageSchema = lazy(() =>
@@ -123,26 +122,16 @@ export const percentageSchema = lazy(() =>
 
 export const paginationSchema = lazy(() =>
   z.object({
-    page: numberFromText(z.int().min(1)).default(1),
+    page,
     limit: numberFromText(whole(1, 100)).default(20),
-    sortBy: z.string().check(size(0, 60)).optional(),
+    sortBy: untrimmed(0, 60).optional(),
     order: z.enum(['asc', 'desc']).default('desc'),
     search: upTo(200).optional(),
   }),
 );
 
 export const reasonSchema = lazy(() =>
-  z
-    .string()
-    .trim()
-    .check(
-      size(
-        10,
-        1000,
-        'Explain the reason in at least 10 characters',
-        'Keep the reason under 1,000 characters',
-      ),
-    ),
+  text(10, 1000, 'Explain the reason in at least 10 characters', 'Keep the reason under 1,000 characters'),
 );
 
 export const localeSchema = lazy(() => z.enum(['en', 'am', 'om', 'ti', 'so', 'sid', 'aa']));

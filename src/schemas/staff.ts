@@ -6,7 +6,6 @@ import {
   lazy,
   list,
   number,
-  size,
   text,
   upTo,
   whole,
@@ -216,11 +215,8 @@ export const acknowledgeReviewSchema = lazy(() => z.object({ employeeComment: up
 
 /** What stands before the @ of a mailbox. */
 export const mailboxLocalPartSchema = lazy(() =>
-  z
-    .string()
-    .trim()
+  text(2, 64, 'At least two characters', '64 characters at most')
     .toLowerCase()
-    .check(size(2, 64, 'At least two characters', '64 characters at most'))
     .regex(
       /^[a-z0-9]([a-z0-9._-]*[a-z0-9])?$/,
       'Letters, numbers, dots, hyphens and underscores, starting and ending with a letter or number',

@@ -5,7 +5,9 @@ import {
   lazy,
   list,
   number,
+  matching,
   numberFromText,
+  page,
   text,
   upTo,
   whole,
@@ -61,13 +63,12 @@ export const studentInputSchema = lazy(() =>
     lastName: personNameSchema,
     fullNameAmharic: upTo(200).optional(),
     dateOfBirth,
-    dateOfBirthEc: z
-      .string()
-      .trim()
-      .regex(/^\d{1,2}\/\d{1,2}\/\d{4}$/, 'Use DD/MM/YYYY in the Ethiopian calendar')
-      .optional(),
+    dateOfBirthEc: matching(
+      /^\d{1,2}\/\d{1,2}\/\d{4}$/,
+      'Use DD/MM/YYYY in the Ethiopian calendar',
+    ).optional(),
     gender: z.enum(['MALE', 'FEMALE']),
-    nationality: z.string().trim().length(2).default('ET'),
+    nationality: text(2, 2).default('ET'),
     religion: upTo(30).optional(),
     motherTongue: upTo(40).optional(),
     bloodGroup: z.enum(['A+', 'A-', 'B+', 'B-', 'AB+', 'AB-', 'O+', 'O-']).optional(),
@@ -184,7 +185,7 @@ export const studentQuerySchema = lazy(() =>
     branchId: id.optional(),
     status: z.enum(['ACTIVE', 'GRADUATED', 'TRANSFERRED_OUT', 'WITHDRAWN', 'SUSPENDED']).optional(),
     hasSpecialNeeds: yesNoFromText.optional(),
-    page: numberFromText(z.int().min(1)).default(1),
+    page,
     pageSize: numberFromText(whole(1, 100)).default(25),
   }),
 );

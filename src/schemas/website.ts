@@ -1,14 +1,15 @@
 import type { ZodType } from 'zod';
 import { hostnameProblem, normaliseHostname } from '@/domain/customDomains';
 import {
-  CALENDAR_DAY,
   changes,
+  day,
   email,
   instantText,
   lazy,
   linkTarget,
   list,
-  size,
+  matching,
+  pageSlug,
   text,
   upTo,
   webAddress,
@@ -48,16 +49,10 @@ export const siteEventCategorySchema = lazy(() => z.enum(SITE_EVENT_CATEGORIES))
 export const siteMenuLocationSchema = lazy(() => z.enum(SITE_MENU_LOCATIONS));
 export const contactTopicSchema = lazy(() => z.enum(CONTACT_TOPICS));
 
-/** The last part of a page's address. */
 const slug = (longest: number) =>
-  z
-    .string()
-    .trim()
-    .toLowerCase()
-    .max(longest)
-    .regex(/^[a-z0-9]+(-[a-z0-9]+)*$/, 'Use lower-case words separated by hyphens, such as about-us');
+  pageSlug(0, longest, 'Use lower-case words separated by hyphens, such as about-us');
 
-const address = lazy(() => webAddress().check(size(0, 500)));
+const address = lazy(() => webAddress(500));
 const file = lazy(() => uuidSchema.nullish());
 const position = lazy(() => whole(0, 999));
 
@@ -148,10 +143,7 @@ export const siteSettingsSchema = lazy(() =>
       headerSealFileId: file,
       faviconFileId: file,
       heroFileId: file,
-      primaryColor: z
-        .string()
-        .trim()
-        .regex(/^#[0-9a-f]{6}$/i, 'Use a colour such as #0B5FFF'),
+      primaryColor: matching(/^#[0-9a-f]{6}$/i, 'Use a colour such as #0B5FFF'),
       colorScheme: z.enum(['LIGHT', 'DARK']),
       contactEmail: blankAsNull(email()),
       contactPhone: blankAsNull(upTo(30)),
@@ -273,7 +265,7 @@ export const createGalleryAlbumSchema = lazy(() =>
     title: text(1, 200),
     description: upTo(2000).optional(),
     coverFileId: file,
-    takenOn: z.string().trim().regex(CALENDAR_DAY).optional(),
+    takenOn: day().optional(),
     sortOrder: position.default(0),
   }),
 );
