@@ -13,7 +13,7 @@ async function cardAt(school: DemoSchool, term: number) {
   return `/results/cards/${card.enrollmentId}?termId=${termId}`;
 }
 
-const paper = (page: Page) => page.frameLocator('iframe');
+const paper = (page: Page) => page.frameLocator('iframe[title]');
 
 test('the class teacher writes a remark, which then stands on the card and on its printout', async ({
   open,
@@ -24,6 +24,10 @@ test('the class teacher writes a remark, which then stands on the card and on it
   await page.getByRole('button', { name: 'Write comments' }).click();
   await expect(page.getByLabel('Principal’s remark')).toBeHidden();
   await page.getByLabel('Class teacher’s remark').fill('Reads <more> every week.');
+  // A tap beside the sheet loses nothing.
+  await page.mouse.click(200, 40);
+  await expect(page.getByLabel('Class teacher’s remark')).toBeHidden();
+  await page.getByRole('button', { name: 'Write comments' }).click();
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Comments saved')).toBeVisible();
   await expect(page.getByText('Reads <more> every week.').first()).toBeVisible();
@@ -34,12 +38,40 @@ test('the class teacher writes a remark, which then stands on the card and on it
   await expect(page.getByText('Printed with a COPY mark.', { exact: false })).toBeVisible();
 });
 
+test('who writes all remarks grades the conduct too, and keeps what was typed while the school is out of reach', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.owner', at: await cardAt(school, 2) });
+  await page.getByRole('button', { name: 'Write comments' }).click();
+  await page.getByLabel('Principal’s remark').fill('Well begun.');
+  await page.getByRole('button', { name: 'Conduct' }).click();
+  await page.getByText('Very good', { exact: true }).click();
+  await page.context().setOffline(true);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Not saved')).toBeVisible();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(page.getByText('Comments saved')).toBeVisible();
+  await expect(page.getByLabel('Principal’s remark')).toBeHidden();
+  await expect(page.getByText('Well begun.')).toBeVisible();
+  await expect(page.getByText('Very good')).toBeVisible();
+});
+
 test('a published card is closed to remarks; the principal prints the original', async ({ open, school }) => {
-  const page = await open({ as: 'principal', at: await cardAt(school, 1) });
+  const address = await cardAt(school, 1);
+  const page = await open({ as: 'principal', at: address });
   await expect(page.getByText('published', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: 'Write comments' })).toBeHidden();
   await page.getByRole('button', { name: 'Printout' }).click();
   await expect(page.getByText('The original, with no copy mark.', { exact: false })).toBeVisible();
   await expect(paper(page).getByText('COPY')).toBeHidden();
-  await expect(paper(page).getByText('Selam Academy')).toBeVisible();
+  await expect(paper(page).getByRole('heading', { name: 'Selam Academy' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Print', exact: true }).click();
+  const { html } = await (
+    await school.as('principal')
+  ).get(`/gradebook${address.replace('/results', '').replace('?', '/print?')}`);
+  await expect(page.locator('iframe[aria-hidden]')).toHaveAttribute('srcdoc', html);
+  await expect(page.getByRole('button', { name: 'Print', exact: true })).toBeEnabled();
 });

@@ -1,4 +1,4 @@
-import type { ConductRating } from '@/domain';
+import { resolveGrant, type ConductRating } from '@/domain';
 import { rankByScore } from '@/domain/calculations';
 import { commentOnResultSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
@@ -15,10 +15,26 @@ interface Remarks {
 
 const NO_REMARKS: Remarks = { classTeacherComment: null, principalComment: null, conduct: null };
 
+/** What was written on the cards that went home before anybody opened the demo school. */
+const earlierRemarks = (average: number): Remarks =>
+  average >= 75
+    ? {
+        classTeacherComment: 'Works with care and helps others. Keep it up.',
+        principalComment: 'A very good term. We are proud of you.',
+        conduct: 'EXCELLENT',
+      }
+    : {
+        classTeacherComment: 'Joins in well in class. More reading at home will lift the marks.',
+        principalComment: 'A steady term. Aim higher in the next one.',
+        conduct: 'GOOD',
+      };
+
 /** Single report cards: what stands on them, what staff add, and how they are printed. */
 const cards: Area = school => {
   const { records, now, get, patch } = school;
   const remarks = new Map<string, Remarks>();
+  /** Whose card of which term each card is that somebody has opened. */
+  const places = new Map<string, [enrolmentId: string, termId: string]>();
 
   const detailOf = (account: Account, enrolmentId: string, termId: string) => {
     const pupil =
@@ -34,6 +50,8 @@ const cards: Area = school => {
       refuse('NOT_FOUND', 'There are no results for this card yet.');
     const year = records.years.find(({ terms }) => terms.some(({ id }) => id === termId))!;
     const { name, startsOn, endsOn } = find(year.terms, termId);
+    places.set(card.id, [enrolmentId, termId]);
+    const today = now().toISOString();
     const rankIn = (subjectId: string) => {
       const marks = inClass.flatMap(({ subjects: all, studentId }) =>
         all
@@ -47,7 +65,8 @@ const cards: Area = school => {
     return {
       card: {
         ...card,
-        ...(remarks.get(card.id) ?? NO_REMARKS),
+        ...(remarks.get(card.id) ??
+          (endsOn < today ? earlierRemarks(Number(card.averagePercent)) : NO_REMARKS)),
         student: {
           firstName: pupil.firstName,
           middleName: pupil.middleName,
@@ -58,7 +77,7 @@ const cards: Area = school => {
         },
         section: { name: section.name, classTeacherId: accountIdOf(records, section.classTeacherId) },
         classSize: inClass.length,
-        publishedAt: card.status === 'PUBLISHED' ? now().toISOString() : null,
+        publishedAt: card.status !== 'PUBLISHED' ? null : endsOn < today ? `${endsOn}T13:00:00.000Z` : today,
       },
       subjects: subjects.map(subject => ({ ...subject, subjectRank: rankIn(subject.subjectId) })),
       term: { name, startsOn, endsOn, academicYear: { label: year.label } },
@@ -78,7 +97,15 @@ const cards: Area = school => {
   patch(
     '/gradebook/cards/:id',
     { can: 'gradebook:update', body: commentOnResultSchema },
-    ({ params, body }) => {
+    ({ account, params, body }) => {
+      const place = places.get(params.id) ?? refuse('NOT_FOUND', 'There is no such card.');
+      const { card } = detailOf(account, ...place);
+      if (card.status === 'PUBLISHED') refuse('GRADE_LOCKED', 'This card is with the family already.');
+      const writesAll =
+        resolveGrant(account.roles, account.permissionOverrides, 'gradebook:update') === 'FULL';
+      if (!writesAll && (card.section.classTeacherId !== account.id || 'principalComment' in body)) {
+        refuse('INSUFFICIENT_PERMISSION', 'This remark is not yours to write.');
+      }
       remarks.set(params.id, { ...(remarks.get(params.id) ?? NO_REMARKS), ...body });
       return {};
     },

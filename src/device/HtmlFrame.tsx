@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { WebView } from 'react-native-webview';
+import { fittedTo } from './pageFit';
 
 export interface HtmlFrameProps {
   /** One whole page from the server. Its scripts do not run, and it leads nowhere. */
@@ -9,39 +10,36 @@ export interface HtmlFrameProps {
   title: string;
   width: number;
   height: number;
-  /** How wide the page is laid out, in CSS pixels, before it is made to fit. */
-  pageWidth: number;
+  onLoad?: () => void;
 }
 
-const VIEWPORT = /<meta name="viewport"[^>]*>/;
-
-export function HtmlFrame({ html, title, width, height, pageWidth }: HtmlFrameProps) {
-  const [isLoaded, setLoaded] = useState(false);
-  const scale = (width / pageWidth).toFixed(3);
-  const fitting = `<meta name="viewport" content="width=${pageWidth}, initial-scale=${scale}">`;
+export function HtmlFrame({ html, title, width, height, onLoad }: HtmlFrameProps) {
+  const [isEnlarged, setEnlarged] = useState(false);
+  // The screen around the frame scrolls too. It must not take the fingers that enlarge the page or move it about.
+  const [isHeld, setHeld] = useState(false);
   return (
-    <View style={{ width, height }}>
+    <View
+      style={{ width, height }}
+      onTouchStart={({ nativeEvent }) => setHeld(isEnlarged || nativeEvent.touches.length > 1)}
+    >
       <WebView
-        source={{ html: html.replace(VIEWPORT, fitting) }}
+        source={{ html: fittedTo(width, html) }}
         accessibilityLabel={title}
-        originWhitelist={['about:blank', 'data:*']}
+        // What is not on this list opens in the phone's browser, so all is, and the next line refuses it.
+        originWhitelist={['*']}
         onShouldStartLoadWithRequest={({ url }) => url === 'about:blank' || url.startsWith('data:')}
+        setSupportMultipleWindows={false}
         javaScriptEnabled={false}
         scalesPageToFit
         setBuiltInZoomControls
         setDisplayZoomControls={false}
-        onLoadEnd={() => setLoaded(true)}
+        nestedScrollEnabled={isHeld}
+        onScroll={({ nativeEvent: { contentSize, layoutMeasurement } }) =>
+          setEnlarged(contentSize.width > layoutMeasurement.width * 1.02)
+        }
+        onLoadEnd={onLoad}
         style={{ backgroundColor: '#FFFFFF' }}
       />
-      {!isLoaded && (
-        <View style={styles.loading}>
-          <ActivityIndicator />
-        </View>
-      )}
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  loading: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
-});

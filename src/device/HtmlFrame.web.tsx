@@ -1,15 +1,18 @@
 import type { HtmlFrameProps } from './HtmlFrame';
+import { isScalable, PAGE_WIDTH } from './pageFit';
 
-export function HtmlFrame({ html, title, width, height, pageWidth }: HtmlFrameProps) {
-  const scale = width / pageWidth;
+export function HtmlFrame({ html, title, width, height, onLoad }: HtmlFrameProps) {
+  const scale = isScalable(html) ? width / PAGE_WIDTH : 1;
   return (
     <div style={{ width, height, overflow: 'hidden', background: '#FFFFFF' }}>
       <iframe
         title={title}
-        srcDoc={html}
+        // A link would open a window of its own, and the sandbox allows none.
+        srcDoc={`${html}<base target="_blank">`}
         sandbox=""
+        onLoad={onLoad}
         style={{
-          width: pageWidth,
+          width: width / scale,
           height: height / scale,
           border: 0,
           transform: `scale(${scale})`,

@@ -1,20 +1,19 @@
 /** Prints one HTML page by itself, from a frame that nobody sees and in which none of its scripts run. */
-export const printPage = (html: string): Promise<void> =>
-  new Promise(resolve => {
-    const frame = document.createElement('iframe');
-    frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
-    frame.setAttribute('aria-hidden', 'true');
-    frame.style.cssText = 'position:fixed;width:0;height:0;border:0;visibility:hidden';
-    frame.srcdoc = html;
-    frame.onload = () => {
-      frame.contentWindow?.focus();
-      frame.contentWindow?.print();
-      resolve();
-      // The dialog of some browsers still reads the page after `print` has returned.
-      setTimeout(() => frame.remove(), 60_000);
-    };
+export async function printPage(html: string): Promise<void> {
+  const frame = document.createElement('iframe');
+  frame.setAttribute('sandbox', 'allow-same-origin allow-modals');
+  frame.setAttribute('aria-hidden', 'true');
+  frame.style.cssText = 'position:fixed;width:0;height:0;border:0;visibility:hidden';
+  frame.srcdoc = html;
+  await new Promise(loaded => {
+    frame.onload = loaded;
     document.body.append(frame);
   });
+  // The dialog of some browsers still reads the page after `print` has returned.
+  setTimeout(() => frame.remove(), 60_000);
+  frame.contentWindow!.focus();
+  frame.contentWindow!.print();
+}
 
 /** A browser saves a page as a PDF from its own print dialog. */
 export async function sharePdf(html: string, _dialogTitle: string): Promise<string | undefined> {

@@ -1,9 +1,10 @@
 import { Image } from 'expo-image';
-import { ScrollView, View } from 'react-native';
+import { View } from 'react-native';
+import { ZoomArea } from '@/device/ZoomArea';
 import { useI18n } from '@/i18n/app';
 import { space } from '@/ui/tokens';
 import { picturesHtml, type ReportCardPictures } from './cardPages';
-import { Paper, PaperActions, usePaperWidth } from './Paper';
+import { Paper, PaperActions } from './Paper';
 import { usePaper } from './usePaper';
 
 interface CardPicturesProps {
@@ -11,34 +12,32 @@ interface CardPicturesProps {
   title: string;
 }
 
-/** The pages of a report card as pictures, to look at, print and share. */
+/** The pages of a report card as pictures, to look at, print and share. They scroll: a sheet around them does not. */
 export function CardPictures({ pictures: { pages }, title }: CardPicturesProps) {
   const { t } = useI18n();
-  const width = usePaperWidth();
   const paper = usePaper(() => picturesHtml(pages, title), title, {
     printFailed: t('reportCard.downloadFailed'),
     pdfFailed: t('reportCard.downloadFailed'),
     saved: t('reportCard.saved'),
   });
   return (
-    <View style={{ gap: space.md }}>
-      <ScrollView
-        maximumZoomScale={3}
-        minimumZoomScale={1}
-        bouncesZoom
-        contentContainerStyle={{ gap: space.md }}
-      >
-        {pages.map(({ src, width: pixels, height }, index) => (
-          <Paper key={src}>
-            <Image
-              source={{ uri: src }}
-              contentFit="contain"
-              accessibilityLabel={index ? undefined : title}
-              style={{ width, height: Math.round((width * height) / pixels) }}
-            />
-          </Paper>
-        ))}
-      </ScrollView>
+    <View style={{ flexShrink: 1, gap: space.md }}>
+      <ZoomArea most={3}>
+        <View style={{ gap: space.md }}>
+          {pages.map(({ src, width, height }, index) => (
+            <Paper key={src}>
+              <Image
+                source={{ uri: src }}
+                contentFit="contain"
+                // Drawn for the small size on screen, it would be a blur once enlarged.
+                allowDownscaling={false}
+                accessibilityLabel={index ? undefined : title}
+                style={{ width: '100%', aspectRatio: width / height }}
+              />
+            </Paper>
+          ))}
+        </View>
+      </ZoomArea>
       <PaperActions
         paper={paper}
         note={t('reportCard.copyNote')}

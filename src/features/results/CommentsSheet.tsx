@@ -1,47 +1,59 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
 import { ConductRating } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useToast } from '@/ui/toast';
-import { conductLabel, type ReportCardDetail } from './reportCardDetail';
+import type { ReportCardDetail } from './reportCardDetail';
+
+interface Remarks {
+  classTeacherComment: string;
+  principalComment: string;
+  conduct: string;
+}
 
 interface CommentsSheetProps {
-  card: ReportCardDetail['card'];
+  open: boolean;
+  onClose: () => void;
+  cardId: string;
   /** Whether the principal's remark is this person's to write. */
   principal: boolean;
-  onClose: () => void;
-  open: boolean;
+  /** What the card says now; empty texts where it says nothing. */
+  current: Remarks;
 }
 
 const CONDUCT = [
   { value: '', label: 'Not graded' },
-  ...Object.values(ConductRating).map(value => ({ value: value as string, label: conductLabel(value) })),
+  ...Object.values(ConductRating).map(value => ({ value, label: humanise(value) })),
 ];
 
 /** What the class teacher and the principal add before the card goes to the family. */
-export function CommentsSheet({ card, principal, open, onClose }: CommentsSheetProps) {
+export function CommentsSheet({ open, onClose, cardId, principal, current }: CommentsSheetProps) {
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
-  const [teacherRemark, setTeacherRemark] = useState(card.classTeacherComment ?? '');
-  const [principalRemark, setPrincipalRemark] = useState(card.principalComment ?? '');
-  const [conduct, setConduct] = useState<string>(card.conduct ?? '');
+  // Only what was changed here, and until it is saved: a tap beside the sheet loses nothing.
+  const [edits, setEdits] = useState<Partial<Remarks>>({});
+  const edit = (change: Partial<Remarks>) => setEdits(before => ({ ...before, ...change }));
+  const { classTeacherComment, principalComment, conduct } = { ...current, ...edits };
+
   const save = useMutation({
-    mutationFn: () =>
-      gradebook.comment(card.id, {
-        classTeacherComment: teacherRemark,
-        ...(principal && { principalComment: principalRemark }),
-        ...(conduct && { conduct: conduct as ConductRating }),
-      }),
-    onSuccess: () => {
+    mutationFn: (remarks: Form<'commentOnResult'>) => gradebook.comment(cardId, remarks),
+    onSuccess: (_, remarks) => {
       toast.success('Comments saved', 'They print on the card.');
+      // At once, so that the next saving cannot bring back the old ones, even if the card cannot be read again.
+      cache.setQueriesData<ReportCardDetail>({ queryKey: ['gradebook', 'card'] }, detail =>
+        detail?.card.id === cardId ? { ...detail, card: { ...detail.card, ...remarks } } : detail,
+      );
       void cache.invalidateQueries({ queryKey: ['gradebook', 'card'] });
+      setEdits({});
       onClose();
     },
     onError: error => toast.error('Not saved', errorText(error, t)),
@@ -52,25 +64,45 @@ export function CommentsSheet({ card, principal, open, onClose }: CommentsSheetP
       onClose={onClose}
       title="Comments on this card"
       subtitle="Printed at the foot of the report card. A published card cannot be changed."
-      footer={<Button label="Save" busy={save.isPending} onPress={() => save.mutate()} />}
+      footer={
+        <Button
+          label="Save"
+          busy={save.isPending}
+          onPress={() =>
+            save.mutate({
+              classTeacherComment,
+              ...(principal && { principalComment }),
+              ...(conduct && { conduct: conduct as ConductRating }),
+            })
+          }
+        />
+      }
     >
       <Field
         label="Class teacher’s remark"
-        value={teacherRemark}
-        onChangeText={setTeacherRemark}
+        value={classTeacherComment}
+        onChangeText={text => edit({ classTeacherComment: text })}
+        editable={!save.isPending}
         multiline
         maxLength={2000}
       />
       {principal && (
         <Field
           label="Principal’s remark"
-          value={principalRemark}
-          onChangeText={setPrincipalRemark}
+          value={principalComment}
+          onChangeText={text => edit({ principalComment: text })}
+          editable={!save.isPending}
           multiline
           maxLength={2000}
         />
       )}
-      <SelectField label="Conduct" value={conduct} options={CONDUCT} onChange={setConduct} />
+      <SelectField
+        label="Conduct"
+        value={conduct}
+        options={CONDUCT}
+        onChange={value => edit({ conduct: value })}
+        disabled={save.isPending}
+      />
     </Sheet>
   );
 }

@@ -10,7 +10,8 @@ export const usePaperWidth = () => useWindowDimensions().width - 2 * gutter;
 
 export function Paper({ children }: { children: ReactNode }) {
   const palette = usePalette();
-  return <View style={[styles.paper, { borderColor: palette.separator }]}>{children}</View>;
+  const width = usePaperWidth();
+  return <View style={[styles.paper, { width, borderColor: palette.separator }]}>{children}</View>;
 }
 
 interface PaperActionsProps {
@@ -55,6 +56,8 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
 const styles = StyleSheet.create({
   paper: {
     alignSelf: 'center',
+    // A sheet leaves a little less room than a screen.
+    maxWidth: '100%',
     overflow: 'hidden',
     borderRadius: radius.md,
     borderWidth: StyleSheet.hairlineWidth,

@@ -1,11 +1,11 @@
-import { View } from 'react-native';
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import { space } from '@/ui/tokens';
 import { Paper, PaperActions, usePaperWidth } from './Paper';
 import { usePaper } from './usePaper';
 
 const A4_RATIO = 297 / 210;
-const PAGE_WIDTH = 820;
 
 interface PrintedPageProps {
   /** One whole page, as the server drew it. */
@@ -18,6 +18,7 @@ interface PrintedPageProps {
 /** A page of the server on a sheet of A4, to look at, print and share. */
 export function PrintedPage({ html, title, original }: PrintedPageProps) {
   const width = usePaperWidth();
+  const [loaded, setLoaded] = useState('');
   const paper = usePaper(() => html, title, {
     printFailed: 'Could not print',
     pdfFailed: 'Could not make the PDF',
@@ -27,13 +28,13 @@ export function PrintedPage({ html, title, original }: PrintedPageProps) {
     <View style={{ gap: space.md }}>
       <Paper>
         <HtmlFrame
-          key={html}
           html={html}
           title={title}
           width={width}
           height={Math.round(width * A4_RATIO)}
-          pageWidth={PAGE_WIDTH}
+          onLoad={() => setLoaded(html)}
         />
+        {loaded !== html && <ActivityIndicator style={StyleSheet.absoluteFill} />}
       </Paper>
       <PaperActions
         paper={paper}

@@ -26,6 +26,10 @@ export interface ReportCardDetail {
   school?: { name: string } | null;
 }
 
-/** "VERY_GOOD" reads "Very good". */
-export const conductLabel = (conduct: string) =>
-  conduct.charAt(0) + conduct.slice(1).toLowerCase().replaceAll('_', ' ');
+/** The card on paper. */
+export interface ReportCardPrintout {
+  /** One whole page, as the server draws it. */
+  html: string;
+  /** Whether it lacks the copy mark. */
+  original: boolean;
+}

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ReportCard } from '@/features/results/ReportCard';
+import { ReportCardStaffScreen } from '@/features/results/ReportCardStaffScreen';
 
 export default function ReportCardPage() {
   const { enrollmentId, termId } = useLocalSearchParams<{ enrollmentId: string; termId?: string }>();
-  return <ReportCard enrollmentId={enrollmentId} termId={termId} />;
+  return <ReportCardStaffScreen enrollmentId={enrollmentId} termId={termId} />;
 }

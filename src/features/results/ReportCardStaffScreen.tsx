@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
+import { Failed } from '@/features/gradebook/Failed';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
@@ -11,10 +12,10 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate } from '@/ui/format';
+import { formatDate, humanise } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
-import { Screen } from '@/ui/Screen';
+import { Screen, type ScreenProps } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -22,46 +23,46 @@ import { space, usePalette } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
 import { CommentsSheet } from './CommentsSheet';
 import { PrintedPage } from './PrintedPage';
-import { conductLabel, type CardSubject, type ReportCardDetail } from './reportCardDetail';
+import { type CardSubject, type ReportCardDetail, type ReportCardPrintout } from './reportCardDetail';
 
-interface ReportCardProps {
+interface ReportCardStaffScreenProps {
   enrollmentId: string;
   termId?: string;
 }
 
 /** One pupil's card of one term, as the family will get it, with what staff may still add. */
-export function ReportCard({ enrollmentId, termId }: ReportCardProps) {
+export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffScreenProps) {
   const { t } = useI18n();
   const toast = useToast();
   const can = useCan();
   const { id: myId } = useSignedIn().snapshot.user;
   const [isCommenting, setCommenting] = useState(false);
-  // Each opening starts from the remarks as they are then.
-  const [opened, setOpened] = useState(0);
   const detail = useQuery({
     queryKey: ['gradebook', 'card', enrollmentId, termId],
     queryFn: () => gradebook.card<ReportCardDetail>(enrollmentId, termId!),
     enabled: !!termId,
     retry: false,
   });
-  const [page, setPage] = useState<{ html: string; original: boolean } | null>(null);
-  const printout = useMutation({
-    mutationFn: () => gradebook.printCard<{ html: string; original: boolean }>(enrollmentId, termId!),
-    onSuccess: setPage,
+  const [printout, setPrintout] = useState<ReportCardPrintout | null>(null);
+  const print = useMutation({
+    mutationFn: () => gradebook.printCard<ReportCardPrintout>(enrollmentId, termId!),
+    onSuccess: setPrintout,
     onError: error => toast.error('Could not open the printout', errorText(error, t)),
   });
 
-  if (!termId) return <StateView icon="warning" title="Open this card from the results page." />;
-  if (detail.isPending) return <StateView loading />;
-  if (!detail.data) {
+  if (!termId) {
     return (
-      <Screen refreshing={detail.isRefetching} onRefresh={() => void detail.refetch()}>
-        <StateView
-          icon="wifiOff"
-          title={errorText(detail.error, t)}
-          action={{ label: t('common.retry'), onPress: () => void detail.refetch() }}
-        />
-      </Screen>
+      <Page>
+        <StateView icon="warning" title="Open this card from the results page." />
+      </Page>
+    );
+  }
+  if (!detail.data) {
+    const { error, isFetching, refetch } = detail;
+    return (
+      <Page onRefresh={refetch}>
+        {error && !isFetching ? <Failed error={error} retry={refetch} /> : <StateView loading />}
+      </Page>
     );
   }
   const { card, subjects, term, school } = detail.data;
@@ -71,46 +72,46 @@ export function ReportCard({ enrollmentId, termId }: ReportCardProps) {
   const termParts = [term?.name, term?.academicYear?.label];
 
   return (
-    <Screen refreshing={detail.isRefetching} onRefresh={() => void detail.refetch()}>
-      <Stack.Screen options={{ title: name }} />
-      <View style={styles.line}>
-        <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
-          {card.section.name} · {termParts.filter(Boolean).join(' ')}
-        </Text>
-        <Pill label={card.status.toLowerCase()} tone={isPublished ? 'positive' : 'caution'} />
-      </View>
-      {!isPublished && (
-        <Banner tone="caution" title="This card has not been published. The family cannot see it yet." />
-      )}
-      <View style={{ flexDirection: 'row', gap: space.md }}>
-        {!isPublished && (isPrincipal || card.section.classTeacherId === myId) && (
+    <Page title={name} refreshing={detail.isRefetching} onRefresh={detail.refetch}>
+      <View style={{ gap: space.lg }}>
+        <View style={styles.line}>
+          <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
+            {card.section.name} · {termParts.filter(Boolean).join(' ')}
+          </Text>
+          <Pill label={card.status.toLowerCase()} tone={isPublished ? 'positive' : 'caution'} />
+        </View>
+        {!isPublished && (
+          <Banner tone="caution" title="This card has not been published. The family cannot see it yet." />
+        )}
+        <View style={{ flexDirection: 'row', gap: space.md }}>
+          {!isPublished && (isPrincipal || card.section.classTeacherId === myId) && (
+            <Button
+              variant="tinted"
+              icon="edit"
+              label="Write comments"
+              onPress={() => setCommenting(true)}
+              style={styles.button}
+            />
+          )}
           <Button
             variant="tinted"
-            icon="edit"
-            label="Write comments"
-            onPress={() => {
-              setOpened(count => count + 1);
-              setCommenting(true);
-            }}
-            style={{ flexGrow: 1 }}
+            icon="print"
+            label={printout ? 'Refresh printout' : 'Printout'}
+            onPress={() => print.mutate()}
+            style={styles.button}
           />
-        )}
-        <Button
-          variant="tinted"
-          icon="print"
-          label={page ? 'Refresh printout' : 'Printout'}
-          onPress={() => printout.mutate()}
-          style={{ flexGrow: 1 }}
-        />
+        </View>
       </View>
-      {page && <PrintedPage {...page} title={name} />}
+      {printout && <PrintedPage {...printout} title={name} />}
 
-      <Card>
-        <Text variant="headline">{school?.name ?? 'School'}</Text>
-        <Text variant="subhead" tone="secondary">
-          {['Report card', ...termParts].filter(Boolean).join(' · ')}
-          {term && ` · ${formatDate(term.startsOn)} – ${formatDate(term.endsOn)}`}
-        </Text>
+      <Card style={{ gap: space.lg }}>
+        <View style={{ gap: 2 }}>
+          <Text variant="headline">{school?.name ?? 'School'}</Text>
+          <Text variant="subhead" tone="secondary">
+            {['Report card', ...termParts].filter(Boolean).join(' · ')}
+            {term && ` · ${formatDate(term.startsOn)} – ${formatDate(term.endsOn)}`}
+          </Text>
+        </View>
         <FactGrid>
           <Fact
             label="Student"
@@ -148,7 +149,7 @@ export function ReportCard({ enrollmentId, termId }: ReportCardProps) {
           {card.classRank !== null && (
             <Fact label="Position in class" value={`${card.classRank} of ${card.classSize}`} />
           )}
-          {card.conduct && <Fact label="Conduct" value={conductLabel(card.conduct)} />}
+          {card.conduct && <Fact label="Conduct" value={humanise(card.conduct)} />}
         </FactGrid>
       </Card>
       {(card.classTeacherComment || card.principalComment) && (
@@ -161,15 +162,26 @@ export function ReportCard({ enrollmentId, termId }: ReportCardProps) {
         {card.publishedAt ? `Issued ${formatDate(card.publishedAt)}` : 'Not yet issued'}
       </Text>
       <CommentsSheet
-        key={opened}
-        card={card}
-        principal={isPrincipal}
         open={isCommenting}
         onClose={() => setCommenting(false)}
+        cardId={card.id}
+        principal={isPrincipal}
+        current={{
+          classTeacherComment: card.classTeacherComment ?? '',
+          principalComment: card.principalComment ?? '',
+          conduct: card.conduct ?? '',
+        }}
       />
-    </Screen>
+    </Page>
   );
 }
+
+const Page = ({ title = '', children, ...page }: ScreenProps & { title?: string }) => (
+  <Screen {...page}>
+    <Stack.Screen options={{ title }} />
+    {children}
+  </Screen>
+);
 
 const figure = (percent: number | string | null) => (percent === null ? '—' : asNumber(percent).toFixed(1));
 
@@ -205,6 +217,8 @@ function SubjectRow({ subject, isRanked, last }: { subject: CardSubject; isRanke
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  // Both labels fit side by side.
+  button: { flex: 1, paddingHorizontal: space.sm },
   subject: {
     flexDirection: 'row',
     alignItems: 'center',
