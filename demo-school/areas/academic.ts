@@ -122,6 +122,10 @@ export function classesOf(records: Records, { roles, permissionOverrides, person
 export const pupilsOf = (records: Records, sectionId: string) =>
   records.pupils.filter(pupil => pupil.sectionId === sectionId);
 
+/** The children of a guardian, the youngest first; a pupil stands for themselves. */
+export const childrenOf = (records: Records, { personId }: Account) =>
+  records.pupils.filter(({ id, guardianIds }) => id === personId || guardianIds.includes(personId ?? ''));
+
 /** The account of a member of staff, a pupil or a guardian; people are named by it where they sign in. */
 export const accountIdOf = (records: Records, personId: string) =>
   records.accounts.find(account => account.personId === personId)?.id ?? null;

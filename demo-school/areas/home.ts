@@ -3,6 +3,7 @@ import { clockMinutes, grantSatisfies, resolveGrant, schoolClock, type Permissio
 import type { Area, Call } from '../area';
 import { isMarked, marksOf } from '../data/marks';
 import { fullName } from '../data/people';
+import { absencesOf, TERM_DAYS } from '../data/reportCards';
 import type { Account, Pupil } from '../data/records';
 import { PERIODS, SCHOOL_DAYS } from '../data/timetable';
 import { accountIdOf, classesOf, pupilsOf } from './academic';
@@ -134,9 +135,8 @@ const home: Area = school => {
         const percent = Math.round(results.get(pupil.id)?.finalPercent ?? 100);
         if (percent > 51 || dealtWith.has(flagOf(pupil))) return [];
         const reasons = [`${mathematics.name} ${percent}% in ${term.name}`];
-        // As the report cards count them.
-        const absences = place % 7;
-        if (absences > 3) reasons.push(`Absent ${absences} of 48 days`);
+        const absences = absencesOf(place);
+        if (absences > 3) reasons.push(`Absent ${absences} of ${TERM_DAYS} days`);
         return { pupil, className: section.name, reasons };
       });
     });

@@ -2,6 +2,7 @@ import { grantSatisfies, resolveGrant, type PermissionKey } from '@/domain';
 import type { Area } from '../area';
 import { fullName } from '../data/people';
 import type { Account, Pupil } from '../data/records';
+import { childrenOf } from './academic';
 
 /** Pages of the app with the words that people look for them under. */
 const PAGES = [
@@ -21,37 +22,16 @@ const PAGES = [
   ['Settings', '/settings', 'password photo dark appearance'],
 ] as const;
 
-/** What the app's menu, and its search ask the school. */
+/** What the app’s menu and its search ask the school. */
 const menu: Area = ({ records, get }) => {
   const may = (account: Account, key: PermissionKey, least?: 'FULL') =>
     grantSatisfies(resolveGrant(account.roles, account.permissionOverrides, key), least);
   const isStaff = ({ personId }: Account) => records.staff.some(({ id }) => id === personId);
-  const childrenOf = ({ personId }: Account) =>
-    records.pupils.filter(({ id, guardianIds }) => id === personId || guardianIds.includes(personId ?? ''));
   const sectionOf = (pupil: Pupil) => records.sections.find(({ id }) => id === pupil.sectionId)!;
-  const gradeOf = (pupil: Pupil) => records.grades.find(({ id }) => id === sectionOf(pupil).gradeId)!;
 
-  // The tenth grade chooses the stream of its last two years.
-  get('/portal/menu', ({ account }) => ({
-    streamChoiceOpen: childrenOf(account).some(child => gradeOf(child).sequence === 10),
+  get('/online-exams/status', ({ account }) => ({
+    menu: isStaff(account) || !!childrenOf(records, account).length,
   }));
-
-  get('/portal/children', { can: 'student:view' }, ({ account }) => ({
-    role: account.roles.includes('STUDENT') ? 'STUDENT' : 'GUARDIAN',
-    children: childrenOf(account).map(child => ({
-      id: child.id,
-      firstName: child.firstName,
-      fullName: fullName(child),
-      photoUrl: child.photoUrl,
-      enrollment: {
-        gradeLevel: { name: gradeOf(child).name },
-        section: { name: sectionOf(child).name },
-        academicYear: { label: records.years[0].label },
-      },
-    })),
-  }));
-
-  get('/online-exams/status', ({ account }) => ({ menu: isStaff(account) || !!childrenOf(account).length }));
 
   get('/ai/settings/status', ({ account }) => ({
     summaries: may(account, 'gradebook:update'),

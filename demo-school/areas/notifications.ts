@@ -3,16 +3,15 @@ import { refuse, type Area } from '../area';
 import { ago } from '../data/moments';
 import { NOTIFICATIONS } from '../data/notifications';
 import type { Account } from '../data/records';
+import { childrenOf } from './academic';
 
 /** What the school tells people about inside the app. */
 const notifications: Area = ({ records, now, get, post }) => {
   const start = now();
 
-  const write = ({ roles, personId }: Account) => {
-    const child = records.pupils.findLast(
-      ({ id, guardianIds }) => id === personId || guardianIds.includes(personId ?? ''),
-    );
-    const role = roles.find(each => each in NOTIFICATIONS) ?? 'OTHERS';
+  const write = (account: Account) => {
+    const child = childrenOf(records, account).at(-1);
+    const role = account.roles.find(each => each in NOTIFICATIONS) ?? 'OTHERS';
     return NOTIFICATIONS[role].map(({ when, read, actionUrl, priority = 'NORMAL', ...draft }) => ({
       ...draft,
       id: randomUUID(),

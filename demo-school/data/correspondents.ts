@@ -1,4 +1,4 @@
-import { accountIdOf, classesOf } from '../areas/academic';
+import { accountIdOf, childrenOf, classesOf } from '../areas/academic';
 import type { Account, Pupil, Records, StaffMember } from './records';
 
 export interface Correspondent {
@@ -64,9 +64,7 @@ export function correspondentsOf(records: Records, account: Account): Correspond
     ];
   }
 
-  const children = pupils.filter(
-    ({ id, guardianIds }) => id === account.personId || guardianIds.includes(account.personId ?? ''),
-  );
+  const children = childrenOf(records, account);
   const classes = new Set(children.map(({ sectionId }) => sectionId));
   const grades = new Set(children.map(child => classOf(child).gradeId));
   return [

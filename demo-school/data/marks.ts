@@ -182,7 +182,7 @@ const WORK: readonly [title: string, type: AssessmentType, maxScore: number, day
   ['Quiz 2', 'QUIZ', 20, 7],
   ['Test 1', 'TEST', 30, 21],
   ['Mid-term examination', 'MIDTERM_EXAM', 50, 35],
-  ['Final examination', 'FINAL_EXAM', 100, 66],
+  ['Final examination', 'FINAL_EXAM', 100, 63],
 ];
 
 const DAY = 24 * 60 * 60_000;
@@ -216,8 +216,9 @@ function stateOf(
 /** The work set so far. What is under way has gaps: marks that the teacher still has to enter. */
 function workOf(term: Term, today: string, pupils: Pupil[], subject: number, isUnderWay: boolean): Work[] {
   return WORK.flatMap(([title, type, maxScore, day], index) => {
-    const date = daysAfter(term.startsOn, day);
-    if (date > daysAfter(today, 14) || term.startsOn > today) return [];
+    // Tests and exams are spread over a week.
+    const date = daysAfter(term.startsOn, day + (day > 14 ? subject % 5 : 0));
+    if (date > daysAfter(today, 21) || term.startsOn > today) return [];
     const isGraded = index === 0 || daysAfter(date, 2) < today;
     const scores = new Map<string, Score>();
     if (isGraded) {

@@ -1,4 +1,5 @@
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
+import { childrenOf } from '../areas/academic';
 import { idOf } from './ids';
 import { ago } from './moments';
 import type { Account, Records } from './records';
@@ -128,14 +129,14 @@ export function makeNotices(records: Records, now: Date): Notice[] {
 }
 
 /** Whether a notice is meant for somebody; the office reads them all. */
-export function isMeantFor(notice: Notice, { roles, personId }: Account, records: Records): boolean {
+export function isMeantFor(notice: Notice, account: Account, records: Records): boolean {
+  const { roles } = account;
   const isReader = roles.some(role => ['PARENT', 'STUDENT', 'TEACHER', 'ALUMNI'].includes(role));
   if (!isReader) return true;
   if (notice.audienceRoles.length && !notice.audienceRoles.some(role => roles.includes(role))) return false;
   const { grades } = notice.audienceNames;
   if (!grades || roles.includes('TEACHER')) return true;
-  return records.pupils
-    .filter(({ id, guardianIds }) => id === personId || guardianIds.includes(personId ?? ''))
+  return childrenOf(records, account)
     .map(({ sectionId }) => records.sections.find(({ id }) => id === sectionId)!.gradeId)
     .some(gradeId => grades.includes(records.grades.find(({ id }) => id === gradeId)!.name));
 }

@@ -18,6 +18,12 @@ const SCALE: GradingScale = {
 /** A card stands where the least advanced of its results does. */
 const STAGES: readonly GradeStatus[] = ['CORRECTION_PENDING', 'DRAFT', 'SUBMITTED', 'APPROVED', 'PUBLISHED'];
 
+/** Of a term. */
+export const TERM_DAYS = 48;
+
+/** How many of them the pupil at this place of the class register was absent. */
+export const absencesOf = (place: number) => (place + 1) % 8;
+
 const ids = new WeakMap<Records, Map<string, string>>();
 
 /** A pupil's card keeps its id while the results on it change. */
@@ -67,7 +73,7 @@ export function reportCardsOf(school: Pick<AreaTools, 'records' | 'now'>, sectio
       SCALE,
     );
     // Those who came to the school late in the term are in no register of it yet.
-    const attendanceTotal = place % 30 === 29 ? 0 : 48;
+    const attendanceTotal = place % 30 === 29 ? 0 : TERM_DAYS;
     return {
       id: cardIdOf(records, pupil.enrolmentId, termId),
       enrollmentId: pupil.enrolmentId,
@@ -84,7 +90,9 @@ export function reportCardsOf(school: Pick<AreaTools, 'records' | 'now'>, sectio
       subjectsFailed,
       subjectsTotal: subjects.length,
       attendanceTotal,
-      attendancePercent: attendanceTotal ? Math.round(((48 - (place % 7)) / 48) * 1000) / 10 : 100,
+      attendancePercent: attendanceTotal
+        ? Math.round(((TERM_DAYS - absencesOf(place)) / TERM_DAYS) * 1000) / 10
+        : 100,
       subjects,
     };
   });
