@@ -6,13 +6,13 @@ test('a parent sees the lesson that is on, and changes from child to child', asy
   await expect(page.getByText('Good morning, Birtukan')).toBeVisible();
   await expect(title(/^Abeba /)).toBeVisible();
   await expect(page.getByLabel(/^Now: .+, 5 minutes left$/)).toBeVisible();
-  await expect(page.getByText('School bus: Bole – CMC')).toBeVisible();
+  await expect(page.getByText('School bus: Bus 3, Bole – CMC')).toBeVisible();
   await expect(page.getByLabel('Fees, ✓')).toBeVisible();
 
   await page.getByRole('button', { name: /^Solomon / }).click();
   await expect(title(/^Solomon /)).toBeVisible();
   await expect(page.getByLabel('Fees, ETB 2,450.00')).toBeVisible();
-  await expect(page.getByText('School bus: Bole – CMC')).toBeHidden();
+  await expect(page.getByText('School bus: Bus 3, Bole – CMC')).toBeHidden();
   await expect(page.getByText('New result · open it', { exact: false })).toBeVisible();
   await page.getByRole('button', { name: /^Senait / }).click();
   await expect(page.getByText('1 piece of homework is past due and not handed in.')).toBeVisible();
@@ -25,6 +25,10 @@ test('a child has a page of its own, and the short address leads home', async ({
   await expect(page.getByRole('heading', { name: children[2].fullName })).toBeVisible();
   await expect(page.getByText(/^Good morning/)).toBeHidden();
   await expect(page.getByRole('button', { name: children[0].fullName })).toBeHidden();
+
+  // Nothing lies under a page that was opened by its address.
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByText(/^Good morning/)).toBeVisible();
 
   await page.goto(`${appUrl}/portal/me`);
   await expect(page).toHaveURL(`${appUrl}/`);
@@ -43,4 +47,29 @@ test('an outage is told, and ends with a second try', async ({ open, page }) => 
   await page.unroute('**/portal/dashboard*');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Lessons today')).toBeVisible();
+});
+
+test('one child’s day that cannot be read leaves the way to the others', async ({ open, school, page }) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const [first, , last] = children.map(({ fullName }: { fullName: string }) => fullName);
+  const ofOneChild = /dashboard\?studentId=/;
+  await page.route(ofOneChild, route => route.abort());
+  await open({ as: 'parent' });
+  await page.getByRole('button', { name: last }).click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole('heading', { name: last })).toBeVisible();
+
+  await page.getByRole('button', { name: first }).click();
+  await expect(page.getByText('Lessons today')).toBeVisible();
+  await page.unroute(ofOneChild);
+  await page.getByRole('button', { name: last }).click();
+  await expect(page.getByLabel('Fees, ETB 2,450.00')).toBeVisible();
+});
+
+test('an app that was left open shows the new day in the morning', async ({ open, page }) => {
+  await open({ as: 'parent' });
+  await expect(page.getByText('Lessons today')).toBeVisible();
+  const asked = page.waitForRequest('**/portal/dashboard*');
+  await page.clock.fastForward('23:00:00');
+  await asked;
 });

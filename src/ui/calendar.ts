@@ -4,6 +4,7 @@
 
 const FIELDS = {
   weekday: { weekday: 'short', day: 'numeric', month: 'short' },
+  month: { month: 'short' },
   short: { day: 'numeric', month: 'short', year: 'numeric' },
   long: { day: 'numeric', month: 'long', year: 'numeric' },
   time: { hour: '2-digit', minute: '2-digit' },

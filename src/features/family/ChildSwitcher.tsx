@@ -1,4 +1,4 @@
-import { ScrollView } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { Avatar } from '@/ui/Avatar';
 import { firstName } from '@/ui/displayHelpers';
 import { Press } from '@/ui/Press';
@@ -40,7 +40,10 @@ export function ChildSwitcher({ family, selected, onSelect }: ChildSwitcherProps
               backgroundColor: isSelected ? palette.label : palette.surface,
             }}
           >
-            <Avatar name={fullName} uri={photoUrl} size={28} />
+            {/* Its tint shows what lies under it, which is too dark on the selected chip. */}
+            <View style={{ borderRadius: radius.pill, backgroundColor: palette.canvas }}>
+              <Avatar name={fullName} uri={photoUrl} size={28} />
+            </View>
             <Text
               variant="subhead"
               style={{ fontWeight: '600', color: isSelected ? palette.canvas : palette.label }}

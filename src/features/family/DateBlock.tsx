@@ -1,29 +1,21 @@
 import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
-import { platformLocale, readDay } from '@/ui/calendar';
+import { dateInLocale, platformLocale, readDay } from '@/ui/calendar';
 import { IconBadge } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { usePalette } from '@/ui/tokens';
-
-function monthOf(date: Date, locale: string): string {
-  const name = (language: string) => new Intl.DateTimeFormat(language, { month: 'short' }).format(date);
-  try {
-    return name(platformLocale(locale));
-  } catch {
-    return name('en-GB');
-  }
-}
 
 /** A day as a leaf of a calendar. */
 export function DateBlock({ iso }: { iso?: string | null }) {
   const { locale } = useI18n();
   const palette = usePalette();
-  if (!iso) return <IconBadge icon="calendar" hue="violet" size={40} />;
-  const date = readDay(iso);
+  const date = readDay(iso ?? '');
+  const month = dateInLocale(date, platformLocale(locale), 'month') ?? dateInLocale(date, 'en-GB', 'month');
+  if (!month) return <IconBadge icon="calendar" hue="violet" size={40} />;
   return (
     <View style={[styles.leaf, { backgroundColor: palette.accentSoft }]}>
       <Text tone="accent" numberOfLines={1} style={styles.month}>
-        {monthOf(date, locale).toUpperCase()}
+        {month.toUpperCase()}
       </Text>
       <Text tone="accent" style={styles.day}>
         {date.getDate()}

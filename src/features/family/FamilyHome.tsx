@@ -14,7 +14,7 @@ import { Skeleton } from '@/ui/Skeleton';
 import { StateView } from '@/ui/StateView';
 import { classLabel } from './child';
 import { ChildSwitcher } from './ChildSwitcher';
-import { useDashboard, type Focus } from './dashboard';
+import { useDashboard, type Dashboard, type Focus } from './dashboard';
 import { FocusView } from './FocusView';
 import { NoChildren } from './ForChild';
 import { childPage, feesPage } from './pages';
@@ -23,8 +23,9 @@ import { childPage, feesPage } from './pages';
 export function FamilyHome({ studentId }: { studentId?: string }) {
   const { t } = useI18n();
   const { snapshot, experience } = useSignedIn();
-  const [picked, setPicked] = useState<string | null>(null);
-  const dashboard = useDashboard(studentId ?? picked);
+  // With the family, so that the way to the other children stays while a child's day loads or fails to.
+  const [picked, setPicked] = useState<{ id: string; family: Dashboard['children'] } | null>(null);
+  const dashboard = useDashboard(studentId ?? picked?.id);
   const unread = useUnreadNotifications();
   const now = useNow();
   const { data } = dashboard;
@@ -32,9 +33,10 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
 
   const isParent = experience === 'parent';
   const isToday = !studentId;
+  const family = data?.children ?? picked?.family ?? [];
+  const child = focus?.student ?? family.find(({ id }) => id === picked?.id);
   const school = snapshot.school?.name ?? '';
-  const subtitle = [classLabel(focus?.enrollment), isParent && school].filter(Boolean).join(' · ');
-  const family = data?.children ?? [];
+  const subtitle = [classLabel(focus?.enrollment), isParent && child && school].filter(Boolean).join(' · ');
 
   return (
     <Screen
@@ -42,9 +44,17 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
       onRefresh={() => void dashboard.refetch()}
       header={
         <Hero
-          back={isToday ? undefined : { label: t('signIn.back'), onPress: () => router.back() }}
+          back={
+            isToday
+              ? undefined
+              : {
+                  label: t('signIn.back'),
+                  // Nothing lies under a page that was opened by its address.
+                  onPress: () => (router.canGoBack() ? router.back() : router.replace('/')),
+                }
+          }
           eyebrow={isToday ? `${greeting(t, now)}, ${firstName(snapshot.user.displayName)}` : undefined}
-          title={!focus ? school : isParent ? focus.student.fullName : t('home.yourDay')}
+          title={!child ? school : isParent ? child.fullName : t('home.yourDay')}
           subtitle={subtitle || undefined}
           right={
             <IconButton
@@ -56,9 +66,13 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
           }
         >
           {isParent && isToday && family.length > 1 && (
-            <ChildSwitcher family={family} selected={focus?.student.id ?? null} onSelect={setPicked} />
+            <ChildSwitcher
+              family={family}
+              selected={child?.id ?? null}
+              onSelect={id => setPicked({ id, family })}
+            />
           )}
-          {focus ? <Figures focus={focus} /> : dashboard.isPending && <Figures.Pending />}
+          {focus ? <Figures focus={focus} /> : dashboard.isPending && <PendingFigures />}
         </Hero>
       }
     >
@@ -108,12 +122,10 @@ function Figures({ focus: { student, attendance, work, fees } }: { focus: Focus 
   );
 }
 
-Figures.Pending = function PendingFigures() {
-  return (
-    <View style={ROW}>
-      {[1, 2, 3].map(place => (
-        <Skeleton key={place} height={62} radius={16} style={{ flex: 1 }} />
-      ))}
-    </View>
-  );
-};
+const PendingFigures = () => (
+  <View style={ROW}>
+    {[1, 2, 3].map(place => (
+      <Skeleton key={place} height={62} radius={16} style={{ flex: 1 }} />
+    ))}
+  </View>
+);

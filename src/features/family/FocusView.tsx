@@ -43,7 +43,13 @@ export function FocusView({ focus, balance }: FocusViewProps) {
       <ChildNotes focus={focus} />
       <Section plain title={t('home.lessonsToday')}>
         {lessons.length ? (
-          <LessonStrip lessons={lessons} isoDay={today.isoDay} clock={clock} />
+          // Another child's day, and another day, begin at their first lesson.
+          <LessonStrip
+            key={`${student.id} ${today.isoDay}`}
+            lessons={lessons}
+            isoDay={today.isoDay}
+            clock={clock}
+          />
         ) : (
           <Card>
             <Text tone="secondary">{t('home.noLessons')}</Text>
@@ -94,7 +100,7 @@ export function FocusView({ focus, balance }: FocusViewProps) {
             icon="megaphone"
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={title}
-            detail={body}
+            detail={body.replace(/\s+/g, ' ')}
             last={index === all.length - 1}
             onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
           />

@@ -1,6 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { portal } from '@/client/endpoints/app';
+import { schoolClock } from '@/domain';
 import type { LessonItem } from '@/features/lessons/lesson';
+import { useSchoolClock } from '@/features/lessons/useSchoolClock';
+import { useSignedIn } from '@/shell/session';
 import type { Enrolment } from './child';
 
 export interface Dashboard {
@@ -35,12 +39,35 @@ interface PortalLesson {
   room: { name: string } | null;
 }
 
-/** Without a child the school decides whom to show first. */
-export const useDashboard = (studentId: string | null) =>
-  useQuery({
-    queryKey: ['portal', 'dashboard', studentId ?? 'default'],
+const keyOf = (child: string) => ['portal', 'dashboard', child];
+
+/**
+ * A child's day; without a child the school decides whose. An app that was left open overnight asks for the
+ * new day by itself.
+ */
+export function useDashboard(studentId?: string | null) {
+  const cache = useQueryClient();
+  const chosenBySchool = () => cache.getQueryState<Dashboard>(keyOf('default'));
+  const query = useQuery({
+    queryKey: keyOf(studentId ?? 'default'),
     queryFn: () => portal.dashboard<Dashboard>(studentId),
+    // The child that the school chose itself is known already when it is asked for by name.
+    initialData: () => {
+      const data = chosenBySchool()?.data;
+      return data?.focus?.student.id === studentId ? data : undefined;
+    },
+    initialDataUpdatedAt: () => chosenBySchool()?.dataUpdatedAt,
   });
+  const { data, dataUpdatedAt, refetch } = query;
+  const { school } = useSignedIn().snapshot;
+  const zone = data?.focus?.today.timezone ?? school?.timezone;
+  const { date } = useSchoolClock(zone);
+  const isOfAnotherDay = !!data && schoolClock(zone, new Date(dataUpdatedAt)).date !== date;
+  useEffect(() => {
+    if (isOfAnotherDay) void refetch({ cancelRefetch: false });
+  }, [isOfAnotherDay, refetch]);
+  return query;
+}
 
 export const lessonsOf = ({ lessons }: Focus['today']): LessonItem[] =>
   lessons
