@@ -27,6 +27,8 @@ export function Icon({ name, size = 22, color, strokeWidth = size <= 16 ? 2.2 : 
       strokeLinejoin="round"
       pointerEvents="none"
       aria-hidden
+      // A browser would squeeze it beside a long text.
+      style={{ flexShrink: 0 }}
     >
       {GLYPHS[name]?.map(([kind, attributes], index) => {
         const Element = ELEMENTS[kind];

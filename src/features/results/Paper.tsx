@@ -29,7 +29,7 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
       <Text variant="footnote" tone="secondary" style={{ textAlign: 'center' }}>
         {note}
       </Text>
-      <View style={{ flexDirection: 'row', gap: space.md }}>
+      <View style={styles.actions}>
         <Button
           variant="tinted"
           icon="print"
@@ -37,7 +37,7 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
           busy={running === 'print'}
           disabled={!!running}
           onPress={print}
-          style={{ flex: 1 }}
+          style={styles.action}
         />
         <Button
           variant="tinted"
@@ -46,7 +46,7 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
           busy={running === 'pdf'}
           disabled={!!running}
           onPress={save}
-          style={{ flex: 1 }}
+          style={styles.action}
         />
       </View>
     </>
@@ -54,6 +54,9 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
 }
 
 const styles = StyleSheet.create({
+  // Side by side where the words of the language allow it.
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
+  action: { flexGrow: 1, minWidth: '45%', paddingHorizontal: space.md },
   paper: {
     alignSelf: 'center',
     // A sheet leaves a little less room than a screen.
