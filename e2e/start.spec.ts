@@ -1,3 +1,4 @@
+import { DEMO_PASSWORD } from '../demo-school/data/people';
 import { expect, test } from './journey';
 
 const SIGN_IN_PAGE = 'Welcome to Vorl Rured';
@@ -49,4 +50,39 @@ test('an expired access token is renewed unseen; a session that the school has e
   await page.reload();
   await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
   expect(await page.evaluate(() => localStorage.getItem('vorl.refreshToken'))).toBeNull();
+});
+
+for (const { who, as, at, to } of [
+  { who: 'somebody who is not signed in', at: '/no-such-page', to: '/sign-in' },
+  { who: 'a parent without a profile', as: 'new.parent', at: '/privacy', to: '/profile-setup' },
+  { who: 'a teacher whose profile is complete', as: 'teacher', at: '/profile-setup', to: '/' },
+])
+  test(`${who} is taken from ${at} to ${to}`, async ({ open, appUrl }) => {
+    const page = await open({ as, at });
+    await expect(page).toHaveURL(appUrl + to);
+  });
+
+test('signing out ends when the school hangs, and never ends the session of the next person', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/me' });
+  const signOut = async () => {
+    await page.getByRole('button', { name: 'Sign out' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  };
+  await page.route('**/auth/logout', () => {});
+  await signOut();
+  await page.clock.fastForward(8_000);
+  await signOut();
+  await page.clock.fastForward(8_000);
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+
+  await page.getByLabel('Email, phone or student number').fill('parent@selam.example');
+  await page.getByLabel('Password', { exact: true }).fill(DEMO_PASSWORD);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  const notices = page.getByRole('tab', { name: 'Notices' });
+  await expect(notices).toBeVisible();
+  await page.clock.fastForward(16_000);
+  await page.reload();
+  await expect(notices).toBeVisible();
 });

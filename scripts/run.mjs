@@ -4,13 +4,18 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** Runs a command in the project's folder; gives its exit code, and its output when that is kept back. */
-export function run(command, args, { quiet = false, env = {} } = {}) {
+/**
+ * Runs a command in the project's folder; gives its exit code, and its output when that is kept back. After `limit`
+ * milliseconds the command is ended, and has failed.
+ */
+export function run(command, args, { quiet = false, env = {}, limit } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
       cwd: root,
       env: { ...process.env, PATH: `${root}node_modules/.bin:${process.env.PATH}`, ...env },
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
+      timeout: limit,
+      killSignal: 'SIGKILL',
     });
     let output = '';
     child.stdout?.on('data', text => (output += text));

@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
-import { afterEach, expect, jest, test } from '@jest/globals';
-import { act, cleanup, screen, waitFor } from '@testing-library/react-native';
+import { afterEach, beforeAll, expect, jest, test } from '@jest/globals';
+import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { PRIVACY_POLICY_VERSION } from '@/domain';
@@ -13,27 +13,75 @@ jest.mock('expo-secure-store', () => ({
   setItemAsync: async (key: string, value: string) => void mockStore.set(key, value),
   deleteItemAsync: async (key: string) => void mockStore.delete(key),
 }));
+
+// The preset is the shared development app, which takes no push messages.
+jest.mock('expo', () => ({ ...jest.requireActual<object>('expo'), isRunningInExpoGo: () => false }));
+/** Where the last tapped notification leads, until the app has told the phone to forget it. */
+let mockTapped: string | undefined;
+jest.mock('expo-notifications', () => ({
+  DEFAULT_ACTION_IDENTIFIER: 'tap',
+  setNotificationHandler: () => {},
+  getLastNotificationResponse: () =>
+    mockTapped && {
+      actionIdentifier: 'tap',
+      notification: { request: { content: { data: { actionUrl: mockTapped } } } },
+    },
+  clearLastNotificationResponse: () => (mockTapped = undefined),
+  addNotificationResponseReceivedListener: () => ({ remove: () => {} }),
+}));
+
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- a stand-in is made before the imports run
 jest.mock('react-native-reanimated', () => require('react-native-reanimated/mock'));
 
 // What Node brings, in place of the preset's stand-ins.
 Object.assign(globalThis, (globalThis as unknown as { ofNode: object }).ofNode);
 
-const SCHOOL = process.env.DEMO_SCHOOL;
+const SCHOOL = process.env.DEMO_SCHOOL!;
+const PASSWORD = process.env.DEMO_PASSWORD!;
 
-async function signIn(name: string) {
+/** A phone on which the app has been used before, by nobody who is still signed in. */
+function knownPhone() {
+  mockStore.clear();
+  mockStore.set('vorl.server', SCHOOL);
+  mockStore.set('vorl.welcome', JSON.stringify({ privacy: PRIVACY_POLICY_VERSION, intro: true }));
+}
+
+/** The phone of somebody who has signed in before. Gives their account. */
+async function phoneOf(name: string) {
   const response = await fetch(`${SCHOOL}/api/v1/auth/login`, {
     method: 'POST',
-    body: JSON.stringify({ identifier: `${name}@selam.example`, password: process.env.DEMO_PASSWORD }),
+    body: JSON.stringify({ identifier: `${name}@selam.example`, password: PASSWORD }),
   });
   const { accessToken, refreshToken, school } = await response.json();
-  mockStore.clear();
-  mockStore.set('vorl.server', SCHOOL!);
-  mockStore.set('vorl.welcome', JSON.stringify({ privacy: PRIVACY_POLICY_VERSION, intro: true }));
+  knownPhone();
   mockStore.set('vorl.refreshToken', refreshToken);
   if (school) mockStore.set('vorl.schoolSlug', school.slug);
   const me = await fetch(`${SCHOOL}/api/v1/auth/me`, { headers: { Authorization: `Bearer ${accessToken}` } });
   return me.json();
+}
+
+function startApp() {
+  const app = renderRouter('./src/app');
+  jest.useRealTimers();
+  const arriveAt = (path: string) => waitFor(() => expect(app.getPathname()).toBe(path), { timeout: 20_000 });
+  return { ...app, arriveAt };
+}
+
+const fillIn = (texts: Record<string, string>) =>
+  Object.entries(texts).forEach(([label, text]) => fireEvent.changeText(screen.getByLabelText(label), text));
+const press = (name: string) => act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+
+/** Lets a page read what it reads, and draw it. */
+const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 120)));
+
+async function openAll(app: ReturnType<typeof startApp>, paths: Iterable<string>) {
+  for (const path of paths) {
+    await act(async () => router.push(path as Href));
+    await settle();
+    expect(app.getPathname()).toBe(path);
+    expect(screen.queryByText('Something went wrong. Please try again.')).toBeNull();
+    if (router.canGoBack()) await act(async () => router.back());
+  }
 }
 
 /** Pages that no menu leads to. */
@@ -51,35 +99,74 @@ const MORE_PAGES = [
   '/settings/email',
 ];
 
+const PUBLIC_PAGES = ['/privacy', '/forgot-password', '/reset-password', '/accept-invitation', '/register'];
+
 /** Whether the route tree has the page yet. */
 const isBuilt = (path: string) =>
   ['(app)', '(app)/(tabs)'].some(group =>
     [`${path}.tsx`, `${path}/index.tsx`].some(file => existsSync(`src/app/${group}${file}`)),
   );
 
-/** Lets a page read what it reads, and draw it. */
-const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 120)));
-
+// Pages read and draw whenever they like, as on a phone, and not only while a step of a test runs.
+beforeAll(() => void Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
 afterEach(cleanup);
 
-test.each(['teacher', 'school.owner', 'parent', 'student', 'tutor', 'platform.super.admin'])(
+test.each(['teacher', 'school.owner', 'parent', 'student', 'tutor', 'family', 'platform.super.admin'])(
   '%s opens every page of the menu',
   async name => {
-    const { user, isPlatformUser } = await signIn(name);
-    const app = renderRouter('./src/app');
-    jest.useRealTimers();
+    const { user, isPlatformUser } = await phoneOf(name);
+    const app = startApp();
     await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
-
     const places = navigationFor(user.roles, isPlatformUser)
       .flatMap(({ items }) => items.map(({ href }) => href))
       .filter(isBuilt);
-    for (const path of new Set([...places, ...MORE_PAGES])) {
-      await act(async () => router.push(path as Href));
-      await settle();
-      expect(app.getPathname()).toBe(path);
-      expect(screen.queryByText('Something went wrong. Please try again.')).toBeNull();
-      if (router.canGoBack()) await act(async () => router.back());
-    }
+    await openAll(app, new Set([...places, ...MORE_PAGES]));
   },
   120_000,
 );
+
+test('a new phone asks for consent, introduces the app and opens the pages for everybody', async () => {
+  knownPhone();
+  mockStore.delete('vorl.welcome');
+  const app = startApp();
+  await waitFor(() => screen.getByText('Agree and continue'), { timeout: 20_000 });
+  await press('Agree and continue');
+  await act(async () => void fireEvent.press(screen.getByText('Skip')));
+  await app.arriveAt('/sign-in');
+  await openAll(app, PUBLIC_PAGES);
+}, 60_000);
+
+test('a tapped notification opens its page above the home page', async () => {
+  await phoneOf('teacher');
+  mockTapped = '/notifications';
+  const app = startApp();
+  await app.arriveAt('/notifications');
+  expect(mockTapped).toBeUndefined();
+  await act(async () => router.back());
+  expect(app.getPathname()).toBe('/');
+}, 60_000);
+
+test('a tapped notification waits for the sign-in', async () => {
+  knownPhone();
+  mockTapped = '/notifications';
+  const app = startApp();
+  await app.arriveAt('/sign-in');
+  fillIn({ 'Email, phone or student number': 'teacher@selam.example', Password: PASSWORD });
+  await press('Sign in');
+  await app.arriveAt('/notifications');
+}, 60_000);
+
+test('a tapped notification waits until the profile is complete', async () => {
+  await phoneOf('new.parent');
+  mockTapped = '/notifications';
+  const app = startApp();
+  await app.arriveAt('/profile-setup');
+  await waitFor(() => screen.getByLabelText('Their full name'), { timeout: 5_000 });
+  fillIn({
+    'Their full name': 'Alemu Bekele',
+    'Their phone number': '0911223344',
+    'Who they are to you': 'Husband',
+  });
+  await press('Save and continue');
+  await app.arriveAt('/notifications');
+}, 60_000);

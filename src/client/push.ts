@@ -58,7 +58,7 @@ const routeOf = ({ onButton, data }: NotificationTap): string | undefined =>
   !onButton && isAppRoute(data?.actionUrl) ? data.actionUrl : undefined;
 
 /** Whether the root layout shows its screens yet; at a cold start they come after it. */
-function useNavigatorReady(): boolean {
+export function useNavigatorReady(): boolean {
   const navigation = useNavigationContainerRef();
   const [watch] = useState(() => (onChange: () => void) => {
     const stops = [navigation.addListener('ready', onChange), navigation.addListener('state', onChange)];
@@ -73,7 +73,7 @@ function useNavigatorReady(): boolean {
   return useSyncExternalStore(watch, isReady, () => false);
 }
 
-/** Opens what a tapped notification points to, once, as soon as somebody is signed in. */
+/** Opens what a tapped notification points to, once, as soon as there is an experience to open it in. */
 export function usePushRouting(experience?: string | null): void {
   const [tap, setTap] = useState<NotificationTap>();
   const followed = useRef<NotificationTap>(undefined);

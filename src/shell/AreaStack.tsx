@@ -2,18 +2,27 @@ import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
 import { usePalette } from '@/ui/tokens';
 
+/** The header bar of every page that has one. */
+export function useHeaderLook() {
+  const { canvas, accent, label } = usePalette();
+  return {
+    headerShadowVisible: false,
+    headerStyle: { backgroundColor: canvas },
+    headerTintColor: accent,
+    headerTitleStyle: { color: label, fontWeight: '600', fontSize: 17 },
+    headerBackButtonDisplayMode: 'minimal',
+  } as const;
+}
+
 /** The stack of the signed-in area and of the public pages; each page sets its own title. */
 export function AreaStack({ children }: { children?: ReactNode }) {
-  const palette = usePalette();
+  const { canvas } = usePalette();
+  const header = useHeaderLook();
   return (
     <Stack
       screenOptions={{
-        headerShadowVisible: false,
-        headerStyle: { backgroundColor: palette.canvas },
-        headerTintColor: palette.accent,
-        headerTitleStyle: { color: palette.label, fontWeight: '600', fontSize: 17 },
-        headerBackButtonDisplayMode: 'minimal',
-        contentStyle: { backgroundColor: palette.canvas },
+        ...header,
+        contentStyle: { backgroundColor: canvas },
         animation: 'ios_from_right',
       }}
     >

@@ -1,12 +1,12 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { useFonts } from 'expo-font';
-import { router, SplashScreen, Stack, useNavigationContainerRef, useSegments } from 'expo-router';
+import { router, SplashScreen, Stack, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ApiError } from '@/client/http';
-import { usePushRouting } from '@/client/push';
+import { useNavigatorReady, usePushRouting } from '@/client/push';
 import { loadServer } from '@/client/server';
 import { I18nProvider } from '@/i18n/app';
 import { ToastProvider } from '@/ui/toast';
@@ -75,7 +75,8 @@ function Routes() {
   const palette = usePalette();
   const isSignedIn = state.status === 'signed-in';
   const needsProfile = isSignedIn && state.snapshot.user.profileSetupRequired === true;
-  usePushRouting(isSignedIn ? state.experience : null);
+  // A tapped notification waits until the signed-in area can be reached.
+  usePushRouting(isSignedIn && !needsProfile ? state.experience : null);
   useEffect(() => {
     if (ready) void SplashScreen.hideAsync();
   }, [ready]);
@@ -105,25 +106,30 @@ function Routes() {
         </Stack.Protected>
         <Stack.Screen name="(public)" />
       </Stack>
-      <Landing isSignedIn={isSignedIn} needsProfile={needsProfile} />
+      <SignedOutLanding isSignedIn={isSignedIn} />
+      <ProfileLanding isSignedIn={isSignedIn} needsProfile={needsProfile} />
     </>
   );
 }
 
-/** Sends people to where their state of sign-in belongs, once there is a navigator to send them with. */
-function Landing({ isSignedIn, needsProfile }: { isSignedIn: boolean; needsProfile: boolean }) {
-  const [first, second] = useSegments() as string[];
-  const navigation = useNavigationContainerRef();
-  const isReady = navigation.isReady();
-  const isPublic = first === '(public)' && !!second;
-  const place = isSignedIn
-    ? needsProfile
-      ? first !== 'profile-setup' && '/profile-setup'
-      : first === 'profile-setup' && '/'
-    : first !== 'sign-in' && !isPublic && '/sign-in';
+/** Takes people to another place instead of the one they are at, once there are screens to take them to. */
+function useLanding(place: string | false) {
+  const isReady = useNavigatorReady();
   useEffect(() => {
     if (isReady && place) router.replace(place);
   }, [isReady, place]);
+}
+
+function SignedOutLanding({ isSignedIn }: { isSignedIn: boolean }) {
+  const [first, second] = useSegments() as string[];
+  const isPublic = first === '(public)' && !!second;
+  useLanding(!isSignedIn && first !== 'sign-in' && !isPublic && '/sign-in');
+  return null;
+}
+
+function ProfileLanding({ isSignedIn, needsProfile }: { isSignedIn: boolean; needsProfile: boolean }) {
+  const isThere = useSegments()[0] === 'profile-setup';
+  useLanding(isSignedIn && needsProfile !== isThere && (needsProfile ? '/profile-setup' : '/'));
   return null;
 }
 

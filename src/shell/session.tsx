@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { createContext, use, useEffect, useState, type ReactNode } from 'react';
+import { createContext, use, useEffect, useRef, useState, type ReactNode } from 'react';
 import { auth, type NewSession, type SessionSnapshot } from '@/client/endpoints/app';
 import {
   clearSession,
@@ -32,6 +32,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const cache = useQueryClient();
   const { setAccountLocale } = useI18n();
   const [state, setState] = useState<SessionState>({ status: 'restoring' });
+  /** Counts the sessions that have ended, so that a slow sign-out never ends the next person's. */
+  const ended = useRef(0);
 
   const load = async () => {
     const snapshot = await auth.me();
@@ -42,6 +44,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   };
 
   const endOnPhone = async () => {
+    ended.current += 1;
     try {
       await clearSession();
     } finally {
@@ -75,9 +78,14 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       setState(current => (current.status === 'signed-in' ? { ...current, snapshot } : current));
     },
     signOut: async () => {
-      await forgetPush();
-      await patiently(auth.logout());
-      await endOnPhone();
+      const before = ended.current;
+      const isOver = () => ended.current !== before;
+      const tellSchool = async () => {
+        await forgetPush();
+        if (!isOver()) await auth.logout();
+      };
+      await patiently(tellSchool());
+      if (!isOver()) await endOnPhone();
     },
   };
   return <SessionContext value={session}>{children}</SessionContext>;
