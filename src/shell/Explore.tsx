@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useDeferredValue, useState } from 'react';
 import { insight } from '@/client/endpoints/app';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { hitsBeside, placesMatching } from '@/shell/findPlaces';
@@ -9,6 +8,7 @@ import type { NavKey, NavSection } from '@/shell/menu';
 import { Places } from '@/shell/Places';
 import { SearchHits } from '@/shell/SearchHits';
 import { useMenu } from '@/shell/useMenu';
+import { Failed } from '@/ui/Failed';
 import { useDebounced } from '@/ui/lists';
 import { PageHeader } from '@/ui/PageHeader';
 import { Screen } from '@/ui/Screen';
@@ -43,9 +43,8 @@ export function Explore() {
   const nothing = () => {
     if (isAboutToSearch || search.isFetching)
       return <StateView icon="search" title={t('explore.searching')} />;
-    if (!search.isError) return <StateView icon="search" title={t('explore.nothing')} />;
-    const again = { label: t('common.retry'), onPress: () => search.refetch() };
-    return <StateView icon="wifiOff" title={errorText(search.error, t)} action={again} />;
+    if (search.isError) return <Failed error={search.error} retry={search.refetch} />;
+    return <StateView icon="search" title={t('explore.nothing')} />;
   };
   return (
     <Screen header={<PageHeader title={t('explore.title')} subtitle={t('explore.subtitle')} />}>

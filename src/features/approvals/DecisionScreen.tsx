@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { ApiError } from '@/client/http';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
@@ -61,11 +62,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
         {decisions.isPending ? (
           <StateView loading />
         ) : failure ? (
-          <StateView
-            icon="wifiOff"
-            title={errorText(failure, t)}
-            action={{ label: t('common.retry'), onPress: () => void decisions.refetch() }}
-          />
+          <Failed error={failure} retry={decisions.refetch} />
         ) : (
           <StateView icon="check" title={t('approvals.alreadyDecided')} />
         )}

@@ -3,12 +3,12 @@ import { errorText } from '@/client/errorText';
 import { WorkRows } from '@/features/home/WorkRows';
 import { byUrgency, useWorkList } from '@/features/home/workList';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { PageHeader } from '@/ui/PageHeader';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SkeletonList } from '@/ui/Skeleton';
-import { StateView } from '@/ui/StateView';
 import { KINDS } from './decisions';
 import { useApprovalsRefresh, useDecisions } from './useDecisions';
 
@@ -32,13 +32,7 @@ export function Inbox() {
         <SkeletonList rows={4} />
       ) : (
         <>
-          {work.isError && (
-            <StateView
-              icon="wifiOff"
-              title={errorText(work.error, t)}
-              action={{ label: t('common.retry'), onPress: again }}
-            />
-          )}
+          {work.isError && <Failed error={work.error} retry={again} />}
           {work.data && (
             <Section title={t('staff.needsYou')}>
               <WorkRows items={byUrgency(work.data.items)} />

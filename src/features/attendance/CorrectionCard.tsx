@@ -3,7 +3,7 @@ import type { AttendanceStatus } from '@/domain/attendance';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDate, formatRelative, fullName, humanise } from '@/ui/format';
+import { formatDate, formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -48,7 +48,7 @@ export function CorrectionCard({ correction, decides, isOwn, onDecide }: Correct
       <View style={{ gap: space.md }}>
         <View style={{ flexDirection: 'row', alignItems: 'flex-start', gap: space.md }}>
           <View style={{ flex: 1, gap: 2 }}>
-            <Text variant="headline">{fullName(student)}</Text>
+            <Text variant="headline">{`${student.firstName} ${student.lastName}`}</Text>
             <Text variant="footnote" tone="secondary">
               {`${student.studentNumber} · ${session.section.name} · ${formatDate(session.sessionDate)}`}
             </Text>

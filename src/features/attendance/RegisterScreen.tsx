@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
 import { useState } from 'react';
-import { errorText } from '@/client/errorText';
 import { academic } from '@/client/endpoints/app';
 import { ClassRegister } from '@/features/attendance/ClassRegister';
 import { useToday } from '@/features/attendance/useToday';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
 import { byGrade } from '@/ui/lists';
@@ -39,11 +39,7 @@ export function RegisterScreen() {
       <Stack.Screen options={{ title: t('register.title') }} />
       {!classes ? (
         error && !isFetching ? (
-          <StateView
-            icon="wifiOff"
-            title={errorText(error, t)}
-            action={{ label: t('common.retry'), onPress: refetch }}
-          />
+          <Failed error={error} retry={refetch} />
         ) : (
           <StateView loading />
         )

@@ -1,17 +1,16 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { errorText } from '@/client/errorText';
 import { useNow } from '@/features/lessons/useSchoolClock';
 import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
+import { Failed } from '@/ui/Failed';
 import { firstName, greeting, isZero, money } from '@/ui/displayHelpers';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { IconButton } from '@/ui/IconButton';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
-import { StateView } from '@/ui/StateView';
 import { classLabel } from './child';
 import { ChildSwitcher } from './ChildSwitcher';
 import { useDashboard, type Dashboard, type Focus } from './dashboard';
@@ -82,11 +81,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
           <Skeleton height={180} radius={20} />
         </>
       ) : dashboard.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(dashboard.error, t)}
-          action={{ label: t('common.retry'), onPress: () => void dashboard.refetch() }}
-        />
+        <Failed error={dashboard.error} retry={dashboard.refetch} />
       ) : focus ? (
         <FocusView focus={focus} balance={data.balance} />
       ) : (

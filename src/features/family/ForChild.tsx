@@ -1,7 +1,7 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
 import type { ReactNode } from 'react';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { StateView } from '@/ui/StateView';
 import { useChild, type ChildContext } from './child';
 
@@ -13,7 +13,6 @@ interface ForChildProps {
 
 /** Stands around every page about one child and opens it once it is known which. */
 export function ForChild({ param = 'studentId', children }: ForChildProps) {
-  const { t } = useI18n();
   const route = useLocalSearchParams()[param];
   const context = useChild(Array.isArray(route) ? route[0] : route);
   const { query, studentId, isLoading } = context;
@@ -28,13 +27,7 @@ export function ForChild({ param = 'studentId', children }: ForChildProps) {
   }
   // A list that is still at hand keeps the page, and what is typed there, through a failed re-read.
   if (query.isError && !query.data) {
-    return (
-      <StateView
-        icon="wifiOff"
-        title={errorText(query.error, t)}
-        action={{ label: t('common.retry'), onPress: () => void query.refetch() }}
-      />
-    );
+    return <Failed error={query.error} retry={query.refetch} />;
   }
   return studentId ? children(studentId, context) : <NoChildren />;
 }

@@ -1,6 +1,7 @@
 import { useState, useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { tap } from '@/device/haptics';
+import { selecting } from '@/device/selecting';
 import { savedLine, type Edits } from '@/features/gradebook/edits';
 import type { MarkRow, Score } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
@@ -69,8 +70,7 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
             placeholder="—"
             placeholderTextColor={palette.tertiaryLabel}
             selectionColor={palette.accent}
-            selectTextOnFocus
-            onFocus={() => setFocused(true)}
+            {...selecting(() => setFocused(true))}
             onBlur={() => setFocused(false)}
             returnKeyType={isLast ? 'done' : 'next'}
             blurOnSubmit={isLast}

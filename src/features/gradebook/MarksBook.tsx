@@ -2,7 +2,7 @@ import { router, Stack } from 'expo-router';
 import { useState } from 'react';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { AssessmentRow } from '@/features/gradebook/AssessmentRow';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { HandInSection } from '@/features/gradebook/HandInSection';
 import { inOneLine, kindOfWork } from '@/features/gradebook/labels';
 import { useMarkGrid, type BookKey, type MarkGrid, type MarkRow } from '@/features/gradebook/markGrid';

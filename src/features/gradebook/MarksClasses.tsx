@@ -4,7 +4,7 @@ import type { ClassSection } from '@/client/endpoints/academic';
 import { academic, gradebook } from '@/client/endpoints/app';
 import type { TeachingList } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { OfficeClasses } from '@/features/gradebook/OfficeClasses';
 import { useI18n } from '@/i18n/app';
 import { byGrade } from '@/ui/lists';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { makeEdits } from '@/features/gradebook/edits';
 import { EntryStatus } from '@/features/gradebook/EntryStatus';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { useMarkGrid } from '@/features/gradebook/markGrid';
 import { MarkLines } from '@/features/gradebook/MarkLines';
 import { useI18n } from '@/i18n/app';

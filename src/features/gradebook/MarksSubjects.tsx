@@ -5,7 +5,7 @@ import { academic } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
 import { useActiveYear } from '@/features/gradebook/activeYear';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';

@@ -1,22 +1,9 @@
 import type { AssessmentStatus } from '@/domain';
+import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
-const KINDS = new Map([
-  ['HOMEWORK', 'Homework'],
-  ['CLASSWORK', 'Classwork'],
-  ['QUIZ', 'Quiz'],
-  ['TEST', 'Test'],
-  ['PROJECT', 'Project'],
-  ['PRESENTATION', 'Presentation'],
-  ['PRACTICAL', 'Practical'],
-  ['MIDTERM_EXAM', 'Midterm'],
-  ['FINAL_EXAM', 'Final exam'],
-  ['NATIONAL_EXAM', 'National exam'],
-]);
-
 /** The short name of a kind of work. */
-export const kindOfWork = (type: string) =>
-  KINDS.get(type) ?? type.charAt(0) + type.slice(1).toLowerCase().replaceAll('_', ' ');
+export const kindOfWork = (type: string) => (type === 'MIDTERM_EXAM' ? 'Midterm' : humanise(type));
 
 export const WORK_STATUS = {
   DRAFT: { label: 'marks.draft', tone: 'caution' },

@@ -3,6 +3,7 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
+import { plural } from '@/ui/format';
 import { useToast } from '@/ui/toast';
 
 /** Adds a subject's marks up and hands the complete results in, one subject at a time. */
@@ -17,7 +18,7 @@ export function useHandIn() {
     },
     onSuccess: ({ subjectResults }) => {
       toast.success(
-        `Handed in ${subjectResults} ${subjectResults === 1 ? 'result' : 'results'}`,
+        `Handed in ${plural(subjectResults, 'result')}`,
         'They are with the vice principal to check. Pupils still missing marks stay with you.',
       );
       cache.invalidateQueries({ queryKey: ['gradebook'] });

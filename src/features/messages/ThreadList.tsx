@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { communication } from '@/client/endpoints/app';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
+import { Failed } from '@/ui/Failed';
 import { IconButton } from '@/ui/IconButton';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
@@ -46,11 +46,7 @@ export function ThreadList() {
       {threads.isPending ? (
         <SkeletonList rows={6} />
       ) : threads.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(threads.error, t)}
-          action={{ label: t('common.retry'), onPress: threads.refetch }}
-        />
+        <Failed error={threads.error} retry={threads.refetch} />
       ) : found.length > 0 ? (
         <Section>
           <LongList items={found} keyOf={({ id }) => id}>

@@ -4,10 +4,10 @@ import { useEffect, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { communication } from '@/client/endpoints/app';
-import { errorText } from '@/client/errorText';
 import { keyboardDismissMode, useKeyboardOverlap } from '@/device/keyboard';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
+import { Failed } from '@/ui/Failed';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -18,7 +18,6 @@ import { nameOf, titleOf, type ThreadDetail, type ThreadMessage } from './thread
 
 /** One conversation, with the newest message in sight and a place to answer. */
 export function ThreadView({ id }: { id: string }) {
-  const { t } = useI18n();
   const cache = useQueryClient();
   const ownId = useSignedIn().snapshot.user.id;
   const conversation = useQuery({
@@ -41,11 +40,7 @@ export function ThreadView({ id }: { id: string }) {
       <Screen>
         <Stack.Screen options={{ title: '' }} />
         {conversation.isError ? (
-          <StateView
-            icon="wifiOff"
-            title={errorText(conversation.error, t)}
-            action={{ label: t('common.retry'), onPress: conversation.refetch }}
-          />
+          <Failed error={conversation.error} retry={conversation.refetch} />
         ) : (
           <StateView loading />
         )}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { Button } from '@/ui/Button';
 import { sentAt } from '@/ui/displayHelpers';
 import { humanise } from '@/ui/format';
@@ -21,7 +22,7 @@ interface Answer {
 }
 
 export function NoticeDetail({ id }: { id: string }) {
-  const { t, locale } = useI18n();
+  const { locale } = useI18n();
   const notice = useQuery({
     queryKey: ['notice', id],
     queryFn: () => communication.announcement<Answer>(id),
@@ -34,11 +35,7 @@ export function NoticeDetail({ id }: { id: string }) {
       {notice.isPending ? (
         <StateView loading />
       ) : notice.isError || !announcement ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(notice.error, t)}
-          action={{ label: t('common.retry'), onPress: notice.refetch }}
-        />
+        <Failed error={notice.error} retry={notice.refetch} />
       ) : (
         <>
           <View style={{ gap: space.xs }}>

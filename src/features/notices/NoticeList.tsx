@@ -3,8 +3,8 @@ import { Stack, useRouter } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { PageHeader } from '@/ui/PageHeader';
 import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
@@ -97,11 +97,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
       {notices.isPending ? (
         <SkeletonList rows={5} />
       ) : notices.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(notices.error, t)}
-          action={{ label: t('common.retry'), onPress: notices.refetch }}
-        />
+        <Failed error={notices.error} retry={notices.refetch} />
       ) : !published.length ? (
         <StateView icon="megaphone" title={t('notices.empty')} />
       ) : !found.length ? (

@@ -3,9 +3,9 @@ import { Stack, useRouter, type Href } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { notifications } from '@/client/endpoints/notifications';
-import { errorText } from '@/client/errorText';
 import { isAppRoute } from '@/device/safeLink';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
@@ -54,11 +54,7 @@ export function NotificationsScreen() {
       {list.isPending ? (
         <SkeletonList rows={6} />
       ) : list.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(list.error, t)}
-          action={{ label: t('common.retry'), onPress: list.refetch }}
-        />
+        <Failed error={list.error} retry={list.refetch} />
       ) : items.length > 0 ? (
         <View style={{ gap: space.md }}>
           {items.map((notification, index) => (

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';

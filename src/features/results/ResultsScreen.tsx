@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { Failed } from '@/features/gradebook/Failed';
+import { Failed } from '@/ui/Failed';
 import { ClassResults } from '@/features/results/ClassResults';
 import type { TermReportCard } from '@/features/results/classResults';
 import { Chip, ChipRow } from '@/ui/Chip';

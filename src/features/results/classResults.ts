@@ -1,10 +1,8 @@
 import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
+import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
 import { asNumber } from '@/ui/lists';
-
-/** The server writes a decimal as a number or as a text. */
-type Decimal = number | string;
 
 /** One subject on a report card. */
 export interface SubjectResult {

@@ -5,13 +5,13 @@ import { preferences, type AlertPreference } from '@/client/endpoints/preference
 import { errorText } from '@/client/errorText';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
+import { Failed } from '@/ui/Failed';
 import { Banner } from '@/ui/Banner';
 import { humanise } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SkeletonList } from '@/ui/Skeleton';
-import { StateView } from '@/ui/StateView';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 
@@ -69,11 +69,7 @@ export function AlertSettingsScreen() {
       {stored.isPending ? (
         <SkeletonList rows={6} />
       ) : stored.isError ? (
-        <StateView
-          icon="wifiOff"
-          title={errorText(stored.error, t)}
-          action={{ label: t('common.retry'), onPress: () => void stored.refetch() }}
-        />
+        <Failed error={stored.error} retry={stored.refetch} />
       ) : (
         groups
           .filter(({ events }) => events.length > 0)

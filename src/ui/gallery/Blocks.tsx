@@ -1,9 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
+import { ApiError } from '@/client/http';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Failed } from '@/ui/Failed';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Gradient } from '@/ui/Gradient';
 import { Hero, HeroStat } from '@/ui/Hero';
@@ -163,12 +165,7 @@ export function Blocks() {
       <Section title="States">
         <StateView loading title="Loading" />
         <StateView icon="tray" title="Nothing to decide" detail="Requests from your staff appear here." />
-        <StateView
-          icon="wifiOff"
-          title="No connection"
-          detail="Can’t reach the school. Check your connection and try again."
-          action={{ label: 'Try again', onPress: open }}
-        />
+        <Failed error={new ApiError(0, 'OFFLINE', '')} retry={open} />
       </Section>
     </>
   );

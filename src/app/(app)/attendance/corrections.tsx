@@ -1,5 +1,5 @@
-import { CorrectionsScreen } from '@/features/attendance/CorrectionsScreen';
+import { AttendanceCorrectionsScreen } from '@/features/attendance/AttendanceCorrectionsScreen';
 
 export default function Corrections() {
-  return <CorrectionsScreen />;
+  return <AttendanceCorrectionsScreen />;
 }

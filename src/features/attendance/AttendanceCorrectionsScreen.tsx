@@ -50,7 +50,7 @@ const STEPS = {
 } as const;
 
 /** What people have asked to have corrected in submitted registers, for somebody else to decide. */
-export function CorrectionsScreen() {
+export function AttendanceCorrectionsScreen() {
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
