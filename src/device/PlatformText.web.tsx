@@ -24,10 +24,12 @@ function ShrinkingText(props: TextProps) {
   return <Text {...props} ref={text} />;
 }
 
-// The browser cuts a shortened text off at its line height, and with it the tails of the serif letters.
+// The browser cuts a shortened text off at its line height, and with it the tails of letters in the tall
+// display face. Other text has room enough; more of it would show the tops of the line that is cut off.
 const roomForTails = { paddingBottom: '0.12em', marginBottom: '-0.12em' } as unknown as TextStyle;
 
 export function PlatformText({ adjustsFontSizeToFit, minimumFontScale: _, ...props }: TextProps) {
-  const text = props.numberOfLines ? { ...props, style: [roomForTails, props.style] } : props;
+  const isTall = !!props.numberOfLines && !!StyleSheet.flatten(props.style)?.fontFamily;
+  const text = isTall ? { ...props, style: [roomForTails, props.style] } : props;
   return adjustsFontSizeToFit ? <ShrinkingText {...text} /> : <Text {...text} />;
 }

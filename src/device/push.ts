@@ -65,7 +65,11 @@ async function load(): Promise<PushFacility | undefined> {
       watchTaps: onTap => {
         const last = push.getLastNotificationResponse();
         if (last) onTap(tapOf(last));
-        const watch = push.addNotificationResponseReceivedListener(response => onTap(tapOf(response)));
+        const watch = push.addNotificationResponseReceivedListener(response => {
+          // The tap that started the app may be reported once more.
+          const { identifier } = response.notification.request;
+          if (identifier !== last?.notification.request.identifier) onTap(tapOf(response));
+        });
         return () => watch.remove();
       },
     };

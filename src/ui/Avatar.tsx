@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { hueFor } from '@/ui/hueFor';
 import { imageAt } from '@/ui/imageAt';
 import { Text } from '@/ui/Text';
-import { HUES } from '@/ui/tokens';
+import { HUES, useIsDark, usePalette } from '@/ui/tokens';
 
 export type AvatarProps = {
   name: string;
@@ -21,19 +21,45 @@ const initialsOf = (name: string) =>
     .map(([first]) => first!.toUpperCase())
     .join('');
 
+/** The colour that lies a share of the way from one to another, both of six hex digits. */
+const between = (from: string, to: string, share: number) => {
+  const parts = [1, 3, 5].map(at => {
+    const [start, end] = [from, to].map(colour => parseInt(colour.slice(at, at + 2), 16)) as [number, number];
+    return Math.round(start + (end - start) * share)
+      .toString(16)
+      .padStart(2, '0');
+  });
+  return `#${parts.join('')}`;
+};
+
 /** Decoration: the name itself stands beside it. */
 export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {
-  const color = HUES[hueFor(name)][0];
+  const { canvas } = usePalette();
+  const isDark = useIsDark();
+  const hue = HUES[hueFor(name)][0];
   return (
     <View
       aria-hidden
       style={[
         styles.circle,
-        { width: size, height: size, borderRadius: size / 2, backgroundColor: `${color}24` },
+        // Opaque, so that the letters can be read on whatever ground it stands: a chosen chip is dark.
+        {
+          width: size,
+          height: size,
+          borderRadius: size / 2,
+          backgroundColor: between(canvas, hue, isDark ? 0.4 : 0.14),
+        },
         ring && styles.ring,
       ]}
     >
-      <Text style={{ color, fontSize: size * 0.38, lineHeight: size * 0.5, fontWeight: '600' }}>
+      <Text
+        style={{
+          color: isDark ? between(hue, '#FFFFFF', 0.75) : hue,
+          fontSize: size * 0.38,
+          lineHeight: size * 0.5,
+          fontWeight: '600',
+        }}
+      >
         {initialsOf(name)}
       </Text>
       {uri && (

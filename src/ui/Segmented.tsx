@@ -35,6 +35,8 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
           style={[
             styles.thumb,
             { width: thumbWidth, backgroundColor: isDark ? palette.surfaceRaised : palette.canvas },
+            // Dark on dark, and a shadow doesn't show there.
+            isDark && { borderWidth: 1, borderColor: palette.tertiaryLabel },
             elevation(palette, 2),
             slide,
           ]}

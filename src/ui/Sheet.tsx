@@ -21,7 +21,7 @@ import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
 
-export const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
+const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
 const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
 const SIDES = gutter + 4;
 
