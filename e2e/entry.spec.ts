@@ -18,11 +18,16 @@ test('a forgotten password: the link is sent for, pasted, and a new password set
   open,
   appUrl,
 }) => {
-  const page = await open({ at: '/forgot-password?identifier=teacher%40selam.example' });
+  const page = await open({ at: '/sign-in' });
+  const identifier = page.getByLabel('Email, phone or student number');
+  await identifier.fill('teacher@selam.example');
+  await page.getByRole('button', { name: 'Forgot password?' }).click();
   await page.getByRole('button', { name: 'Send reset link' }).click();
   await expect(
     page.getByText('If teacher@selam.example belongs to an account', { exact: false }),
   ).toBeVisible();
+  await page.getByRole('button', { name: 'Back to sign in' }).click();
+  await expect(identifier).toHaveValue('teacher@selam.example');
 
   await page.goto(`${appUrl}/reset-password`);
   await page.getByLabel('Link from the email').fill('https://selam.example/reset?token=reset-demo-1234&x=1');
@@ -72,6 +77,12 @@ test('a school applies: its address follows the name until it is typed, and must
   const submit = page.getByRole('button', { name: 'Submit application' });
   await expect(submit).toBeDisabled();
   await page.getByRole('switch', { name: /I accept the terms/ }).click();
+
+  // The button stands a page below the place where a failure is told.
+  await page.route('**/api/v1/registration', route => route.abort());
+  await submit.click();
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
+  await page.unroute('**/api/v1/registration');
   await submit.click();
   await expect(page.getByText('Application received')).toBeVisible();
   await expect(page.getByText('email Hanna@Fikir.example when', { exact: false })).toBeVisible();

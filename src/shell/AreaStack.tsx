@@ -22,6 +22,8 @@ export function AreaStack({ children }: { children?: ReactNode }) {
     <Stack
       screenOptions={{
         ...header,
+        // Until a page has set its own title, its route's name would stand there.
+        title: '',
         contentStyle: { backgroundColor: canvas },
         animation: 'ios_from_right',
       }}

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import Constants from 'expo-constants';
 import { router } from 'expo-router';
-import { View } from 'react-native';
+import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { me } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
@@ -20,13 +20,14 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { gutter, space } from '@/ui/tokens';
+import { gutter, space, usePalette } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
 
 /** The signed-in person's own page. */
 export function MeScreen() {
   const { t } = useI18n();
-  const { signOut } = useSession();
+  const palette = usePalette();
+  const { signOut, isLeaving } = useSession();
 
   const confirmSignOut = async () => {
     const sure = await ask({
@@ -50,7 +51,15 @@ export function MeScreen() {
           title={t('welcome.policyTitle')}
           onPress={() => router.push('/privacy')}
         />
-        <Row icon="exit" hue="rose" title={t('me.signOut')} destructive last onPress={confirmSignOut} />
+        <Row
+          icon="exit"
+          hue="rose"
+          title={t('me.signOut')}
+          destructive
+          last
+          accessory={isLeaving && <ActivityIndicator color={palette.critical} />}
+          onPress={confirmSignOut}
+        />
       </Section>
       <Text variant="footnote" tone="tertiary" style={{ textAlign: 'center' }}>
         Vorl Rured · {t('me.version', { version: Constants.expoConfig?.version ?? '—' })}

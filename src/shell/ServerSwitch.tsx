@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import { clearSession } from '@/client/http';
 import {
@@ -29,27 +29,35 @@ export function ServerSwitch() {
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState('');
   const candidate = parseServer(typed);
+  /** Counts the openings: a server that answers after its sheet was closed is not used any more. */
+  const opening = useRef(0);
+
+  const close = () => {
+    opening.current += 1;
+    setBusy(false);
+    setOpen(false);
+  };
 
   const change = async (server?: ServerAddress) => {
     if (busy) return;
+    const mine = opening.current;
     setBusy(true);
     setProblem('');
-    try {
-      if (server && !(await checkServer(server.api))) {
-        setProblem(t('signIn.serverBad'));
-        return;
+    const isServer = !server || (await checkServer(server.api));
+    if (opening.current !== mine) return;
+    if (isServer) {
+      try {
+        // Neither the old server's account nor its answers may reach the new one.
+        await clearSession();
+        cache.clear();
+        await saveServer(server);
+        close();
+      } catch {
+        setProblem(t('common.failed'));
       }
-      // Neither the old server's account nor its answers may reach the new one.
-      await clearSession();
-      await saveServer(server);
-      cache.clear();
       setHost(serverHost());
-      setOpen(false);
-    } catch {
-      setProblem(t('common.failed'));
-    } finally {
-      setBusy(false);
-    }
+    } else setProblem(t('signIn.serverBad'));
+    setBusy(false);
   };
 
   return (
@@ -72,7 +80,7 @@ export function ServerSwitch() {
       </Press>
       <Sheet
         open={open}
-        onClose={() => setOpen(false)}
+        onClose={close}
         title={t('signIn.serverTitle')}
         subtitle={t('signIn.serverHint')}
         footer={

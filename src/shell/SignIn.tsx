@@ -1,28 +1,24 @@
 import { router } from 'expo-router';
-import { useEffect, useRef, useState, type ReactNode, type Ref } from 'react';
+import { useRef, useState, type ReactNode, type Ref } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { auth, type AccountChoice, type LoginResult } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { ApiError } from '@/client/http';
 import { tap } from '@/device/haptics';
-import { useKeyboardOverlap } from '@/device/keyboard';
 import { ErrorCode } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { humaniseRole } from '@/shell/access';
+import { AuthFrame, type AuthFrameProps } from '@/shell/AuthFrame';
 import { ServerSwitch } from '@/shell/ServerSwitch';
-import { Languages } from '@/shell/Languages';
 import { useSession } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Row } from '@/ui/Row';
-import { ScrollArea } from '@/ui/ScrollArea';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { gutter, radius, space, type, usePalette } from '@/ui/tokens';
+import { radius, space, type, usePalette } from '@/ui/tokens';
 
 type Chosen = { choiceToken: string; accountId: string };
 
@@ -99,7 +95,8 @@ export function SignIn() {
             autoComplete="one-time-code"
             keyboardType="number-pad"
             onSubmitEditing={() => verify(step.chosen)}
-            style={styles.code}
+            // Widely spaced, the name of the field would not fit in.
+            style={[styles.code, !!code && { letterSpacing: 6 }]}
           />
         </InputGroup>
         {problemLine}
@@ -156,68 +153,19 @@ export function SignIn() {
   );
 }
 
-/** What every step shares: the title above its form, the server and the languages below. */
-function Page({
-  title,
-  subtitle,
-  links,
-  children,
-}: {
-  title: string;
-  subtitle: string;
-  links?: ReactNode;
-  children: ReactNode;
-}) {
-  const palette = usePalette();
-  const { top, bottom } = useSafeAreaInsets();
-  const page = useRef<View>(null);
-  const keyboard = useKeyboardOverlap(page);
-  return (
-    <View
-      ref={page}
-      collapsable={false}
-      style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard }}
-    >
-      <ScrollArea
-        contentContainerStyle={{
-          flexGrow: 1,
-          justifyContent: 'center',
-          paddingTop: top + space.xl,
-          paddingBottom: bottom + space.xl,
-          paddingHorizontal: gutter + 4,
-        }}
-      >
-        <View style={styles.column}>
-          <View style={styles.hero}>
-            <Badge />
-            <Text variant="largeTitle" accessibilityRole="header" style={styles.centred}>
-              {title}
-            </Text>
-            <Text tone="secondary" style={styles.centred}>
-              {subtitle}
-            </Text>
-          </View>
-          {children}
-          {links}
-          <ServerSwitch />
-          <Languages />
-        </View>
-      </ScrollArea>
-    </View>
-  );
-}
-
-function Badge() {
-  const palette = usePalette();
-  const scale = useSharedValue(0);
-  useEffect(() => scale.set(withSpring(1, { damping: 15, stiffness: 180, mass: 1 })), [scale]);
-  const zoom = useAnimatedStyle(() => ({ transform: [{ scale: scale.get() }] }));
-  return (
-    <Animated.View style={[styles.badge, { backgroundColor: palette.accent }, zoom]}>
-      <Icon name="school" size={34} color="#FFFFFF" />
-    </Animated.View>
-  );
-}
+/** What every step shares: the server and the languages below its form. */
+const Page = ({ links, ...frame }: AuthFrameProps & { links?: ReactNode }) => (
+  <AuthFrame
+    look="welcome"
+    foot={
+      <>
+        {links}
+        <ServerSwitch />
+      </>
+    }
+    {...frame}
+  />
+);
 
 function InputGroup({ children }: { children: ReactNode }) {
   const palette = usePalette();
@@ -359,17 +307,6 @@ function PublicLinks() {
 }
 
 const styles = StyleSheet.create({
-  column: { width: '100%', maxWidth: 440, alignSelf: 'center', gap: space.lg },
-  hero: { alignItems: 'center', gap: space.sm, marginBottom: space.sm },
-  badge: {
-    width: 76,
-    height: 76,
-    borderRadius: 22,
-    borderCurve: 'continuous',
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: space.sm,
-  },
   centred: { textAlign: 'center' },
   group: { borderRadius: radius.lg, borderCurve: 'continuous', overflow: 'hidden' },
   input: {
@@ -379,7 +316,7 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  code: { fontSize: 22, letterSpacing: 6, lineHeight: 28, textAlign: 'center' },
+  code: { fontSize: 22, lineHeight: 28, textAlign: 'center' },
   password: { flexDirection: 'row', alignItems: 'center', borderTopWidth: StyleSheet.hairlineWidth },
   eye: { width: 52, height: 52, alignItems: 'center', justifyContent: 'center' },
   links: {

@@ -23,6 +23,8 @@ export type Session = {
   /** Reads the account again, after something about it has changed. */
   refresh: () => Promise<void>;
   signOut: () => Promise<void>;
+  /** While a sign-out still waits for the school. */
+  isLeaving: boolean;
 };
 
 const SessionContext = createContext<Session | null>(null);
@@ -32,6 +34,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const cache = useQueryClient();
   const { setAccountLocale } = useI18n();
   const [state, setState] = useState<SessionState>({ status: 'restoring' });
+  const [isLeaving, setLeaving] = useState(false);
   /** Counts the sessions that have ended, so that a slow sign-out never ends the next person's. */
   const ended = useRef(0);
 
@@ -51,6 +54,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       cache.clear();
       setAccountLocale(null);
       setState({ status: 'signed-out' });
+      setLeaving(false);
     }
   };
 
@@ -68,6 +72,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
 
   const session: Session = {
     state,
+    isLeaving,
     begin: async ({ accessToken, refreshToken, school }) => {
       cache.clear();
       await storeSession({ accessToken, refreshToken, schoolSlug: school?.slug });
@@ -84,6 +89,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
         await forgetPush();
         if (!isOver()) await auth.logout();
       };
+      setLeaving(true);
       await patiently(tellSchool());
       if (!isOver()) await endOnPhone();
     },

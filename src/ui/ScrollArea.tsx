@@ -1,6 +1,7 @@
 import { createContext, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { ScrollView, View, type ScrollViewProps } from 'react-native';
 import { keyboardDismissMode } from '@/device/keyboard';
+import { space } from '@/ui/tokens';
 
 type Sight = { top: number; height: number };
 
@@ -23,6 +24,8 @@ const createViewport = () => {
 
 type Viewport = Pick<ReturnType<typeof createViewport>, 'sight' | 'watch'> & {
   content: RefObject<View | null>;
+  /** Scrolls a part of the content into sight, unless it is there already. */
+  show: (top: number, height: number) => void;
 };
 
 export const ViewportContext = createContext<Viewport | null>(null);
@@ -31,10 +34,18 @@ export type ScrollAreaProps = ScrollViewProps & { children?: ReactNode };
 
 /** Scrolls its content, lets taps through while the keyboard is up, and tells a `LongList` what is seen. */
 export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
+  const scroll = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   const [{ sight, move, watch }] = useState(createViewport);
+  const show = (top: number, height: number) => {
+    const seen = sight();
+    const isAbove = top < seen.top;
+    if (!isAbove && top + height <= seen.top + seen.height) return;
+    scroll.current?.scrollTo({ y: isAbove ? top - space.lg : top + height + space.lg - seen.height });
+  };
   return (
     <ScrollView
+      ref={scroll}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode={keyboardDismissMode}
       scrollEventThrottle={32}
@@ -45,7 +56,7 @@ export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
       {...rest}
     >
       <View collapsable={false} ref={content}>
-        <ViewportContext value={{ content, sight, watch }}>{children}</ViewportContext>
+        <ViewportContext value={{ content, sight, watch, show }}>{children}</ViewportContext>
       </View>
     </ScrollView>
   );

@@ -1,12 +1,11 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
-import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
@@ -33,7 +32,7 @@ export function ChangePassword() {
   return (
     <Section plain title={t('security.password')} footer={t('security.passwordHint')}>
       <Card style={{ gap: space.lg }}>
-        {change.isError && <Banner tone="critical" title={errorText(change.error, t)} />}
+        <FormProblem error={change.error} />
         <Field
           label={t('security.current')}
           value={current}

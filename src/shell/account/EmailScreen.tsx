@@ -11,6 +11,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -99,7 +100,6 @@ export function EmailScreen() {
 }
 
 function MailboxPassword({ isFirst }: { isFirst: boolean }) {
-  const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
   const [accountPassword, setAccountPassword] = useState('');
@@ -125,7 +125,7 @@ function MailboxPassword({ isFirst }: { isFirst: boolean }) {
       footer="Different from the password you sign in here with. Nobody at the school sees it."
     >
       <Card style={{ gap: space.lg }}>
-        {save.isError && <Banner tone="critical" title={errorText(save.error, t)} />}
+        <FormProblem error={save.error} />
         <Field
           label="The password you sign in here with"
           value={accountPassword}

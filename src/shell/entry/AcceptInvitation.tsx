@@ -5,12 +5,15 @@ import { auth } from '@/client/endpoints/auth';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { NewPassword, useNewPassword } from '@/shell/account/NewPassword';
+import { AuthFrame } from '@/shell/AuthFrame';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
 import { space } from '@/ui/tokens';
-import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
+import { ToSignIn } from './ToSignIn';
 
 interface Invitation {
   firstName: string;
@@ -58,7 +61,6 @@ export function AcceptInvitation({ token: initial = '' }: { token?: string }) {
 }
 
 function NewAccount({ token, invitation }: { token: string; invitation: Invitation }) {
-  const { t } = useI18n();
   const [firstName, setFirstName] = useState(invitation.firstName);
   const [lastName, setLastName] = useState(invitation.lastName);
   const [phone, setPhone] = useState('');
@@ -89,7 +91,7 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
       subtitle={email ? `Invited as ${email}. ${CONFIRM}` : CONFIRM}
       foot={<ToSignIn label="Sign in" />}
     >
-      {accept.isError && <Banner tone="critical" title={errorText(accept.error, t)} />}
+      <FormProblem error={accept.error} />
       <View style={{ flexDirection: 'row', gap: space.md }}>
         <View style={{ flex: 1 }}>
           <Field label="First name" value={firstName} onChangeText={setFirstName} autoComplete="given-name" />

@@ -1,17 +1,17 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
-import { errorText } from '@/client/errorText';
-import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
+import { AuthFrame } from '@/shell/AuthFrame';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { FormProblem } from '@/ui/FormProblem';
+import { Confirmation } from './Confirmation';
+import { ToSignIn } from './ToSignIn';
 
 /** Asks for a link to set a new password. */
 export function ForgotPassword({ initial = '' }: { initial?: string }) {
-  const { t } = useI18n();
   const webT = useWebT('auth');
   const [identifier, setIdentifier] = useState(initial);
   const request = useMutation({
@@ -38,7 +38,7 @@ export function ForgotPassword({ initial = '' }: { initial?: string }) {
       subtitle={webT('forgotSubtitle')}
       foot={<ToSignIn label={webT('backToSignIn')} />}
     >
-      {request.isError && <Banner tone="critical" title={errorText(request.error, t)} />}
+      <FormProblem error={request.error} />
       <Field
         label={webT('identifier')}
         value={identifier}

@@ -1,6 +1,6 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import Animated, { FadeInDown, ReduceMotion } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { auth } from '@/client/endpoints/auth';
@@ -13,6 +13,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Screen } from '@/ui/Screen';
@@ -47,7 +48,7 @@ const arrival = (index = 0) =>
 /** What the school asks every new person for, once, before the app opens. */
 export function ProfileSetup() {
   const { t } = useI18n();
-  const { refresh, signOut } = useSession();
+  const { refresh, signOut, isLeaving } = useSession();
   const { user } = useSignedIn().snapshot;
   const { top, bottom } = useSafeAreaInsets();
   const status = useQuery({
@@ -66,7 +67,8 @@ export function ProfileSetup() {
     setTyped(Object.fromEntries(known));
   }
   const form = typed ?? EMPTY;
-  const set = (field: keyof typeof EMPTY) => (text: string) => setTyped({ ...form, [field]: text });
+  const set = (field: keyof typeof EMPTY) => (text: string) =>
+    setTyped(current => ({ ...(current ?? EMPTY), [field]: text }));
   const has = (field: keyof typeof EMPTY, shortest: number) => form[field].trim().length >= shortest;
 
   const hasPhoto = !!data?.hasPhoto;
@@ -101,10 +103,14 @@ export function ProfileSetup() {
               disabled={!hasPhone || !hasContact}
               onPress={() => save.mutate()}
             />
-            <Press accessibilityRole="button" onPress={signOut} style={styles.signOut}>
-              <Text variant="footnote" tone="secondary">
-                {t('profileSetup.signOut')}
-              </Text>
+            <Press disabled={isLeaving} onPress={signOut} style={styles.signOut}>
+              {isLeaving ? (
+                <ActivityIndicator />
+              ) : (
+                <Text variant="footnote" tone="secondary">
+                  {t('profileSetup.signOut')}
+                </Text>
+              )}
             </Press>
           </Footer>
         )
@@ -182,7 +188,7 @@ export function ProfileSetup() {
               autoCapitalize="sentences"
             />
           </Step>
-          {save.isError && <Banner tone="critical" title={errorText(save.error, t)} />}
+          <FormProblem error={save.error} />
         </>
       )}
     </Screen>

@@ -2,21 +2,21 @@ import { useMutation, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { registration } from '@/client/endpoints/registration';
-import { errorText } from '@/client/errorText';
 import { useFormTicket } from '@/client/formTickets';
-import { useI18n } from '@/i18n/app';
 import { ETHIOPIAN_REGIONS } from '@/schemas';
-import { Banner } from '@/ui/Banner';
+import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
 import { humanise } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
-import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { Confirmation } from './Confirmation';
+import { ToSignIn } from './ToSignIn';
 import { webAddressFrom } from './webAddress';
 
 const SCHOOL_TYPES = ['PRIVATE', 'PUBLIC', 'INTERNATIONAL', 'RELIGIOUS', 'NGO'] as const;
@@ -57,7 +57,6 @@ function useAddressStatus(address: string): 'idle' | 'checking' | 'free' | 'take
 /** Asks the service to open a new school. */
 export function RegisterSchool() {
   useFormTicket();
-  const { t } = useI18n();
   const [form, setForm] = useState(START);
   const [typedAddress, setTypedAddress] = useState<string | null>(null);
   const [accepted, setAccepted] = useState(false);
@@ -104,7 +103,7 @@ export function RegisterSchool() {
       subtitle="Tell us about your school. We review every application before an account opens."
       foot={<ToSignIn label="Already have an account? Sign in" />}
     >
-      {send.isError && <Banner tone="critical" title={errorText(send.error, t)} />}
+      <FormProblem error={send.error} />
       <Field label="School name" value={form.schoolName} onChangeText={set('schoolName')} />
       <View style={{ gap: 6 }}>
         <Field

@@ -2,18 +2,17 @@ import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
-import { errorText } from '@/client/errorText';
-import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { NewPassword, useNewPassword } from '@/shell/account/NewPassword';
-import { Banner } from '@/ui/Banner';
+import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
-import { AuthFrame, Confirmation, ToSignIn } from './AuthFrame';
+import { FormProblem } from '@/ui/FormProblem';
+import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
+import { ToSignIn } from './ToSignIn';
 
 /** Sets a new password with the link that was asked for. */
 export function ResetPassword({ token: initial = '' }: { token?: string }) {
-  const { t } = useI18n();
   const webT = useWebT('auth');
   const [token, setToken] = useState(initial);
   const next = useNewPassword();
@@ -40,13 +39,10 @@ export function ResetPassword({ token: initial = '' }: { token?: string }) {
         <PasteToken what="reset link" onToken={setToken} />
       ) : (
         <>
-          {reset.isError && (
-            <Banner
-              tone="critical"
-              title={errorText(reset.error, t)}
-              action={{ label: 'Ask for a new link', onPress: () => router.replace('/forgot-password') }}
-            />
-          )}
+          <FormProblem
+            error={reset.error}
+            action={{ label: 'Ask for a new link', onPress: () => router.replace('/forgot-password') }}
+          />
           <NewPassword
             of={next}
             label={webT('newPassword')}

@@ -1,0 +1,32 @@
+import { use, useEffect, useRef } from 'react';
+import { View } from 'react-native';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { ViewportContext } from '@/ui/ScrollArea';
+import type { Action } from '@/ui/Section';
+
+export type FormProblemProps = {
+  /** Why the form could not be sent; none while there is nothing to say. */
+  error: Error | null;
+  action?: Action;
+};
+
+/** Says why a form could not be sent. It scrolls into sight, for it may stand a page away from the button. */
+export const FormProblem = ({ error, ...rest }: FormProblemProps) =>
+  error && <Problem error={error} {...rest} />;
+
+function Problem({ error, action }: { error: Error; action?: Action }) {
+  const { t } = useI18n();
+  const box = useRef<View>(null);
+  const viewport = use(ViewportContext);
+  useEffect(() => {
+    const page = viewport?.content.current;
+    if (page) box.current?.measureLayout(page, (_x, top, _width, height) => viewport.show(top, height));
+  }, [viewport]);
+  return (
+    <View ref={box} collapsable={false}>
+      <Banner tone="critical" title={errorText(error, t)} action={action} />
+    </View>
+  );
+}
