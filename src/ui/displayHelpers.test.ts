@@ -1,4 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
+import { localDate } from '@/device/clock';
 import {
   clock,
   currentTerm,
@@ -6,7 +7,6 @@ import {
   greeting,
   isNow,
   isZero,
-  localDate,
   money,
   sentAt,
   shortDate,

@@ -2,8 +2,6 @@ import { localDate, localTime } from '@/device/clock';
 import { dateInLocale, platformLocale, readDay } from '@/ui/calendar';
 import { grouped } from '@/ui/numbers';
 
-export { localDate };
-
 type Translate = (key: string) => string;
 
 /** An amount as money: "ETB 1,234.50", a negative one with its sign before the currency. */
