@@ -72,7 +72,7 @@ function RowContent({
   return (
     <>
       {(leading || icon) && (
-        <View style={styles.leading}>{leading ?? <RowIcon icon={icon!} tint={iconTint} hue={hue} />}</View>
+        <View style={styles.leading}>{leading || <RowIcon icon={icon!} tint={iconTint} hue={hue} />}</View>
       )}
       <View
         style={[

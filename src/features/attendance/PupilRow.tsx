@@ -71,7 +71,7 @@ export const PupilRow = memo(function PupilRow({
               <Text variant="subhead" numberOfLines={1}>
                 {name}
               </Text>
-              <Text variant="caption" tone="secondary" numberOfLines={1}>
+              <Text variant="caption" tone="secondary" numberOfLines={2}>
                 {arrived ? `${studentNumber} · ${arrived}` : studentNumber}
               </Text>
             </View>
@@ -118,7 +118,7 @@ const styles = StyleSheet.create({
   pupil: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingLeft: space.xs },
   alone: { paddingRight: space.md },
   place: { width: 24, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  names: { flex: 1, gap: 1 },
+  names: { flex: 1, gap: 1, paddingVertical: space.xs },
   // As wide as most marks, so that the name does not jump when one takes the place of another.
   mark: { minWidth: 84, alignItems: 'flex-end' },
   more: { width: 46, alignItems: 'center', justifyContent: 'center' },
