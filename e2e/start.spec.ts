@@ -62,6 +62,21 @@ for (const { who, as, at, to } of [
     await expect(page).toHaveURL(appUrl + to);
   });
 
+test('who is signed in is asked for consent to a new policy, and is not introduced to the app', async ({
+  open,
+}) => {
+  const page = await open({
+    as: 'teacher',
+    stored: { 'vorl.welcome': '{"privacy":"2020-01-01","intro":false}' },
+  });
+  const home = page.getByRole('tab', { name: 'Today' });
+  const agree = page.getByRole('button', { name: 'Agree and continue' });
+  await expect(agree).toBeVisible();
+  await expect(home).toBeHidden();
+  await agree.click();
+  await expect(home).toBeVisible();
+});
+
 test('signing out ends when the school hangs, and never ends the session of the next person', async ({
   open,
 }) => {
