@@ -1,1 +1,1 @@
-export { ProfileSetup as default } from '@/shell/entry/ProfileSetup';
+export { ProfileSetupScreen as default } from '@/shell/entry/ProfileSetupScreen';

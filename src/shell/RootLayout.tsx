@@ -94,21 +94,33 @@ function Routes() {
   }
   return (
     <>
-      <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: palette.canvas } }}>
-        <Stack.Protected guard={!isSignedIn}>
-          <Stack.Screen name="sign-in" />
-        </Stack.Protected>
-        <Stack.Protected guard={needsProfile}>
-          <Stack.Screen name="profile-setup" options={{ gestureEnabled: false, animation: 'fade' }} />
-        </Stack.Protected>
-        <Stack.Protected guard={isSignedIn && !needsProfile}>
-          <Stack.Screen name="(app)" />
-        </Stack.Protected>
-        <Stack.Screen name="(public)" />
-      </Stack>
+      <AppStack isSignedIn={isSignedIn} needsProfile={needsProfile} />
       <SignedOutLanding isSignedIn={isSignedIn} />
       <ProfileLanding isSignedIn={isSignedIn} needsProfile={needsProfile} />
     </>
+  );
+}
+
+interface Standing {
+  isSignedIn: boolean;
+  needsProfile: boolean;
+}
+
+function AppStack({ isSignedIn, needsProfile }: Standing) {
+  const palette = usePalette();
+  return (
+    <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: palette.canvas } }}>
+      <Stack.Protected guard={!isSignedIn}>
+        <Stack.Screen name="sign-in" />
+      </Stack.Protected>
+      <Stack.Protected guard={needsProfile}>
+        <Stack.Screen name="profile-setup" options={{ gestureEnabled: false, animation: 'fade' }} />
+      </Stack.Protected>
+      <Stack.Protected guard={isSignedIn && !needsProfile}>
+        <Stack.Screen name="(app)" />
+      </Stack.Protected>
+      <Stack.Screen name="(public)" />
+    </Stack>
   );
 }
 
@@ -127,7 +139,7 @@ function SignedOutLanding({ isSignedIn }: { isSignedIn: boolean }) {
   return null;
 }
 
-function ProfileLanding({ isSignedIn, needsProfile }: { isSignedIn: boolean; needsProfile: boolean }) {
+function ProfileLanding({ isSignedIn, needsProfile }: Standing) {
   const isThere = useSegments()[0] === 'profile-setup';
   useLanding(isSignedIn && needsProfile !== isThere && (needsProfile ? '/profile-setup' : '/'));
   return null;

@@ -284,6 +284,7 @@ function Art({ icon, hue }: { icon: IconName; hue: HueName }) {
 function Dots({ page }: { page: number }) {
   return (
     <View
+      accessible
       role="progressbar"
       aria-valuemin={1}
       aria-valuemax={LAST_PAGE + 1}

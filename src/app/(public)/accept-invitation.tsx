@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { AcceptInvitation } from '@/shell/entry/AcceptInvitation';
+import { AcceptInvitationScreen } from '@/shell/entry/AcceptInvitationScreen';
 
 export default function AcceptInvitationPage() {
   const { token } = useLocalSearchParams<{ token?: string }>();
-  return <AcceptInvitation token={token} />;
+  return <AcceptInvitationScreen token={token} />;
 }

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ForgotPassword } from '@/shell/entry/ForgotPassword';
+import { ForgotPasswordScreen } from '@/shell/entry/ForgotPasswordScreen';
 
 export default function ForgotPasswordPage() {
   const { identifier } = useLocalSearchParams<{ identifier?: string }>();
-  return <ForgotPassword initial={identifier} />;
+  return <ForgotPasswordScreen initial={identifier} />;
 }

@@ -1,1 +1,1 @@
-export { RegisterSchool as default } from '@/shell/entry/RegisterSchool';
+export { RegisterSchoolScreen as default } from '@/shell/entry/RegisterSchoolScreen';

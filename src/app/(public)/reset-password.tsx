@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ResetPassword } from '@/shell/entry/ResetPassword';
+import { ResetPasswordScreen } from '@/shell/entry/ResetPasswordScreen';
 
 export default function ResetPasswordPage() {
   const { token } = useLocalSearchParams<{ token?: string }>();
-  return <ResetPassword token={token} />;
+  return <ResetPasswordScreen token={token} />;
 }

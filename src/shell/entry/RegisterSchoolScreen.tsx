@@ -40,8 +40,10 @@ const START = {
 const choices = <Value extends string>(values: readonly Value[]) =>
   values.map(value => ({ value, label: humanise(value) }));
 
+type SlugStatus = 'idle' | 'checking' | 'free' | 'taken';
+
 /** Whether nobody has the address yet; asked once the typing has paused. */
-function useAddressStatus(address: string): 'idle' | 'checking' | 'free' | 'taken' {
+function useSlugStatus(address: string): SlugStatus {
   const settled = useDebounced(address, 400);
   const { data, isFetching } = useQuery({
     queryKey: ['registration', 'slug', settled],
@@ -55,7 +57,7 @@ function useAddressStatus(address: string): 'idle' | 'checking' | 'free' | 'take
 }
 
 /** Asks the service to open a new school. */
-export function RegisterSchool() {
+export function RegisterSchoolScreen() {
   useFormTicket();
   const [form, setForm] = useState(START);
   const [typedAddress, setTypedAddress] = useState<string | null>(null);
@@ -64,7 +66,7 @@ export function RegisterSchool() {
     setForm(current => ({ ...current, [field]: value }));
 
   const address = typedAddress ?? webAddressFrom(form.schoolName);
-  const status = useAddressStatus(address);
+  const status = useSlugStatus(address);
   const send = useMutation({
     mutationFn: () =>
       registration.register({

@@ -15,7 +15,7 @@ import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
 import { ToSignIn } from './ToSignIn';
 
-interface Invitation {
+interface InvitationDetails {
   firstName: string;
   lastName: string;
   email?: string | null;
@@ -26,12 +26,12 @@ const SET_UP = 'Set up your account';
 const CONFIRM = 'Confirm your details and choose a password.';
 
 /** Makes an account from a school's invitation. */
-export function AcceptInvitation({ token: initial = '' }: { token?: string }) {
+export function AcceptInvitationScreen({ token: initial = '' }: { token?: string }) {
   const { t } = useI18n();
   const [token, setToken] = useState(initial);
   const invitation = useQuery({
     queryKey: ['invitation', token],
-    queryFn: () => auth.invitation<Invitation>(token),
+    queryFn: () => auth.invitation<InvitationDetails>(token),
     enabled: !!token,
     retry: false,
   });
@@ -60,7 +60,7 @@ export function AcceptInvitation({ token: initial = '' }: { token?: string }) {
   return <NewAccount key={token} token={token} invitation={invitation.data} />;
 }
 
-function NewAccount({ token, invitation }: { token: string; invitation: Invitation }) {
+function NewAccount({ token, invitation }: { token: string; invitation: InvitationDetails }) {
   const [firstName, setFirstName] = useState(invitation.firstName);
   const [lastName, setLastName] = useState(invitation.lastName);
   const [phone, setPhone] = useState('');

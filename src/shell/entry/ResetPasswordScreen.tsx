@@ -12,7 +12,7 @@ import { PasteToken } from './PasteToken';
 import { ToSignIn } from './ToSignIn';
 
 /** Sets a new password with the link that was asked for. */
-export function ResetPassword({ token: initial = '' }: { token?: string }) {
+export function ResetPasswordScreen({ token: initial = '' }: { token?: string }) {
   const webT = useWebT('auth');
   const [token, setToken] = useState(initial);
   const next = useNewPassword();

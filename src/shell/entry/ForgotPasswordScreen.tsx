@@ -11,7 +11,7 @@ import { Confirmation } from './Confirmation';
 import { ToSignIn } from './ToSignIn';
 
 /** Asks for a link to set a new password. */
-export function ForgotPassword({ initial = '' }: { initial?: string }) {
+export function ForgotPasswordScreen({ initial = '' }: { initial?: string }) {
   const webT = useWebT('auth');
   const [identifier, setIdentifier] = useState(initial);
   const request = useMutation({

@@ -46,7 +46,7 @@ const arrival = (index = 0) =>
     .reduceMotion(ReduceMotion.System);
 
 /** What the school asks every new person for, once, before the app opens. */
-export function ProfileSetup() {
+export function ProfileSetupScreen() {
   const { t } = useI18n();
   const { refresh, signOut, isLeaving } = useSession();
   const { user } = useSignedIn().snapshot;
