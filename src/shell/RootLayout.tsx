@@ -128,7 +128,8 @@ function AppStack({ isSignedIn, needsProfile }: Standing) {
 function useLanding(place: string | false) {
   const isReady = useNavigatorReady();
   useEffect(() => {
-    if (isReady && place) router.replace(place);
+    // A sign-in page that is still open below keeps what was typed there.
+    if (isReady && place) router.dismissTo(place);
   }, [isReady, place]);
 }
 
