@@ -14,4 +14,17 @@ config.transformer.getTransformOptions = async (...request) => {
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
+// The first line of the app's first file asks Chromium to compile that file while it is still arriving, beside
+// the page's own work instead of in its way. Lines of a source map would no longer fit.
+const { customSerializer } = config.serializer;
+config.serializer.customSerializer = async (...request) => {
+  const result = await customSerializer(...request);
+  const files = result.artifacts ?? [];
+  const first = files.find(({ originFilename }) => originFilename === 'src/entry.web.ts');
+  if (first && !files.some(({ type }) => type === 'map')) {
+    first.source = `//# allFunctionsCalledOnLoad\n${first.source}`;
+  }
+  return result;
+};
+
 module.exports = config;

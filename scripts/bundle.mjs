@@ -1,20 +1,17 @@
 import { run, root } from './run.mjs';
 
-/** Builds the app for one platform into .cache/<platform>, without a network. */
-export async function bundle(platform) {
-  const folder = `.cache/${platform}`;
-  const { code, output } = await run(
-    'expo',
-    [
-      'export',
-      '--platform',
-      platform,
-      '--output-dir',
-      folder,
-      ...(platform === 'web' ? ['--no-minify'] : []),
-    ],
-    { quiet: true, env: { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' } },
-  );
-  if (code) throw new Error(output);
-  return `${root}${folder}`;
+/** Builds the app, or the one in another folder, for one platform and without a network; says where it lies. */
+export async function bundle(
+  platform,
+  { project = root, folder = `.cache/${platform}`, minify = platform !== 'web' } = {},
+) {
+  const output = root + folder;
+  const options = ['--platform', platform, '--output-dir', output, ...(minify ? [] : ['--no-minify'])];
+  const result = await run('expo', ['export', ...options], {
+    cwd: project,
+    quiet: true,
+    env: { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+  });
+  if (result.code) throw new Error(result.output);
+  return output;
 }

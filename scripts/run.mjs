@@ -8,10 +8,10 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
  * Runs a command in the project's folder; gives its exit code, and its output when that is kept back. After `limit`
  * milliseconds the command is ended, and has failed.
  */
-export function run(command, args, { quiet = false, env = {}, limit } = {}) {
+export function run(command, args, { cwd = root, quiet = false, env = {}, limit } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
-      cwd: root,
+      cwd,
       env: { ...process.env, PATH: `${root}node_modules/.bin:${process.env.PATH}`, ...env },
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
       timeout: limit,

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { FORM_TICKET_MAX_AGE_MS, FORM_TICKET_MIN_AGE_MS, FORM_TICKET_PATH } from '@/domain';
+import { FORM_TICKET_MAX_AGE_MS, FORM_TICKET_MIN_AGE_MS, FORM_TICKET_PATH } from '@/domain/formTickets';
 import { decodeJson, exchange, isSuccess } from './exchange';
 import { API_URL } from './server';
 

@@ -1,5 +1,6 @@
 import { secureStorage } from '@/device/store';
-import { ErrorCode, FORM_TICKET_HEADER, needsFormTicket } from '@/domain';
+import { ErrorCode } from '@/domain/errorCodes';
+import { FORM_TICKET_HEADER, needsFormTicket } from '@/domain/formTickets';
 import { encodePart } from './encode';
 import { decodeJson, exchange, isSuccess, NoAnswerError, type Answer } from './exchange';
 import { takeFormTicket } from './formTickets';

@@ -2,7 +2,7 @@ import { useI18n } from '@/i18n/app';
 import { PolicyText, usePolicyVersion } from '@/shell/PolicyText';
 import { Sheet } from '@/ui/Sheet';
 
-export default function PolicySheet({ open, onClose }: { open: boolean; onClose: () => void }) {
+export function PolicySheet({ open, onClose }: { open: boolean; onClose: () => void }) {
   const { t } = useI18n();
   return (
     <Sheet open={open} onClose={onClose} title={t('welcome.policyTitle')} subtitle={usePolicyVersion()}>

@@ -1,5 +1,5 @@
 import { View } from 'react-native';
-import { PRIVACY_POLICY, PRIVACY_POLICY_VERSION } from '@/domain';
+import { PRIVACY_POLICY, PRIVACY_POLICY_VERSION } from '@/domain/privacyPolicy';
 import { useI18n } from '@/i18n/app';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';

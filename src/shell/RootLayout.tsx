@@ -1,5 +1,5 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { useFonts } from 'expo-font';
+import { loadAsync as loadFonts, useFonts } from 'expo-font';
 import { router, SplashScreen, Stack, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useState, type ReactNode } from 'react';
@@ -15,7 +15,11 @@ import { SessionProvider, useSession } from './session';
 import { useWelcome, WelcomeProvider } from './welcome';
 import { WelcomeScreen } from './WelcomeScreen';
 
+const FONTS = { [SERIF]: require('../../assets/fonts/EBGaramond.ttf') };
+
 primeAppearance();
+// Under way while the rest of the app is still being prepared; how it ends is asked below.
+loadFonts(FONTS).catch(() => {});
 // The picture of the start stays until there is a page to show.
 void SplashScreen.preventAutoHideAsync();
 
@@ -37,34 +41,35 @@ const makeCache = () =>
   });
 
 export function RootLayout() {
-  const [hasFont, fontError] = useFonts({ [SERIF]: require('../../assets/fonts/EBGaramond.ttf') });
+  const [hasFont, fontError] = useFonts(FONTS);
+  const [server] = useState(loadServer);
   const [cache] = useState(makeCache);
   useEffect(() => void restoreAppearance(), []);
   if (!hasFont && !fontError) return null;
   return (
     <GestureHandlerRootView style={styles.fill}>
       <QueryClientProvider client={cache}>
-        <I18nProvider>
-          <ServerReady>
-            <WelcomeProvider>
+        <WelcomeProvider>
+          <I18nProvider>
+            <ServerReady server={server}>
               <SessionProvider>
                 <ToastProvider>
                   <StatusBar style="auto" />
                   <Routes />
                 </ToastProvider>
               </SessionProvider>
-            </WelcomeProvider>
-          </ServerReady>
-        </I18nProvider>
+            </ServerReady>
+          </I18nProvider>
+        </WelcomeProvider>
       </QueryClientProvider>
     </GestureHandlerRootView>
   );
 }
 
 /** Nothing below asks a server before it is known which one. */
-function ServerReady({ children }: { children: ReactNode }) {
+function ServerReady({ server, children }: { server: Promise<void>; children: ReactNode }) {
   const [isReady, setReady] = useState(false);
-  useEffect(() => void loadServer().then(() => setReady(true)), []);
+  useEffect(() => void server.then(() => setReady(true)), [server]);
   return isReady ? children : null;
 }
 

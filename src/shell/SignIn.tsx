@@ -5,7 +5,7 @@ import { auth, type AccountChoice, type LoginResult } from '@/client/endpoints/a
 import { errorText } from '@/client/errorText';
 import { ApiError } from '@/client/http';
 import { tap } from '@/device/haptics';
-import { ErrorCode } from '@/domain';
+import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { humaniseRole } from '@/shell/access';

@@ -1,9 +1,10 @@
-import { lazy, Suspense, useEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScrollRest } from '@/device/scrolling';
 import { useI18n } from '@/i18n/app';
+import { PolicySheet } from '@/shell/PolicySheet';
 import { useWelcome } from '@/shell/welcome';
 import { Button } from '@/ui/Button';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -11,8 +12,6 @@ import { Press } from '@/ui/Press';
 import { Rise } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
 import { HUES, radius, space, useIsDark, usePalette, type HueName } from '@/ui/tokens';
-
-const PolicySheet = lazy(() => import('@/shell/PolicySheet'));
 
 const POINTS = [
   { text: 'welcome.privacyPoint1', icon: 'school' },
@@ -213,11 +212,7 @@ function ConsentPage() {
           {t('welcome.privacyRead')}
         </Text>
       </Press>
-      {sheet !== 'never opened' && (
-        <Suspense>
-          <PolicySheet open={sheet === 'open'} onClose={() => setSheet('closed')} />
-        </Suspense>
-      )}
+      {sheet !== 'never opened' && <PolicySheet open={sheet === 'open'} onClose={() => setSheet('closed')} />}
     </>
   );
 }

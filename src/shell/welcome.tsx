@@ -1,6 +1,6 @@
 import { createContext, use, useEffect, useRef, useState, type ReactNode } from 'react';
 import { secureStorage } from '@/device/store';
-import { PRIVACY_POLICY_VERSION } from '@/domain';
+import { PRIVACY_POLICY_VERSION } from '@/domain/privacyPolicy';
 
 const STORED_WELCOME = 'vorl.welcome';
 

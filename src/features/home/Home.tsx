@@ -1,12 +1,7 @@
-import { lazy, Suspense } from 'react';
+import { FamilyHome } from '@/features/family/FamilyHome';
+import { Explore } from '@/shell/Explore';
 import { useSignedIn } from '@/shell/session';
-
-// Each person needs one of these only.
-const StaffHome = lazy(() => import('./StaffHome').then(module => ({ default: module.StaffHome })));
-const FamilyHome = lazy(() =>
-  import('@/features/family/FamilyHome').then(module => ({ default: module.FamilyHome })),
-);
-const Explore = lazy(() => import('@/shell/Explore').then(module => ({ default: module.Explore })));
+import { StaffHome } from './StaffHome';
 
 /** The first tab: the home of the signed-in person's experience. Operators and tutoring start from their menu. */
 export function Home() {
@@ -17,9 +12,5 @@ export function Home() {
       : experience === 'student' || experience === 'parent'
         ? FamilyHome
         : Explore;
-  return (
-    <Suspense>
-      <Screen />
-    </Suspense>
-  );
+  return <Screen />;
 }
