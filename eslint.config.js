@@ -24,6 +24,10 @@ const importRules = room => ({
                   importNames: ['Platform', 'Alert'],
                   message: 'Only src/device asks which platform it runs on.',
                 },
+                ...['react-native-reanimated', 'react-native-worklets'].map(name => ({
+                  name,
+                  message: 'What moves comes from @/device/motion: the browser has its own.',
+                })),
               ],
         patterns: [
           {

@@ -14,6 +14,13 @@ config.transformer.getTransformOptions = async (...request) => {
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
+// The library for gestures takes the phone's library for motion along wherever it finds it. The browser has its
+// own, src/device/motion.web.tsx.
+config.resolver.resolveRequest = (context, name, platform) =>
+  platform === 'web' && name === 'react-native-reanimated'
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
+
 // The first line of the app's first file asks Chromium to compile that file while it is still arriving, beside
 // the page's own work instead of in its way. Lines of a source map would no longer fit.
 const { customSerializer } = config.serializer;

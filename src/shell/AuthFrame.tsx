@@ -1,8 +1,8 @@
 import { useEffect, useRef, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardOverlap } from '@/device/keyboard';
+import { Animated, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { Languages } from '@/shell/Languages';
 import { Icon, type IconName } from '@/ui/Icon';
 import { ScrollArea } from '@/ui/ScrollArea';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Animated, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { useScrollRest } from '@/device/scrolling';
 import { useI18n } from '@/i18n/app';
 import { PolicySheet } from '@/shell/PolicySheet';

@@ -7,8 +7,8 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring, withTiming } from 'react-native-reanimated';
 import { tap } from '@/device/haptics';
+import { Animated, useAnimatedStyle, useSharedValue, withSpring, withTiming } from '@/device/motion';
 import { SPRING } from '@/ui/motion';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);

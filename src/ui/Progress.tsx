@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import Svg, { Circle } from 'react-native-svg';
+import { Animated, useAnimatedStyle, useSharedValue, withTiming } from '@/device/motion';
 import { RISE_EASING } from '@/ui/motion';
 import { Text } from '@/ui/Text';
 import { HUES, radius, usePalette, type HueName } from '@/ui/tokens';

@@ -1,6 +1,6 @@
 import { useEffect, type ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from 'react-native-reanimated';
+import { Animated, useAnimatedStyle, useSharedValue, withDelay, withTiming } from '@/device/motion';
 import { RISE_EASING } from '@/ui/motion';
 
 export type RiseProps = {

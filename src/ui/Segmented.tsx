@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { tap } from '@/device/haptics';
+import { Animated, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { SPRING } from '@/ui/motion';
 import { Text } from '@/ui/Text';
 import { elevation, useIsDark, usePalette } from '@/ui/tokens';

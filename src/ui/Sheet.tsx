@@ -1,18 +1,19 @@
 import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
-import Animated, {
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { tap } from '@/device/haptics';
+import { useKeyboardOverlap } from '@/device/keyboard';
+import {
+  Animated,
   Easing,
   ReduceMotion,
+  scheduleOnRN,
   useAnimatedStyle,
   useSharedValue,
   withSpring,
   withTiming,
-} from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { scheduleOnRN } from 'react-native-worklets';
-import { tap } from '@/device/haptics';
-import { useKeyboardOverlap } from '@/device/keyboard';
+} from '@/device/motion';
 import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import { Icon } from '@/ui/Icon';

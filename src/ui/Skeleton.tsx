@@ -1,12 +1,6 @@
 import { useEffect } from 'react';
 import { StyleSheet, View, type DimensionValue, type StyleProp, type ViewStyle } from 'react-native';
-import Animated, {
-  Easing,
-  useAnimatedStyle,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated';
+import { Animated, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from '@/device/motion';
 import { radius as radii, space, usePalette } from '@/ui/tokens';
 
 export type SkeletonProps = {

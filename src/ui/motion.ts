@@ -1,4 +1,4 @@
-import { Easing, ReduceMotion } from 'react-native-reanimated';
+import { Easing, ReduceMotion } from '@/device/motion';
 
 /** The one spring of the kit. */
 export const SPRING = { damping: 20, stiffness: 320, mass: 0.8, reduceMotion: ReduceMotion.System };

@@ -9,15 +9,16 @@ import {
   type SetStateAction,
 } from 'react';
 import { Pressable, View } from 'react-native';
-import Animated, {
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { failure, success } from '@/device/haptics';
+import {
+  Animated,
   FadeOutUp,
+  ReduceMotion,
   useAnimatedStyle,
   useSharedValue,
   withSpring,
-  ReduceMotion,
-} from 'react-native-reanimated';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { failure, success } from '@/device/haptics';
+} from '@/device/motion';
 import { Icon } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { elevation, gutter, radius, space, usePalette } from '@/ui/tokens';

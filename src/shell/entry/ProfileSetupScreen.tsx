@@ -1,11 +1,11 @@
 import { useMutation, useQuery } from '@tanstack/react-query';
 import { useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import Animated, { FadeInDown, ReduceMotion } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { auth } from '@/client/endpoints/auth';
 import { errorText } from '@/client/errorText';
 import { uploadTo } from '@/client/files';
+import { Animated, FadeInDown, ReduceMotion } from '@/device/motion';
 import { useI18n } from '@/i18n/app';
 import { PhotoField } from '@/shell/account/PhotoField';
 import { useSession, useSignedIn } from '@/shell/session';
