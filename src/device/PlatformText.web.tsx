@@ -10,7 +10,8 @@ function ShrinkingText(props: TextProps) {
   useLayoutEffect(() => {
     const element = text.current as unknown as HTMLElement;
     const fit = () => {
-      element.style.fontSize = `${size}px`;
+      // Written only where it differs: after a change the browser lays out the whole page to measure the next text.
+      if (element.style.fontSize !== `${size}px`) element.style.fontSize = `${size}px`;
       const { clientWidth, scrollWidth } = element;
       if (scrollWidth > clientWidth) {
         element.style.fontSize = `${Math.floor((size * clientWidth) / scrollWidth)}px`;
