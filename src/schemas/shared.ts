@@ -1,3 +1,4 @@
+import { EthiopianRegion } from '@/domain/peopleAndPlaces';
 import {
   ethiopianToGregorian,
   isValidEthiopianDate,
@@ -18,22 +19,7 @@ import {
   z,
 } from './fields';
 
-export const ETHIOPIAN_REGIONS = [
-  'ADDIS_ABABA',
-  'AFAR',
-  'AMHARA',
-  'BENISHANGUL_GUMUZ',
-  'CENTRAL_ETHIOPIA',
-  'DIRE_DAWA',
-  'GAMBELA',
-  'HARARI',
-  'OROMIA',
-  'SIDAMA',
-  'SOMALI',
-  'SOUTH_ETHIOPIA',
-  'SOUTH_WEST_ETHIOPIA',
-  'TIGRAY',
-] as const;
+export const ETHIOPIAN_REGIONS = Object.values(EthiopianRegion);
 
 /** An identifier with a message of its own. Fields that keep the library's message take `id`. */
 export const uuidSchema = lazy(() => z.string().uuid('Must be a valid identifier'));

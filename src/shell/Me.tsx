@@ -1,14 +1,13 @@
-import { useQuery } from '@tanstack/react-query';
 import Constants from 'expo-constants';
 import { router } from 'expo-router';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { me } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { openLink } from '@/device/links';
 import { ask } from '@/device/question';
 import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
 import { humaniseRole } from '@/shell/access';
+import { useMyMailbox } from '@/shell/account/mailbox';
 import { featureOf } from '@/shell/features';
 import { routeFor } from '@/shell/menu';
 import { useSession, useSignedIn } from '@/shell/session';
@@ -172,21 +171,12 @@ function Language() {
   );
 }
 
-interface MyMailbox {
-  mailbox: { address: string; status: string; passwordSetAt: string | null } | null;
-  connection?: { webmailUrl?: string | null } | null;
-}
-
 /** The person's school e-mail; nothing for those without one. */
 function Mailbox() {
   const { t } = useI18n();
   const toast = useToast();
   const { school } = useSignedIn().snapshot;
-  const { data } = useQuery({
-    queryKey: ['me', 'mailbox'],
-    queryFn: () => me.mailbox<MyMailbox>(),
-    enabled: !!school,
-  });
+  const { data } = useMyMailbox(!!school);
   if (!data?.mailbox) return null;
 
   const { address, status, passwordSetAt } = data.mailbox;

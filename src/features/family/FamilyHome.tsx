@@ -2,13 +2,12 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { useNow } from '@/features/lessons/useSchoolClock';
-import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
+import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { Failed } from '@/ui/Failed';
 import { firstName, greeting, isZero, money } from '@/ui/displayHelpers';
 import { Hero, HeroStat } from '@/ui/Hero';
-import { IconButton } from '@/ui/IconButton';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { classLabel } from './child';
@@ -25,7 +24,6 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
   // With the family, so that the way to the other children stays while a child's day loads or fails to.
   const [picked, setPicked] = useState<{ id: string; family: Dashboard['children'] } | null>(null);
   const dashboard = useDashboard(studentId ?? picked?.id);
-  const unread = useUnreadNotifications();
   const now = useNow();
   const { data } = dashboard;
   const focus = data?.focus;
@@ -55,14 +53,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
           eyebrow={isToday ? `${greeting(t, now)}, ${firstName(snapshot.user.displayName)}` : undefined}
           title={!child ? school : isParent ? child.fullName : t('home.yourDay')}
           subtitle={subtitle || undefined}
-          right={
-            <IconButton
-              icon="bell"
-              label={t('notifications.title')}
-              badge={unread.data?.count ?? 0}
-              onPress={() => router.push('/notifications')}
-            />
-          }
+          right={<NotificationBell />}
         >
           {isParent && isToday && family.length > 1 && (
             <ChildSwitcher

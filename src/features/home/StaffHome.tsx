@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
-import { useUnreadNotifications } from '@/features/notifications/useUnreadNotifications';
+import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useNow, useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
 import { humaniseRole, useCan } from '@/shell/access';
@@ -13,7 +13,6 @@ import { useUnreadMessages } from '@/shell/unreadMessages';
 import { useMenu } from '@/shell/useMenu';
 import { greeting } from '@/ui/displayHelpers';
 import { Hero, HeroStat } from '@/ui/Hero';
-import { IconButton } from '@/ui/IconButton';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -43,7 +42,6 @@ export function StaffHome() {
   const work = useWorkList();
   const week = useQuery({ queryKey: ['timetable', 'my-week'], queryFn: readMyWeek, enabled: teaches });
   const messages = useUnreadMessages();
-  const notifications = useUnreadNotifications();
 
   const items = byUrgency(work.data?.items ?? []);
   const waiting = items.reduce((sum, { count }) => sum + count, 0);
@@ -62,14 +60,7 @@ export function StaffHome() {
           eyebrow={greeting(t, now)}
           title={user.displayName}
           subtitle={[roles, school?.name].filter(Boolean).join(' — ')}
-          right={
-            <IconButton
-              icon="bell"
-              label={t('notifications.title')}
-              badge={notifications.data?.count ?? 0}
-              onPress={() => router.push('/notifications')}
-            />
-          }
+          right={<NotificationBell />}
         >
           <View style={{ flexDirection: 'row', gap: 8 }}>
             <HeroStat

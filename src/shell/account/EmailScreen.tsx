@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -19,10 +19,8 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
-import type { MyMailbox } from './mailbox';
+import { MAILBOX_KEY, useMyMailbox } from './mailbox';
 import { NewPassword, useNewPassword } from './NewPassword';
-
-const KEY = ['me', 'mailbox'];
 
 const STATES = {
   suspended: {
@@ -45,7 +43,7 @@ const server = ({ host, port, security }: { host: string; port: number; security
 export function EmailScreen() {
   const { t } = useI18n();
   const toast = useToast();
-  const { data, isPending } = useQuery({ queryKey: KEY, queryFn: () => hr.myMailbox<MyMailbox>() });
+  const { data, isPending } = useMyMailbox();
   const { mailbox, connection } = data ?? {};
   const header = <Stack.Screen options={{ title: t('settings.email') }} />;
 
@@ -115,7 +113,7 @@ function MailboxPassword({ isFirst }: { isFirst: boolean }) {
       setAccountPassword('');
       next.clear();
       toast.success('Mailbox password set', 'Use it in webmail and in your mail app.');
-      void cache.invalidateQueries({ queryKey: KEY });
+      void cache.invalidateQueries({ queryKey: MAILBOX_KEY });
     },
   });
   return (

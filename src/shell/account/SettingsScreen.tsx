@@ -1,8 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
 import { router, Stack } from 'expo-router';
 import { View } from 'react-native';
 import { auth } from '@/client/endpoints/auth';
-import { hr } from '@/client/endpoints/hr';
 import { uploadTo } from '@/client/files';
 import { LOCALE_INFO, type LocaleInfo } from '@/domain';
 import { useI18n } from '@/i18n/app';
@@ -17,7 +15,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space, useTheme } from '@/ui/tokens';
-import type { MyMailbox } from './mailbox';
+import { useMyMailbox } from './mailbox';
 import { PhotoField } from './PhotoField';
 
 const languageName = (code?: string | null) =>
@@ -29,11 +27,7 @@ export function SettingsScreen() {
   const { refresh } = useSession();
   const { user, school } = useSignedIn().snapshot;
   const { theme, setTheme } = useTheme();
-  const { data } = useQuery({
-    queryKey: ['me', 'mailbox'],
-    queryFn: () => hr.myMailbox<MyMailbox>(),
-    enabled: !!school,
-  });
+  const { data } = useMyMailbox(!!school);
   const mailbox = data?.mailbox;
 
   return (

@@ -1,11 +1,13 @@
+import { useQuery } from '@tanstack/react-query';
+import { hr } from '@/client/endpoints/hr';
+
 interface MailServer {
   host: string;
   port: number;
   security: string;
 }
 
-/** The answer that the settings, the person's own page and the mailbox page share in the cache. */
-export interface MyMailbox {
+interface MyMailbox {
   mailbox?: {
     address: string;
     /** "ACTIVE" while signing in to it is allowed. */
@@ -15,3 +17,9 @@ export interface MyMailbox {
   } | null;
   connection?: { username: string; incoming: MailServer; outgoing: MailServer; webmailUrl: string } | null;
 }
+
+export const MAILBOX_KEY = ['me', 'mailbox'];
+
+/** The school mailbox of the signed-in person, as the settings, the person's own page and the mailbox page read it. */
+export const useMyMailbox = (enabled = true) =>
+  useQuery({ queryKey: MAILBOX_KEY, queryFn: () => hr.myMailbox<MyMailbox>(), enabled });
