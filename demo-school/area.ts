@@ -1,5 +1,6 @@
-import type { PermissionKey } from '@/domain';
-import type { Account, Records } from './data/records';
+import { grantSatisfies, resolveGrant, type PermissionKey } from '@/domain';
+import type { Account } from './data/accounts';
+import type { Records } from './data/records';
 
 /** Anything that checks a value the way the request schemas do. */
 interface Check<T> {
@@ -16,6 +17,8 @@ export interface Rules<Body, Query> {
   open?: boolean;
   /** The permission it asks for; with "FULL" where a limited grant is not enough. */
   can?: PermissionKey | readonly [key: PermissionKey, least: 'FULL'];
+  /** It is a step that counts: whoever takes it says why. */
+  reason?: true;
   body?: Check<Body>;
   query?: Check<Query>;
 }
@@ -47,12 +50,16 @@ interface Verb {
   ): void;
 }
 
-/** What an area is given: the school's records, its clock, and the verbs to add its routes with. */
-export interface AreaTools {
+/** The school as its areas and their books in data/ know it. */
+export interface School {
   records: Records;
   now: () => Date;
   /** The address of this server, for links to what it serves. */
   address: () => string;
+}
+
+/** What an area is given: the school, and the verbs to add its routes with. */
+export interface AreaTools extends School {
   get: Verb;
   post: Verb;
   patch: Verb;
@@ -61,9 +68,10 @@ export interface AreaTools {
 }
 
 /**
- * One area of the API. Its file in areas/ hands one out as the default export and is picked up by itself.
- * What only this area keeps (threads, marks, loans) lives in plain variables inside the function, so that every
- * school starts afresh. A handler gives the answer's JSON, nothing for an empty answer, or a `Response`.
+ * Routes of one area of the API. Each file in areas/ and its folders hands one out as the default export and is
+ * picked up by itself. What only this file keeps lives in plain variables inside the function, so that every school
+ * starts afresh; what others read, too, in data/ behind `perSchool`. A handler gives the answer's JSON, nothing for
+ * an empty answer, or a `Response`. Of two routes that fit a path, the one with fewer parameters in it answers.
  */
 export type Area = (tools: AreaTools) => void;
 
@@ -90,6 +98,35 @@ export function find<T extends { id: string }>(records: readonly T[], id: string
 /** One page of a list, as `page` and `pageSize` (or `limit`) of the query ask for it. */
 export function pageOf<T>(items: readonly T[], query: Record<string, unknown>) {
   const page = Math.max(1, Number(query.page) || 1);
-  const pageSize = Math.min(100, Math.max(1, Number(query.pageSize ?? query.limit) || 20));
+  const pageSize = Math.min(200, Math.max(1, Number(query.pageSize ?? query.limit) || 20));
   return { items: items.slice((page - 1) * pageSize, page * pageSize), page, pageSize, total: items.length };
 }
+
+/** Whether every word of a search stands in one of these texts. An empty search finds everything. */
+export function matches(search: string | undefined, ...texts: (string | null | undefined)[]): boolean {
+  const all = texts.join('\n').toLowerCase();
+  return (search ?? '')
+    .toLowerCase()
+    .split(/\s+/)
+    .every(word => all.includes(word));
+}
+
+/** Changes what was sent and leaves the rest of a record as it is. */
+export function change<T extends object>(record: T, sent: Partial<T>): T {
+  return Object.assign(
+    record,
+    Object.fromEntries(Object.entries(sent).filter(([, value]) => value !== undefined)),
+  );
+}
+
+/** The number after the highest so far: "INV-2026-0008" for "INV-2026". */
+export function nextNumber(series: string, soFar: readonly string[]): string {
+  const taken = soFar
+    .filter(number => number.startsWith(`${series}-`))
+    .map(number => Number(number.slice(series.length + 1)));
+  return `${series}-${String(Math.max(0, ...taken) + 1).padStart(4, '0')}`;
+}
+
+/** Whether an account holds a permission, with "FULL" in full. For routes as a whole there is `can`. */
+export const may = ({ roles, permissionOverrides }: Account, key: PermissionKey, least?: 'FULL') =>
+  grantSatisfies(resolveGrant(roles, permissionOverrides, key), least);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { ROLE_DEFINITIONS } from '@/domain';
 import { startDemoSchool, type DemoSchool } from './school';
 
 let school: DemoSchool;
@@ -16,11 +17,11 @@ const post = (path: string, body: unknown, headers = {}) =>
   send(path, { method: 'POST', body: JSON.stringify(body), headers });
 
 test('lets one person in for every role, with a snapshot that says who they are', async () => {
-  const names = ['teacher', 'parent', 'student', 'school.owner', 'it.admin', 'tutor', 'platform.devops'];
-  for (const name of names) {
+  for (const role of Object.keys(ROLE_DEFINITIONS)) {
+    const name = role.toLowerCase().replaceAll('_', '.');
     const person = await school.as(name);
     const me = await person.get('/auth/me');
-    expect(me.user.email).toBe(`${name}@selam.example`);
+    expect(me.user).toMatchObject({ email: `${name}@selam.example`, roles: [role] });
     expect(me.school?.slug).toBe(me.isPlatformUser ? undefined : 'selam');
   }
 });
@@ -79,4 +80,15 @@ test('answers a page from another origin that asks with the headers of the app',
   expect(response.headers.get('Access-Control-Allow-Headers')).toMatch(
     /Authorization.*X-School-Slug.*X-Reason/,
   );
+});
+
+test.each([
+  ['student10', 'Grade 10'],
+  ['student11', 'Grade 11'],
+  ['student12', 'Grade 12'],
+])('%s is in the grade of the name, and a child of the parent with the same number', async (name, grade) => {
+  for (const who of [name, name.replace('student', 'parent')]) {
+    const { children } = await (await school.as(who)).get('/portal/children');
+    expect(children.map((child: any) => child.enrollment.gradeLevel.name)).toContain(grade);
+  }
 });

@@ -4,10 +4,12 @@ import { join } from 'node:path';
 import { serve, type ServerType } from '@hono/node-server';
 import { Hono, type Context } from 'hono';
 import { cors } from 'hono/cors';
-import { FORM_TICKET_HEADER, grantSatisfies, httpStatusFor, needsFormTicket, resolveGrant } from '@/domain';
-import { Refusal, refuse, type Area, type AreaTools, type Call, type Rules } from './area';
-import { DEMO_PASSWORD, makeRecords } from './data/people';
-import type { Account, Records } from './data/records';
+import { FORM_TICKET_HEADER, httpStatusFor, needsFormTicket } from '@/domain';
+import { may, Refusal, refuse, type Area, type AreaTools, type Call, type Rules } from './area';
+import { accountNamed, type Account } from './data/accounts';
+import { DEMO_PASSWORD } from './data/people';
+import { makeRecords, type Records } from './data/records';
+import { inOrder, type Route } from './routes';
 import { makeSessions, type Sessions } from './sessions';
 
 export interface DemoSchool {
@@ -31,16 +33,18 @@ export interface Person {
   post<T = any>(path: string, body?: unknown): Promise<T>;
 }
 
-let areas: Promise<Area[]> | undefined;
+let areas: Promise<[file: string, area: Area][]> | undefined;
 
-/** Every file in areas/ is one area; they are read once, and each school gets its own state from them. */
-function loadAreas(): Promise<Area[]> {
+/** Every file in areas/ and its folders; they are read once, and each school gets its own state from them. */
+function loadAreas() {
   const folder = join(__dirname, 'areas');
   // The unit tests' runner reads TypeScript through `import` only, all others through `require`.
   // eslint-disable-next-line @typescript-eslint/no-require-imports
   const load = async (file: string) => (process.env.VITEST ? import(/* @vite-ignore */ file) : require(file));
   areas ??= Promise.all(
-    readdirSync(folder).map(async name => ((await load(join(folder, name))) as { default: Area }).default),
+    readdirSync(folder, { recursive: true, encoding: 'utf8' })
+      .filter(file => file.endsWith('.ts'))
+      .map(async file => [file, ((await load(join(folder, file))) as { default: Area }).default]),
   );
   return areas;
 }
@@ -73,11 +77,7 @@ export async function startDemoSchool({
     }),
   );
 
-  const answer = async (
-    context: Context,
-    rules: Rules<any, any>,
-    handler: (call: Call<any, any>) => unknown,
-  ) => {
+  const answer = async (context: Context, { rules, handler }: Route) => {
     const { req } = context;
     const caller = sessions.callerOf(req.header('Authorization'));
     if (!rules.open && !caller) refuse('UNAUTHENTICATED', 'Please sign in.');
@@ -86,6 +86,8 @@ export async function startDemoSchool({
       refuse('CROSS_TENANT_ACCESS_DENIED', 'This account belongs to another school.');
     }
     if (rules.can) checkPermission(caller!, rules.can);
+    const reason = decodeURIComponent(req.header('X-Reason') ?? '');
+    if (rules.reason && !reason) refuse('REASON_REQUIRED', 'Say why.');
     const path = req.path.slice('/api/v1'.length);
     if (needsFormTicket(req.method, path)) sessions.useTicket(req.header(FORM_TICKET_HEADER));
 
@@ -98,7 +100,7 @@ export async function startDemoSchool({
       query: check(rules.query, req.query()),
       body: check(rules.body, text ? JSON.parse(text) : undefined),
       form: isForm ? await req.formData() : new FormData(),
-      reason: decodeURIComponent(req.header('X-Reason') ?? ''),
+      reason,
       request: req.raw,
       ask: async (path, body) => {
         const answered = await app.request(`/api/v1${path}`, {
@@ -110,30 +112,44 @@ export async function startDemoSchool({
       },
     };
     const result = await handler(call);
+    if (caller && req.method !== 'GET') {
+      records.changes.push({
+        at: now().toISOString(),
+        accountId: caller.id,
+        method: req.method,
+        path,
+        reason,
+      });
+    }
     if (result instanceof Response) return result;
     return result === undefined ? context.body(null, 204) : context.json(result);
   };
 
-  const verb =
-    (method: string): AreaTools['get'] =>
-    (path: string, ...rest: unknown[]) => {
-      const handler = rest.pop() as (call: Call<any, any>) => unknown;
-      const rules = (rest[0] ?? {}) as Rules<any, any>;
-      app.on(method, path, context => answer(context, rules, handler));
+  const routes: Route[] = [];
+  const toolsFor = (file: string): AreaTools => {
+    const verb =
+      (method: string): AreaTools['get'] =>
+      (path: string, ...rest: unknown[]) => {
+        const handler = rest.pop() as Route['handler'];
+        const rules = (rest[0] ?? {}) as Route['rules'];
+        routes.push({ file, method, path, rules, handler });
+      };
+    return {
+      records,
+      now,
+      address: () => url,
+      get: verb('GET'),
+      post: verb('POST'),
+      patch: verb('PATCH'),
+      put: verb('PUT'),
+      remove: verb('DELETE'),
     };
-
-  const tools: AreaTools = {
-    records,
-    now,
-    address: () => url,
-    get: verb('GET'),
-    post: verb('POST'),
-    patch: verb('PATCH'),
-    put: verb('PUT'),
-    remove: verb('DELETE'),
   };
-  sessions.addRoutes(tools);
-  for (const area of await loadAreas()) area(tools);
+  sessions.addRoutes(toolsFor('sessions.ts'));
+  for (const [file, area] of await loadAreas()) area(toolsFor(`areas/${file}`));
+  for (const route of inOrder(routes)) {
+    app.on(route.method, route.path, context => answer(context, route));
+  }
 
   app.notFound(context =>
     context.json({ errorCode: 'NOT_FOUND', message: 'The school has no such page.' }, 404),
@@ -174,9 +190,8 @@ export async function startDemoSchool({
 }
 
 function checkPermission(account: Account, can: NonNullable<Rules<any, any>['can']>) {
-  const [key, least] = typeof can === 'string' ? ([can, 'LIMITED'] as const) : can;
-  const grant = resolveGrant(account.roles, account.permissionOverrides, key);
-  if (!grantSatisfies(grant, least)) {
+  const [key, least] = typeof can === 'string' ? [can] : can;
+  if (!may(account, key, least)) {
     refuse('INSUFFICIENT_PERMISSION', 'You do not have permission to do this.', { permission: key });
   }
 }
@@ -191,8 +206,7 @@ function check(schema: Rules<any, any>['body'], value: unknown) {
 }
 
 async function signIn(url: string, records: Records, name: string): Promise<Person> {
-  const account = records.accounts.find(({ email }) => email.startsWith(`${name}@`));
-  if (!account) throw new Error(`Nobody at the demo school is called ${name}.`);
+  const account = accountNamed(records, name);
   const send = async (method: string, path: string, body?: unknown, headers: Record<string, string> = {}) => {
     const response = await fetch(`${url}/api/v1${path}`, {
       method,

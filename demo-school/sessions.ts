@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { FORM_TICKET_MAX_AGE_MS, FORM_TICKET_MIN_AGE_MS } from '@/domain';
 import { completeLoginSchema, loginSchema, refreshSchema } from '@/schemas';
 import { refuse, type AreaTools } from './area';
-import type { Account } from './data/records';
+import type { Account } from './data/accounts';
 
 const ACCESS_TOKEN_MS = 15 * 60_000;
 

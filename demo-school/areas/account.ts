@@ -12,9 +12,8 @@ import {
   setMailboxPasswordSchema,
 } from '@/schemas';
 import { refuse, type Area } from '../area';
-import { addressOf, filesOf } from '../data/files';
-import { addAccount } from '../data/people';
-import type { Account } from '../data/records';
+import { addAccount, type Account } from '../data/accounts';
+import { filesOf } from '../data/files';
 
 /** The code that every authenticator app shows here, and the links that are always on their way. */
 const DEMO_CODE = '123456';
@@ -37,8 +36,9 @@ const recoveryCodes = () =>
   Array.from({ length: 10 }, () => randomBytes(4).toString('hex').replace(/^.{4}/, '$&-'));
 
 /** What people keep of their own account, and how new ones come to be. */
-const account: Area = ({ records, address, now, get, post, remove }) => {
-  const files = filesOf(records);
+const account: Area = school => {
+  const { records, now, get, post, remove } = school;
+  const files = filesOf(school);
 
   get('/auth/me/profile-setup', ({ account }) => {
     const person = [...records.guardians, ...records.staff].find(({ id }) => id === account.personId);
@@ -61,7 +61,7 @@ const account: Area = ({ records, address, now, get, post, remove }) => {
   post('/auth/me/photo', ({ account, form }) => {
     const photo = files.receive(form);
     if (!photo.type.startsWith('image/')) refuse('FILE_TYPE_NOT_ALLOWED', 'That is not a picture.');
-    account.avatarUrl = addressOf(address(), files.keep(photo.name, photo).id);
+    account.avatarUrl = files.addressOf(files.keep(photo.name, photo));
     return { photoUrl: account.avatarUrl };
   });
   remove('/auth/me/photo', ({ account }) => {

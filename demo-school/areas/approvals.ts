@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { requestDefinition, type RequestKind } from '@/domain';
 import { decideLeaveRequestSchema, verifyPaymentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { filesOf } from '../data/files';
-import { fullName } from '../data/people';
-import type { Account, Person } from '../data/records';
+import { fullName, type Person } from '../data/people';
 
 const DAY = 24 * 60 * 60_000;
 
@@ -35,8 +35,9 @@ const printed = (reference: string, amount: number) => {
 };
 
 /** The queues of the approvals inbox, but for the corrections of registers. */
-const approvals: Area = ({ records, now, get, post }) => {
-  const files = filesOf(records);
+const approvals: Area = school => {
+  const { records, now, get, post } = school;
+  const files = filesOf(school);
   const inDays = (count: number) => new Date(now().getTime() + count * DAY).toISOString().slice(0, 10);
   const keepSlip = (content: Blob) =>
     files.keep(content.type === 'application/pdf' ? 'receipt.pdf' : 'receipt.svg', content).id;
@@ -128,9 +129,8 @@ const approvals: Area = ({ records, now, get, post }) => {
   }));
   post(
     '/finance/payments/:id/verify',
-    { can: ['finance:approve', 'FULL'], body: verifyPaymentSchema },
-    ({ params, reason }) => {
-      if (!reason) refuse('REASON_REQUIRED', 'Say why.');
+    { can: ['finance:approve', 'FULL'], reason: true, body: verifyPaymentSchema },
+    ({ params }) => {
       const { id } = payments.decide(params.id);
       return { id };
     },

@@ -7,8 +7,9 @@ import {
   saveRegisterSchema,
 } from '@/schemas';
 import { find, refuse, type Area } from '../area';
+import { classesOf } from '../data/classes';
 import { fullName } from '../data/people';
-import { classesOf, pupilsOf } from './academic';
+import { pupilsOf } from '../data/pupils';
 
 interface Mark {
   recordId: string;

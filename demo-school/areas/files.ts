@@ -1,15 +1,16 @@
 import type { Area } from '../area';
-import { addressOf, filesOf } from '../data/files';
+import { filesOf } from '../data/files';
 
-const files: Area = ({ records, address, get, post }) => {
-  const store = filesOf(records);
-  const describe = ({ id, name, mimeType, content }: ReturnType<typeof store.find>) => ({
-    id,
-    name,
-    originalName: name,
-    mimeType,
-    size: content.size,
-    url: addressOf(address(), id),
+const files: Area = school => {
+  const { get, post } = school;
+  const store = filesOf(school);
+  const describe = (file: ReturnType<typeof store.find>) => ({
+    id: file.id,
+    name: file.name,
+    originalName: file.name,
+    mimeType: file.mimeType,
+    size: file.content.size,
+    url: store.addressOf(file),
   });
 
   post('/files', ({ form }) => {

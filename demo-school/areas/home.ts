@@ -1,12 +1,14 @@
 import { randomUUID } from 'node:crypto';
-import { clockMinutes, grantSatisfies, resolveGrant, schoolClock, type PermissionKey } from '@/domain';
-import type { Area, Call } from '../area';
+import { clockMinutes, schoolClock, type PermissionKey } from '@/domain';
+import { may, type Area, type Call } from '../area';
+import { accountIdOf, type Account } from '../data/accounts';
+import { classesOf } from '../data/classes';
 import { isMarked, marksOf } from '../data/marks';
 import { fullName } from '../data/people';
+import { pupilsOf, type Pupil } from '../data/pupils';
 import { absencesOf, TERM_DAYS } from '../data/reportCards';
-import type { Account, Pupil } from '../data/records';
 import { PERIODS, SCHOOL_DAYS } from '../data/timetable';
-import { accountIdOf, classesOf, pupilsOf } from './academic';
+import { presentTerm, termsOf } from '../data/years';
 
 interface WorkItem {
   key: string;
@@ -36,8 +38,6 @@ const home: Area = school => {
   const { records, now, get, post } = school;
   const marks = marksOf(school);
 
-  const may = ({ roles, permissionOverrides }: Account, key: PermissionKey, least?: 'FULL') =>
-    grantSatisfies(resolveGrant(roles, permissionOverrides, key), least);
   const clock = () => schoolClock(records.school.timezone, now());
   const nameOf = (of: readonly { id: string; name: string }[], id: string) =>
     of.find(entry => entry.id === id)!.name;
@@ -64,10 +64,7 @@ const home: Area = school => {
 
   /** The classes in which something was written and pupils still lack their mark. */
   const marking = ({ account }: Call): WorkItem[] => {
-    const { date } = clock();
-    const term = records.years
-      .flatMap(({ terms }) => terms)
-      .find(({ startsOn, endsOn }) => startsOn <= date && date <= endsOn);
+    const term = presentTerm(school);
     if (!term) return [];
     const classes = new Map<string, string[]>();
     for (const { staffId, sectionId, subjectId } of records.teaching) {
@@ -124,8 +121,7 @@ const home: Area = school => {
   /** Pupils who were weak in mathematics last term, class by class. */
   const atRisk = (account: Account) => {
     const { date } = clock();
-    const [term] = records.years
-      .flatMap(({ terms }) => terms)
+    const [term] = termsOf(records)
       .filter(({ endsOn }) => endsOn < date)
       .sort((a, b) => (a.endsOn > b.endsOn ? -1 : 1));
     const mathematics = records.subjects.find(({ code }) => code === 'MAT')!;

@@ -1,31 +1,23 @@
-import { grantSatisfies, resolveGrant, type PermissionKey } from '@/domain';
-import type { Area } from '../area';
+import { featureOf } from '@/shell/features';
+import { navigationFor } from '@/shell/menu';
+import { matches, may, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { fullName } from '../data/people';
-import type { Account, Pupil } from '../data/records';
-import { childrenOf } from './academic';
+import { childrenOf, type Pupil } from '../data/pupils';
 
-/** Pages of the app with the words that people look for them under. */
-const PAGES = [
-  ['Attendance', '/attendance', 'register roll absent late'],
-  ['My attendance', '/portal/me/attendance', 'absent late days'],
-  ['Gradebook', '/gradebook', 'marks scores tests'],
-  ['Mark corrections', '/gradebook/corrections', 'marks wrong mistake'],
-  ['My results', '/portal/me/results', 'marks grades report card'],
-  ['Results', '/results', 'marks grades report card'],
-  ['My fees', '/fees', 'pay bank receipt birr money'],
-  ['Payments', '/finance/payments', 'pay bank receipt birr money'],
-  ['Finance', '/finance', 'pay fees birr money'],
-  ['Invoices', '/finance/invoices', 'pay fees birr money bill'],
-  ['Refunds', '/finance/refunds', 'pay back birr money'],
-  ['My leave', '/staff/my-leave', 'holiday sick day off'],
-  ['My payslips', '/staff/my-payslips', 'salary pay money'],
-  ['Settings', '/settings', 'password photo dark appearance'],
-] as const;
+/** What people call a page that goes by another name in the menu. */
+const OTHER_WORDS: Readonly<Record<string, string>> = {
+  '/attendance': 'register roll absent late',
+  '/fees': 'pay bank receipt birr money',
+  '/gradebook': 'marks scores tests',
+  '/portal/me/results': 'marks grades report card',
+  '/settings': 'password photo dark appearance',
+  '/staff/my-leave': 'holiday sick day off',
+  '/staff/my-payslips': 'salary money',
+};
 
 /** What the app’s menu and its search ask the school. */
 const menu: Area = ({ records, get }) => {
-  const may = (account: Account, key: PermissionKey, least?: 'FULL') =>
-    grantSatisfies(resolveGrant(account.roles, account.permissionOverrides, key), least);
   const isStaff = ({ personId }: Account) => records.staff.some(({ id }) => id === personId);
   const sectionOf = (pupil: Pupil) => records.sections.find(({ id }) => id === pupil.sectionId)!;
 
@@ -40,8 +32,7 @@ const menu: Area = ({ records, get }) => {
   }));
 
   get('/me/search', async ({ account, query, ask }) => {
-    const text = (query.q ?? '').trim().toLowerCase();
-    const contains = (...words: string[]) => words.some(word => word.toLowerCase().includes(text));
+    const contains = (...texts: (string | undefined)[]) => matches(query.q, ...texts);
     const listOf = async (path: string): Promise<{ id: string; title: string; author?: string }[]> =>
       (await ask(path))?.items ?? [];
     const [notices, books] = await Promise.all([
@@ -54,12 +45,10 @@ const menu: Area = ({ records, get }) => {
       {
         kind: 'page',
         label: 'Pages',
-        items: PAGES.filter(([title, , words]) => contains(title, words)).map(([title, href]) => ({
-          id: href,
-          title,
-          subtitle: '',
-          href,
-        })),
+        items: navigationFor(account.roles, account.isPlatformUser)
+          .flatMap(({ items }) => items)
+          .filter(({ label, href }) => contains(label, featureOf(href).detail, OTHER_WORDS[href]))
+          .map(({ label, href }) => ({ id: href, title: label, subtitle: '', href })),
       },
       {
         kind: 'notice',

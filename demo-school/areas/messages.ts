@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { postMessageSchema, startThreadSchema, threadQuerySchema } from '@/schemas';
-import { refuse, type Area } from '../area';
+import { matches, refuse, type Area } from '../area';
+import { accountNamed, type Account } from '../data/accounts';
 import { CONVERSATIONS } from '../data/conversations';
 import { correspondentsOf } from '../data/correspondents';
 import { idOf } from '../data/ids';
 import { ago } from '../data/moments';
-import type { Account } from '../data/records';
 
 interface Message {
   id: string;
@@ -27,27 +27,25 @@ interface Thread {
 
 /** Conversations. Whoever is given one has read it. */
 const messages: Area = ({ records, now, get, post }) => {
-  const accountNamed = (name: string) => records.accounts.find(({ email }) => email.startsWith(`${name}@`))!;
-
   const threads: Thread[] = CONVERSATIONS.map((conversation, index) => {
     const people = new Set([
-      ...conversation.messages.map(([from]) => accountNamed(from).id),
-      ...(conversation.listeners ?? []).map(name => accountNamed(name).id),
+      ...conversation.messages.map(([from]) => accountNamed(records, from).id),
+      ...(conversation.listeners ?? []).map(name => accountNamed(records, name).id),
     ]);
     const written = conversation.messages.map(([from, when, body]) => ({
       id: randomUUID(),
-      senderId: accountNamed(from).id,
+      senderId: accountNamed(records, from).id,
       body,
       createdAt: ago(now(), when),
     }));
     const seen = new Map([...people].map(id => [id, written.length]));
     for (const [name, count] of Object.entries(conversation.unread ?? {})) {
-      seen.set(accountNamed(name).id, written.length - count);
+      seen.set(accountNamed(records, name).id, written.length - count);
     }
     return {
       id: idOf('conversation', index + 1),
       subject: conversation.subject,
-      aboutStudentId: conversation.about ? accountNamed(conversation.about).personId : null,
+      aboutStudentId: conversation.about ? accountNamed(records, conversation.about).personId : null,
       isClosed: conversation.closed ?? false,
       participantIds: [...people],
       messages: written,
@@ -131,12 +129,9 @@ const messages: Area = ({ records, now, get, post }) => {
     return write(thread, account, body.body);
   });
 
-  get('/communication/correspondents', ({ account, query }) => {
-    const needle = (query.search ?? '').toLowerCase();
-    return {
-      items: correspondentsOf(records, account).filter(({ name }) => name.toLowerCase().includes(needle)),
-    };
-  });
+  get('/communication/correspondents', ({ account, query }) => ({
+    items: correspondentsOf(records, account).filter(({ name }) => matches(query.search, name)),
+  }));
 
   post('/communication/threads', { body: startThreadSchema }, ({ account, body }) => {
     const known = new Set(correspondentsOf(records, account).map(({ userId }) => userId));

@@ -1,7 +1,7 @@
 import { schoolAnnouncementQuerySchema } from '@/schemas';
 import { refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { isMeantFor, makeNotices } from '../data/notices';
-import type { Account } from '../data/records';
 
 const WEEK = 7 * 24 * 60 * 60_000;
 

@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { ago } from '../data/moments';
 import { NOTIFICATIONS } from '../data/notifications';
-import type { Account } from '../data/records';
-import { childrenOf } from './academic';
+import { childrenOf } from '../data/pupils';
 
 /** What the school tells people about inside the app. */
 const notifications: Area = ({ records, now, get, post }) => {

@@ -1,11 +1,12 @@
 import { schoolClock } from '@/domain';
 import { find, refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
-import type { Account, Pupil } from '../data/records';
+import { childrenOf, type Pupil } from '../data/pupils';
 import { reportCardsOf } from '../data/reportCards';
 import { PERIODS, SCHOOL_DAYS, timetableOf } from '../data/timetable';
-import { childrenOf } from './academic';
+import { termsOf } from '../data/years';
 
 /** What is set as homework up to a grade, with the school days that are left for it. */
 const HOMEWORK: readonly [toGrade: number, ...work: [subject: string, title: string, days: number][]][] = [
@@ -116,7 +117,7 @@ const portal: Area = school => {
 
   const lessonsOf = ({ sectionId }: Pupil) => {
     const { isoDay } = today();
-    const lessons = timetableOf(records).filter(
+    const lessons = timetableOf(school).filter(
       lesson => lesson.sectionId === sectionId && lesson.dayOfWeek === isoDay,
     );
     return {
@@ -139,8 +140,7 @@ const portal: Area = school => {
 
   /** The terms that have begun, the present one first. */
   const termsSoFar = () =>
-    records.years
-      .flatMap(({ terms }) => terms)
+    termsOf(records)
       .filter(({ startsOn }) => startsOn <= today().date)
       .sort((a, b) => (a.startsOn < b.startsOn ? 1 : -1));
 

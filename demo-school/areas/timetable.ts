@@ -4,7 +4,8 @@ import { PERIODS, SCHOOL_DAYS, timetableOf } from '../data/timetable';
 const PUBLISHED = 'published';
 
 /** The one timetable of the year, and in it the week of the teacher who asks. */
-const timetable: Area = ({ records, get }) => {
+const timetable: Area = school => {
+  const { records, get } = school;
   get('/timetable', { can: 'timetable:view' }, ({ query }) => ({
     items:
       query.status && query.status !== 'PUBLISHED'
@@ -14,7 +15,7 @@ const timetable: Area = ({ records, get }) => {
 
   get('/timetable/:id/mine', { can: 'timetable:view' }, ({ account, params }) => {
     if (params.id !== PUBLISHED) refuse('NOT_FOUND', 'There is no such timetable.');
-    const mine = timetableOf(records).filter(({ staffId }) => staffId === account.personId);
+    const mine = timetableOf(school).filter(({ staffId }) => staffId === account.personId);
     return {
       periods: PERIODS.map(period => ({
         ...period,

@@ -1,5 +1,8 @@
-import { accountIdOf, childrenOf, classesOf } from '../areas/academic';
-import type { Account, Pupil, Records, StaffMember } from './records';
+import { accountIdOf, type Account } from './accounts';
+import { classesOf } from './classes';
+import { childrenOf, type Pupil } from './pupils';
+import type { Records } from './records';
+import type { StaffMember } from './staff';
 
 export interface Correspondent {
   userId: string;

@@ -10,9 +10,11 @@ interface StoredFile {
 }
 
 /** What people upload, kept in memory. */
-export const filesOf = perSchool(() => {
+export const filesOf = perSchool(({ address }) => {
   const stored: StoredFile[] = [];
   return {
+    /** Where anybody who knows its id can read a file, as behind a signed link. */
+    addressOf: ({ id }: StoredFile) => `${address()}/api/v1/files/${id}/content`,
     find: (id: string) => find(stored, id, 'file'),
     keep: (name: string, content: Blob): StoredFile => {
       const file = { id: randomUUID(), name, mimeType: content.type, content };
@@ -26,6 +28,3 @@ export const filesOf = perSchool(() => {
     },
   };
 });
-
-/** Where anybody who knows its id can read a file, as behind a signed link. */
-export const addressOf = (server: string, id: string) => `${server}/api/v1/files/${id}/content`;

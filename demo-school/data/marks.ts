@@ -12,8 +12,11 @@ import {
   type SchemeComponent,
   type ScoredAssessment,
 } from '@/domain/calculations';
-import { find, refuse, type AreaTools } from '../area';
-import type { Pupil, Records, Term } from './records';
+import { refuse, type School } from '../area';
+import { perSchool } from './perSchool';
+import { pupilsOf, type Pupil } from './pupils';
+import type { Records } from './records';
+import { termOf, type Term } from './years';
 
 export interface Score {
   score: number | null;
@@ -60,21 +63,14 @@ export interface Book {
 
 export type Marks = ReturnType<typeof makeMarks>;
 
-const kept = new WeakMap<Records, Marks>();
-
 /** The marks of a school, for every area that reads or changes them. */
-export function marksOf(school: Pick<AreaTools, 'records' | 'now'>): Marks {
-  const marks = kept.get(school.records) ?? makeMarks(school);
-  kept.set(school.records, marks);
-  return marks;
-}
+export const marksOf = perSchool(makeMarks);
 
-function makeMarks({ records, now }: Pick<AreaTools, 'records' | 'now'>) {
+function makeMarks({ records, now }: School) {
   const books = new Map<string, Book>();
   const weightings = new Map<string, SchemeComponent[]>();
 
   const gradeOf = (sectionId: string) => records.sections.find(({ id }) => id === sectionId)!.gradeId;
-  const pupilsIn = (sectionId: string) => records.pupils.filter(pupil => pupil.sectionId === sectionId);
 
   /** How a teacher counts the kinds of work in a year group; everybody starts with the school's habit. */
   const weightingOf = ({ teacherId, sectionId }: Book) =>
@@ -100,7 +96,7 @@ function makeMarks({ records, now }: Pick<AreaTools, 'records' | 'now'>) {
 
   /** Makes results of the marks; those that were handed in stay as they are. */
   const compute = (book: Book) => {
-    for (const { id } of pupilsIn(book.sectionId)) {
+    for (const { id } of pupilsOf(records, book.sectionId)) {
       const known = book.results.get(id);
       const now = standing(book, id);
       if (!now || (known && known.status !== 'DRAFT')) continue;
@@ -127,17 +123,13 @@ function makeMarks({ records, now }: Pick<AreaTools, 'records' | 'now'>) {
       lesson => lesson.sectionId === sectionId && lesson.subjectId === subjectId,
     )?.staffId;
     if (!teacherId) refuse('NOT_FOUND', 'This class has no such subject.');
-    const term = find(
-      records.years.flatMap(({ terms }) => terms),
-      termId,
-      'term',
-    );
+    const term = termOf(records, termId);
     const made: Book = { sectionId, subjectId, termId, teacherId, work: [], results: new Map() };
     books.set(key, made);
 
     const today = now().toISOString().slice(0, 10);
     const state = stateOf(term, records, made, today);
-    const pupils = pupilsIn(sectionId);
+    const pupils = pupilsOf(records, sectionId);
     const subject = records.subjects.findIndex(({ id }) => id === subjectId);
     made.work = workOf(term, today, pupils, subject, state === 'UNDER_WAY');
     if (state !== 'UNDER_WAY') {

@@ -1,8 +1,9 @@
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
-import { childrenOf } from '../areas/academic';
+import { accountNamed, type Account } from './accounts';
 import { idOf } from './ids';
 import { ago } from './moments';
-import type { Account, Records } from './records';
+import { childrenOf } from './pupils';
+import type { Records } from './records';
 
 export interface Notice {
   id: string;
@@ -109,7 +110,7 @@ const DRAFTS: readonly Draft[] = [
 /** What the school has announced, the newest first. */
 export function makeNotices(records: Records, now: Date): Notice[] {
   const author = (name: string): Notice['from'] => {
-    const account = records.accounts.find(({ email }) => email.startsWith(`${name}@`))!;
+    const account = accountNamed(records, name);
     const [role] = account.roles;
     const jobTitle = records.staff.find(({ id }) => id === account.personId)?.jobTitle ?? null;
     return { name: account.displayName, jobTitle: role === 'TEACHER' ? null : jobTitle, role };

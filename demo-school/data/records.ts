@@ -1,113 +1,13 @@
-import type { AcademicYearStatus, PermissionOverrides } from '@/domain';
+import { makeAccounts, type Account } from './accounts';
+import { makeCampuses, type Campus } from './campuses';
+import { makeSections, makeTeaching, type Section, type Teaching } from './classes';
+import { idOf } from './ids';
+import { makeGuardians, makePupils, type Guardian, type Pupil } from './pupils';
+import { makeStaff, OFFICE, type StaffMember } from './staff';
+import { makeGrades, makeSubjects, type GradeLevel, type Subject } from './subjects';
+import { yearsAround, type AcademicYear } from './years';
 
-/** The school's own records, as plain as the screens need them. */
-export interface Campus {
-  id: string;
-  name: string;
-  code: string;
-  city: string;
-}
-
-export interface Term {
-  id: string;
-  name: string;
-  sequence: number;
-  startsOn: string;
-  endsOn: string;
-  /** Its marks are locked. */
-  isLocked: boolean;
-}
-
-export interface AcademicYear {
-  id: string;
-  label: string;
-  status: AcademicYearStatus;
-  startsOn: string;
-  endsOn: string;
-  terms: Term[];
-}
-
-export interface GradeLevel {
-  id: string;
-  name: string;
-  sequence: number;
-}
-
-export interface Subject {
-  id: string;
-  name: string;
-  code: string;
-  fromGrade: number;
-  toGrade: number;
-}
-
-export interface Section {
-  id: string;
-  name: string;
-  gradeId: string;
-  campusId: string;
-  capacity: number;
-  classTeacherId: string;
-}
-
-export interface Person {
-  id: string;
-  firstName: string;
-  middleName: string;
-  lastName: string;
-  amharicName: string;
-  gender: 'MALE' | 'FEMALE';
-}
-
-export interface Pupil extends Person {
-  enrolmentId: string;
-  studentNumber: string;
-  dateOfBirth: string;
-  sectionId: string;
-  guardianIds: string[];
-  photoUrl: string | null;
-}
-
-export interface Guardian extends Person {
-  phone: string;
-  relation: 'FATHER' | 'MOTHER';
-}
-
-export interface StaffMember extends Person {
-  employeeNumber: string;
-  jobTitle: string;
-  campusId: string;
-  phone: string;
-}
-
-/** Who teaches what to whom. */
-export interface Teaching {
-  staffId: string;
-  sectionId: string;
-  subjectId: string;
-}
-
-export interface Account {
-  id: string;
-  email: string;
-  phone: string;
-  password: string;
-  roles: string[];
-  permissionOverrides: PermissionOverrides;
-  displayName: string;
-  locale: string | null;
-  campusId: string | null;
-  avatarUrl: string | null;
-  profileSetupRequired: boolean;
-  /** The code that the two-step sign-in takes; none where it is off. */
-  twoStepCode: string | null;
-  /** Each stands in for the two-step code once. */
-  recoveryCodes: string[];
-  isPlatformUser: boolean;
-  /** The pupil, guardian or staff member whose account this is. */
-  personId: string | null;
-}
-
+/** What every area builds on: the people, the years and the classes. All else lives with its area. */
 export interface Records {
   school: { id: string; name: string; slug: string; timezone: string };
   campuses: Campus[];
@@ -120,4 +20,46 @@ export interface Records {
   staff: StaffMember[];
   teaching: Teaching[];
   accounts: Account[];
+  /** Everything that signed-in people have changed since the school was started, the newest last. */
+  changes: Change[];
+}
+
+interface Change {
+  at: string;
+  accountId: string;
+  method: string;
+  path: string;
+  reason: string;
+}
+
+/** A whole school, the same at every start but for its dates. */
+export function makeRecords(now: Date): Records {
+  const campuses = makeCampuses();
+  const years = yearsAround(now);
+  const grades = makeGrades();
+  const subjects = makeSubjects();
+  const staff = makeStaff(campuses);
+  const teachers = staff.slice(OFFICE.length);
+  const sections = makeSections(grades, campuses, teachers);
+  const guardians = makeGuardians();
+  const pupils = makePupils(guardians, sections, grades, Number(years[0].startsOn.slice(0, 4)));
+  return {
+    school: {
+      id: idOf('school', 'selam'),
+      name: 'Selam Academy',
+      slug: 'selam',
+      timezone: 'Africa/Addis_Ababa',
+    },
+    campuses,
+    years,
+    grades,
+    subjects,
+    sections,
+    pupils,
+    guardians,
+    staff,
+    teaching: makeTeaching(sections, grades, subjects, teachers),
+    accounts: makeAccounts(staff, guardians, pupils),
+    changes: [],
+  };
 }

@@ -1,11 +1,11 @@
-import { randomUUID } from 'node:crypto';
 import { ETHIOPIAN_GRADE_BANDS, type GradeStatus } from '@/domain';
 import { bandForScore, calculateGpa, rankByScore, type GradingScale } from '@/domain/calculations';
-import type { AreaTools } from '../area';
-import { accountIdOf, pupilsOf } from '../areas/academic';
+import type { School } from '../area';
+import { accountIdOf } from './accounts';
+import { idOf } from './ids';
 import { marksOf } from './marks';
 import { fullName } from './people';
-import type { Records } from './records';
+import { pupilsOf } from './pupils';
 
 const SCALE: GradingScale = {
   name: 'National scale',
@@ -24,20 +24,8 @@ export const TERM_DAYS = 48;
 /** How many of them the pupil at this place of the class register was absent. */
 export const absencesOf = (place: number) => (place + 1) % 8;
 
-const ids = new WeakMap<Records, Map<string, string>>();
-
-/** A pupil's card keeps its id while the results on it change. */
-function cardIdOf(records: Records, enrolmentId: string, termId: string) {
-  const known = ids.get(records) ?? new Map<string, string>();
-  ids.set(records, known);
-  const key = `${enrolmentId} ${termId}`;
-  const id = known.get(key) ?? randomUUID();
-  known.set(key, id);
-  return id;
-}
-
 /** The cards of a class in a term, from the results computed so far; best first once every subject is in. */
-export function reportCardsOf(school: Pick<AreaTools, 'records' | 'now'>, sectionId: string, termId: string) {
+export function reportCardsOf(school: School, sectionId: string, termId: string) {
   const { records } = school;
   const books = marksOf(school).booksOf(sectionId, termId);
   const subjectOf = new Map(records.subjects.map(subject => [subject.id, subject]));
@@ -75,7 +63,7 @@ export function reportCardsOf(school: Pick<AreaTools, 'records' | 'now'>, sectio
     // Those who came to the school late in the term are in no register of it yet.
     const attendanceTotal = place % 30 === 29 ? 0 : TERM_DAYS;
     return {
-      id: cardIdOf(records, pupil.enrolmentId, termId),
+      id: idOf('report card', `${pupil.enrolmentId} ${termId}`),
       enrollmentId: pupil.enrolmentId,
       studentId: pupil.id,
       student: {

@@ -1,5 +1,6 @@
+import type { School } from '../area';
+import type { Section, Teaching } from './classes';
 import { perSchool } from './perSchool';
-import type { Records, Section, Teaching } from './records';
 
 export const PERIODS = [
   ['1', 'LESSON', 'Period 1', '08:00', '08:40'],
@@ -25,7 +26,7 @@ export interface Lesson extends Teaching {
 const WISHED: Partial<Record<string, number>> = { MAT: 5, ENG: 5, AMH: 4, PE: 2, ART: 2, ICT: 2, CIT: 2 };
 
 /** The week of the whole school: nobody teaches two classes at once, and no class has a subject twice a day. */
-function makeTimetable({ sections, subjects, teaching }: Records): Lesson[] {
+function makeTimetable({ records: { sections, subjects, teaching } }: School): Lesson[] {
   const courses = teaching.map(course => {
     const { code } = subjects.find(({ id }) => id === course.subjectId)!;
     return { ...course, wished: WISHED[code] ?? 3, lessons: [] as Lesson[] };

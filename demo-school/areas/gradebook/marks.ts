@@ -1,13 +1,16 @@
 import { computeResultsSchema, gradebookQuerySchema, saveScoresSchema, submitResultsSchema } from '@/schemas';
-import { find, refuse, type Area } from '../area';
-import { marksOf, type Book } from '../data/marks';
-import { fullName } from '../data/people';
-import type { Account } from '../data/records';
-import { classesOf, pupilsOf } from './academic';
+import { find, refuse, type Area } from '../../area';
+import type { Account } from '../../data/accounts';
+import { classesOf } from '../../data/classes';
+import { marksOf, type Book } from '../../data/marks';
+import { fullName } from '../../data/people';
+import { pupilsOf } from '../../data/pupils';
+import { termOf } from '../../data/years';
 
 /** Marks, from the teacher's book up to the results that are handed in. */
-const gradebook: Area = ({ records, now, get, post }) => {
-  const marks = marksOf({ records, now });
+const gradebook: Area = school => {
+  const { records, get, post } = school;
+  const marks = marksOf(school);
 
   /** Teachers mark what they teach; the office looks after every class. */
   const marksEverything = ({ roles }: Account) => !roles.includes('TEACHER');
@@ -23,13 +26,6 @@ const gradebook: Area = ({ records, now, get, post }) => {
     return subjectId ? [marks.book(sectionId, subjectId, termId)] : marks.booksOf(sectionId, termId);
   };
 
-  const termOf = (id: string) =>
-    find(
-      records.years.flatMap(({ terms }) => terms),
-      id,
-      'term',
-    );
-
   get('/gradebook/teaching', { can: 'gradebook:view' }, ({ account }) => ({
     everything: marksEverything(account),
     items: records.teaching
@@ -44,7 +40,7 @@ const gradebook: Area = ({ records, now, get, post }) => {
 
   get('/gradebook', { can: 'gradebook:view', query: gradebookQuerySchema }, ({ account, query }) => {
     const [book] = booksFor(account, query);
-    const { isLocked } = termOf(query.termId);
+    const { isLocked } = termOf(records, query.termId);
     const isMine = isOwn(account, book);
     const teacherName = fullName(find(records.staff, book.teacherId));
     return {
@@ -88,7 +84,7 @@ const gradebook: Area = ({ records, now, get, post }) => {
         refuse('NOT_FOUND', 'There is no such piece of work.');
       const work = find(book.work, params.id);
       if (!isOwn(account, book)) refuse('FORBIDDEN', 'Only the teacher of this subject enters its marks.');
-      if (termOf(book.termId).isLocked || work.status === 'LOCKED') {
+      if (termOf(records, book.termId).isLocked || work.status === 'LOCKED') {
         refuse('GRADE_LOCKED', 'These marks are locked.');
       }
       for (const { studentId, score } of body.scores) {

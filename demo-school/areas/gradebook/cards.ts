@@ -1,11 +1,11 @@
-import { resolveGrant, type ConductRating } from '@/domain';
+import type { ConductRating } from '@/domain';
 import { rankByScore } from '@/domain/calculations';
 import { commentOnResultSchema } from '@/schemas';
-import { find, refuse, type Area } from '../area';
-import { drawCard } from '../data/printedCard';
-import { reportCardsOf } from '../data/reportCards';
-import type { Account } from '../data/records';
-import { accountIdOf, classesOf } from './academic';
+import { find, may, refuse, type Area } from '../../area';
+import { accountIdOf, type Account } from '../../data/accounts';
+import { classesOf } from '../../data/classes';
+import { drawCard } from '../../data/printedCard';
+import { reportCardsOf } from '../../data/reportCards';
 
 interface Remarks {
   classTeacherComment: string | null;
@@ -101,8 +101,7 @@ const cards: Area = school => {
       const place = places.get(params.id) ?? refuse('NOT_FOUND', 'There is no such card.');
       const { card } = detailOf(account, ...place);
       if (card.status === 'PUBLISHED') refuse('GRADE_LOCKED', 'This card is with the family already.');
-      const writesAll =
-        resolveGrant(account.roles, account.permissionOverrides, 'gradebook:update') === 'FULL';
+      const writesAll = may(account, 'gradebook:update', 'FULL');
       if (!writesAll && (card.section.classTeacherId !== account.id || 'principalComment' in body)) {
         refuse('INSUFFICIENT_PERMISSION', 'This remark is not yours to write.');
       }

@@ -1,10 +1,10 @@
-import { resolveGrant, type GradeStatus } from '@/domain';
+import type { GradeStatus } from '@/domain';
 import { resultsQuerySchema, returnResultsSchema, transitionResultsSchema } from '@/schemas';
-import { refuse, type Area } from '../area';
-import { marksOf } from '../data/marks';
-import { reportCardsOf } from '../data/reportCards';
-import type { Account } from '../data/records';
-import { classesOf } from './academic';
+import { may, refuse, type Area } from '../../area';
+import type { Account } from '../../data/accounts';
+import { classesOf } from '../../data/classes';
+import { marksOf } from '../../data/marks';
+import { reportCardsOf } from '../../data/reportCards';
 
 const MOVES = {
   SUBMIT: { from: 'DRAFT', to: 'SUBMITTED' },
@@ -17,8 +17,7 @@ const results: Area = school => {
   const { records, get, post } = school;
   const marks = marksOf(school);
 
-  const approvesAll = ({ roles, permissionOverrides }: Account) =>
-    resolveGrant(roles, permissionOverrides, 'gradebook:approve') === 'FULL';
+  const approvesAll = (account: Account) => may(account, 'gradebook:approve', 'FULL');
 
   get('/gradebook/results', { can: 'gradebook:view', query: resultsQuerySchema }, ({ account, query }) => {
     if (!classesOf(records, account).some(({ id }) => id === query.sectionId)) {
@@ -33,9 +32,8 @@ const results: Area = school => {
 
   post(
     '/gradebook/results/transition',
-    { can: 'gradebook:approve', body: transitionResultsSchema },
+    { can: 'gradebook:approve', reason: true, body: transitionResultsSchema },
     ({ account, body: { sectionId, termId, subjectId, action, note }, reason }) => {
-      if (!reason) refuse('REASON_REQUIRED', 'Say why.');
       const books = subjectId ? [marks.book(sectionId, subjectId, termId)] : marks.booksOf(sectionId, termId);
       const all = books.flatMap(book => [...book.results.values()]);
       const isWaiting = all.some(({ status }) => status === 'SUBMITTED');
