@@ -4,9 +4,8 @@ import { decideLeaveRequestSchema, verifyPaymentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { filesOf } from '../data/files';
+import { daysAfter } from '../data/moments';
 import { fullName, type Person } from '../data/people';
-
-const DAY = 24 * 60 * 60_000;
 
 /** A bank's receipt, as a family would photograph it. */
 const photographed = (reference: string, amount: number) =>
@@ -38,7 +37,7 @@ const printed = (reference: string, amount: number) => {
 const approvals: Area = school => {
   const { records, now, get, post } = school;
   const files = filesOf(school);
-  const inDays = (count: number) => new Date(now().getTime() + count * DAY).toISOString().slice(0, 10);
+  const inDays = (count: number) => daysAfter(now(), count);
   const keepSlip = (content: Blob) =>
     files.keep(content.type === 'application/pdf' ? 'receipt.pdf' : 'receipt.svg', content).id;
   const waiting = <T extends { id: string }>(entries: T[]) => {

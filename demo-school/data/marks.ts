@@ -13,6 +13,7 @@ import {
   type ScoredAssessment,
 } from '@/domain/calculations';
 import { refuse, type School } from '../area';
+import { daysAfter } from './moments';
 import { perSchool } from './perSchool';
 import { pupilsOf, type Pupil } from './pupils';
 import type { Records } from './records';
@@ -176,10 +177,6 @@ const WORK: readonly [title: string, type: AssessmentType, maxScore: number, day
   ['Mid-term examination', 'MIDTERM_EXAM', 50, 35],
   ['Final examination', 'FINAL_EXAM', 100, 63],
 ];
-
-const DAY = 24 * 60 * 60_000;
-const daysAfter = (day: string, days: number) =>
-  new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10);
 
 /**
  * How far the results of a book are when it is first opened. Past terms are published. In the present one the
