@@ -3,9 +3,10 @@ import { ROLE_DEFINITIONS } from '@/domain';
 import { startDemoSchool, type DemoSchool } from './school';
 
 let school: DemoSchool;
+// The first start reads every area, which takes its time while others build.
 beforeEach(async () => {
   school = await startDemoSchool();
-});
+}, 60_000);
 afterEach(() => school.stop());
 
 async function send(path: string, { headers = {}, ...init }: RequestInit = {}) {
