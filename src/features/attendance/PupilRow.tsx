@@ -68,15 +68,16 @@ export const PupilRow = memo(function PupilRow({
             </Text>
             <Avatar name={name} uri={photoUrl} size={36} />
             <View style={styles.names}>
-              <Text variant="subhead" numberOfLines={1}>
-                {name}
-              </Text>
-              <Text variant="caption" tone="secondary" numberOfLines={2}>
-                {arrived ? `${studentNumber} · ${arrived}` : studentNumber}
-              </Text>
-            </View>
-            <View style={styles.mark}>
-              <Pill label={label} tone={look?.tone} />
+              {/* Never cut: pupils of one class may differ in their last name alone. */}
+              <Text variant="subhead">{name}</Text>
+              <View style={styles.details}>
+                <Text variant="caption" tone="secondary" style={styles.number}>
+                  {arrived ? `${studentNumber} · ${arrived}` : studentNumber}
+                </Text>
+                <View style={styles.mark}>
+                  <Pill label={label} tone={look?.tone} />
+                </View>
+              </View>
             </View>
           </View>
         </TouchableWithoutFeedback>
@@ -118,9 +119,11 @@ const styles = StyleSheet.create({
   pupil: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingLeft: space.xs },
   alone: { paddingRight: space.md },
   place: { width: 24, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  names: { flex: 1, gap: 1, paddingVertical: space.xs },
-  // As wide as most marks, so that the name does not jump when one takes the place of another.
-  mark: { minWidth: 84, alignItems: 'flex-end' },
+  names: { flex: 1, gap: 2, paddingVertical: space.xs },
+  details: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  number: { flex: 1 },
+  // As wide as most marks, so that the number does not jump when one takes the place of another.
+  mark: { minWidth: 84, maxWidth: '65%', alignItems: 'flex-end' },
   more: { width: 46, alignItems: 'center', justifyContent: 'center' },
   options: {
     flexDirection: 'row',
