@@ -54,6 +54,12 @@ async function holdSaves(page: Page) {
   };
 }
 
+/** The school gets what it is sent, but the phone never hears of it. */
+const loseAnswer = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
 test('takes and submits the register of sixty pupils', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await expect(page.getByText('Tue 24 Nov')).toBeVisible();
@@ -95,26 +101,105 @@ test('takes and submits the register of sixty pupils', async ({ open, school }) 
   expect(roster[4].arrivedAt).toBe('07:44');
 });
 
-test('keeps every tap when the connection is lost', async ({ open, school }) => {
+test('keeps every tap when the connection is lost, and what a colleague has marked since', async ({
+  open,
+  school,
+}) => {
+  const colleague = await atSchool(school);
+  await colleague.save({ [FIRST]: 'PRESENT', [SECOND]: 'PRESENT', [THIRD]: 'PRESENT' });
   const page = await open({ as: 'teacher', at: '/attendance' });
-  await row(page, FIRST, 'Not marked').tap();
-  await row(page, SECOND, 'Not marked').dblclick();
+  await row(page, SECOND, 'Present').tap();
+  // The school gets this one.
+  await page.route('**/attendance/registers/*', loseAnswer, { times: 1 });
+  await page.route('**/attendance/registers', route => route.abort());
+  await button(page, 'Save for later').tap();
+  await expect(said(page, /^Can’t reach the school/)).toBeVisible();
+  await dismiss(page);
+  await toTop(page);
+  await row(page, SECOND, 'Absent').tap();
+  await row(page, THIRD, 'Present').tap();
   await page.route('**/attendance/registers/*', route => route.abort());
   await submit(page);
   await expect(said(page, /^Can’t reach the school/)).toBeVisible();
   await dismiss(page);
-  await expect(row(page, SECOND, 'Absent')).toBeVisible();
+  await page.unroute('**/attendance/registers');
 
   // Another class in between does not cost the marks that could not be sent.
   await button(page, '10A').tap();
   await expect(row(page, FIRST, 'Present')).toBeHidden();
+  await colleague.save({ [FIRST]: 'EXCUSED' });
   await button(page, '9A').tap();
-  await expect(row(page, FIRST, 'Present')).toBeVisible();
+  await expect(row(page, FIRST, 'Excused')).toBeVisible();
+  await expect(row(page, SECOND, 'Present')).toBeVisible();
+  await expect(row(page, THIRD, 'Absent')).toBeVisible();
 
   await page.unroute('**/attendance/registers/*');
   await submit(page);
   await expect(said(page, /^Attendance submitted/)).toBeVisible();
-  expect((await atSchool(school)).marks).toMatchObject({ [FIRST]: 'PRESENT', [SECOND]: 'ABSENT' });
+  expect((await atSchool(school)).marks).toMatchObject({
+    [FIRST]: 'EXCUSED',
+    [SECOND]: 'PRESENT',
+    [THIRD]: 'ABSENT',
+  });
+});
+
+test('says “saved” only when the school has every tap', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await row(page, FIRST, 'Not marked').tap();
+  const letGo = await holdSaves(page);
+  await button(page, 'Save for later').tap();
+  await toTop(page);
+  await row(page, SECOND, 'Not marked').tap();
+  await button(page, '10A').tap();
+  await expect(row(page, SECOND, 'Present')).toBeHidden();
+  await button(page, '9A').tap();
+  await expect(row(page, SECOND, 'Present')).toBeVisible();
+  await row(page, THIRD, 'Not marked').tap();
+  await letGo();
+  await expect(said(page, /^Saved/)).toBeVisible();
+  expect((await atSchool(school)).marks).toMatchObject({
+    [FIRST]: 'PRESENT',
+    [SECOND]: 'PRESENT',
+    [THIRD]: 'PRESENT',
+  });
+});
+
+test('reads again what the school holds after a lost answer', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await page.route('**/attendance/registers/*', loseAnswer);
+  await row(page, FIRST, 'Not marked').tap();
+  await button(page, 'Save for later').tap();
+  await expect(said(page, /^Saved/)).toBeVisible();
+  await dismiss(page);
+  await submit(page);
+  await expect(said(page, /^Attendance submitted/)).toBeVisible();
+  await dismiss(page);
+  await expect(page.getByText(/^This attendance was submitted/)).toBeVisible();
+
+  // The line stays dead for a while: what happened is told by the next try.
+  await button(page, '10A').tap();
+  await expect(button(page, 'Mark everyone present')).toBeVisible();
+  await button(page, 'Mark everyone present').tap();
+  await page.route('**/attendance/registers', route => route.abort());
+  await submit(page);
+  await expect(said(page, /^Can’t reach the school/)).toBeVisible();
+  await dismiss(page);
+  await page.unrouteAll();
+  await submit(page);
+  await expect(said(page, /^Attendance submitted/)).toBeVisible();
+  await dismiss(page);
+  await expect(page.getByText(/^This attendance was submitted/)).toBeVisible();
+  expect((await atSchool(school, '10A')).status).toBe('SUBMITTED');
+});
+
+test('shows the marks of a colleague who submitted first', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await row(page, FIRST, 'Not marked').tap();
+  await (await atSchool(school)).save({ [FIRST]: 'SICK' }, true);
+  await submit(page);
+  await expect(said(page, /^This attendance was submitted/)).toBeVisible();
+  await dismiss(page);
+  await expect(row(page, FIRST, 'Sick')).toBeVisible();
 });
 
 test('opens a class with the marks the school has by now', async ({ open, school }) => {
@@ -166,6 +251,24 @@ test('sends one thing at a time and takes each answer for its own class', async 
   await button(page, '9A').tap();
   await expect(page.getByText(/^This attendance was submitted/)).toBeVisible();
   expect((await atSchool(school)).marks[SECOND]).toBe('PRESENT');
+});
+
+test('shows whole names on a small phone', async ({ open, school, page }) => {
+  const names = ['Gebremariam', 'Gebremichael', 'Gebremedhin'].map(last => `Tewodros Hailemariam ${last}`);
+  const { id } = school.records.sections.find(({ name }) => name === '9A')!;
+  const pupils = school.records.pupils.filter(({ sectionId }) => sectionId === id);
+  names.forEach((name, place) => {
+    const [firstName, middleName, lastName] = name.split(' ') as [string, string, string];
+    Object.assign(pupils[place]!, { firstName, middleName, lastName });
+  });
+  await page.setViewportSize({ width: 320, height: 640 });
+  await open({ as: 'teacher', at: '/attendance' });
+  for (const name of names) {
+    const text = page.getByText(name, { exact: true });
+    await expect(text).toBeVisible();
+    expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+    expect(await text.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight)).toBe(0);
+  }
 });
 
 test('draws only the tapped pupil again', async ({ open }) => {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { AttendanceStatus } from '@/domain/attendance';
-import { keepMarks, useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
+import { useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
 import { PupilRow, type PupilRowProps } from '@/features/attendance/PupilRow';
 import {
   afterTap,
@@ -24,22 +24,18 @@ import { space } from '@/ui/tokens';
 type OpenRegisterProps = { register: ClassRegister } & Omit<ReturnType<typeof useRegister>, 'opened'>;
 
 /** A register that is being marked. */
-export function OpenRegister({
-  register,
-  save,
-  isSubmitting,
-  isKeeping,
-  isSaving,
-  unconfirmedMarks,
-}: OpenRegisterProps) {
+export function OpenRegister({ register, save, isSubmitting, isKeeping, marksToBegin }: OpenRegisterProps) {
   const { t } = useI18n();
   const { roster, section } = register;
-  const [marks] = useState(() => keepMarks({ ...recordedMarks(roster), ...unconfirmedMarks() }));
+  const [marks] = useState(() => {
+    const kept = marksToBegin();
+    kept.begin(recordedMarks(roster));
+    return kept;
+  });
   const noneMarked = useMarks(marks, now => !roster.some(({ studentId }) => now[studentId]));
   const [openId, setOpenId] = useState<string>();
 
-  const mark = ({ studentId }: RosterEntry, status: AttendanceStatus) =>
-    marks.change({ ...marks.now(), [studentId]: status });
+  const mark = ({ studentId }: RosterEntry, status: AttendanceStatus) => marks.set({ [studentId]: status });
   const press = (pupil: RosterEntry) => mark(pupil, afterTap(marks.now()[pupil.studentId]));
   const showMore = ({ studentId }: RosterEntry) =>
     setOpenId(open => (open === studentId ? undefined : studentId));
@@ -51,7 +47,7 @@ export function OpenRegister({
   const submit = async () => {
     const title = t('register.submit');
     if (!(await confirm(title, title, t('common.cancel'), t('register.submitConfirm')))) return;
-    if (!isSaving()) save({ register, marks: marks.now(), submit: true });
+    save({ register, marks, submit: true });
   };
 
   return (
@@ -67,9 +63,7 @@ export function OpenRegister({
         variant="tinted"
         label={t('register.allPresent')}
         disabled={isSubmitting}
-        onPress={() =>
-          marks.change(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])))
-        }
+        onPress={() => marks.set(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])))}
       />
       <Section title={section.name} footer={t('register.hint')}>
         <LongList items={roster} keyOf={({ studentId }) => studentId}>
@@ -100,7 +94,7 @@ export function OpenRegister({
           label={t('register.saveDraft')}
           busy={isKeeping}
           disabled={isSubmitting}
-          onPress={() => save({ register, marks: marks.now(), submit: false })}
+          onPress={() => save({ register, marks, submit: false })}
         />
       </View>
     </>

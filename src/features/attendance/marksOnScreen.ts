@@ -5,21 +5,36 @@ import type { Marks } from '@/features/attendance/register';
  * The marks of an open register. Each row listens for its own pupil's, so that a tap draws that row again and
  * not the page with its sixty.
  */
-export function keepMarks(start: Marks) {
-  let marks = start;
+export function keepMarks() {
+  let marks: Marks = {};
+  /** What was set here and is not known to be at the school. */
+  let unconfirmed: Marks = {};
   const listeners = new Set<() => void>();
   return {
     now: () => marks,
-    change: (next: Marks) => {
-      marks = next;
+    /** Begins with the marks that the school has recorded; what it has not confirmed lies over them. */
+    begin: (recorded: Marks) => {
+      marks = { ...recorded, ...unconfirmed };
+    },
+    set: (changes: Marks) => {
+      unconfirmed = { ...unconfirmed, ...differing(changes, marks) };
+      marks = { ...marks, ...changes };
       listeners.forEach(listener => listener());
     },
+    /** The school has these marks. */
+    confirm: (held: Marks) => {
+      unconfirmed = differing(unconfirmed, held);
+    },
+    areConfirmed: () => Object.keys(unconfirmed).length === 0,
     watch: (listener: () => void) => {
       listeners.add(listener);
       return () => void listeners.delete(listener);
     },
   };
 }
+
+const differing = (marks: Marks, from: Marks): Marks =>
+  Object.fromEntries(Object.entries(marks).filter(([studentId, mark]) => mark !== from[studentId]));
 
 export type MarksOnScreen = ReturnType<typeof keepMarks>;
 

@@ -1,13 +1,17 @@
 import { useMutation, useMutationState, useQuery, useQueryClient } from '@tanstack/react-query';
 import { errorText } from '@/client/errorText';
 import { attendance } from '@/client/endpoints/app';
+import { ApiError, STALE_IDENTITY } from '@/client/http';
+import { patiently } from '@/client/patiently';
 import { notice } from '@/device/question';
+import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
-import { marksToSend, type ClassRegister, type Marks } from '@/features/attendance/register';
+import { keepMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
+import { marksToSend, recordedMarks, type ClassRegister } from '@/features/attendance/register';
 
 interface Attempt {
   register: ClassRegister;
-  marks: Marks;
+  marks: MarksOnScreen;
   submit: boolean;
 }
 
@@ -17,35 +21,59 @@ export function useRegister(classId: string, date: string) {
   const cache = useQueryClient();
   const queryKey = ['register', classId, date];
   const attempts = { mutationKey: queryKey, exact: true };
+  const open = () => attendance.open<ClassRegister>(classId, date);
+  /** Signing out ends every attempt; what it still hears then is nobody's any more. */
+  const isSaving = () => cache.isMutating(attempts) > 0;
 
   // Others may save the same register, so none is kept for later: it is asked for each time it is shown, and
   // then not again under the marks that somebody is setting.
   const opened = useQuery({
     queryKey,
-    queryFn: () => attendance.open<ClassRegister>(classId, date),
+    queryFn: open,
     retry: false,
     gcTime: 0,
     staleTime: Infinity,
   });
 
-  const { mutate: save } = useMutation({
+  const { mutate } = useMutation({
     mutationKey: queryKey,
-    mutationFn: ({ register, marks, submit }: Attempt) =>
-      attendance.save<ClassRegister>(register.session.id, {
-        marks: marksToSend(register.roster, marks),
-        submit,
-      }),
+    mutationFn: async ({ register, marks, submit }: Attempt) => {
+      try {
+        let stored: ClassRegister;
+        // What was tapped while a save was under way goes after it.
+        do {
+          const sent = marks.now();
+          stored = await attendance.save<ClassRegister>(register.session.id, {
+            marks: marksToSend(register.roster, sent),
+            submit,
+          });
+          marks.confirm(sent);
+        } while (!submit && !marks.areConfirmed());
+        return stored;
+      } catch (error) {
+        if (!isSaving() || !leavesDoubt(error)) throw error;
+        let held: ClassRegister | undefined;
+        await patiently(open().then(register => (held = register)));
+        if (!held) throw error;
+        marks.confirm(recordedMarks(held.roster));
+        if (held.session.status === 'SUBMITTED' || (!submit && marks.areConfirmed())) return held;
+        throw error;
+      }
+    },
     gcTime: Infinity,
-    onSuccess: async (stored, { submit }) => {
+    onSuccess: async (stored, { marks, submit }) => {
       // An opening that is still under way knows the register only as it was before.
       await cache.cancelQueries({ queryKey });
       cache.setQueryData(queryKey, stored);
       cache.removeQueries({ queryKey, type: 'inactive' });
-      if (submit) cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
-      notice(t(submit ? 'register.sent' : 'register.saved'));
+      const isSubmitted = submit || stored.session.status === 'SUBMITTED';
+      if (isSubmitted) cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
+      // A colleague may have submitted other marks before.
+      const isOurs = submit && marks.areConfirmed();
+      notice(t(isOurs ? 'register.sent' : isSubmitted ? 'register.submittedNote' : 'register.saved'));
     },
     onError: error => {
-      notice(errorText(error, t));
+      if (isSaving() && !isAbout(error, STALE_IDENTITY)) notice(errorText(error, t));
     },
   });
 
@@ -56,14 +84,22 @@ export function useRegister(classId: string, date: string) {
 
   return {
     opened,
-    save,
+    save: (attempt: Attempt) => {
+      if (!isSaving()) mutate(attempt);
+    },
     isSubmitting: underWay === true,
     isKeeping: underWay === false,
-    /** The marks that the school was sent last and has not confirmed, as after a lost connection. */
-    unconfirmedMarks: (): Marks | undefined => {
+    /** The marks to go on with: those of the last save, unless the school has confirmed it. */
+    marksToBegin: () => {
       const last = cache.getMutationCache().findAll(attempts).at(-1)?.state;
-      return last && last.status !== 'success' ? (last.variables as Attempt).marks : undefined;
+      return last && last.status !== 'success' ? (last.variables as Attempt).marks : keepMarks();
     },
-    isSaving: () => cache.isMutating(attempts) > 0,
   };
 }
+
+const isAbout = (error: unknown, code: string) => error instanceof ApiError && error.errorCode === code;
+
+/** Whether the school may hold what was sent all the same, now or from an earlier try. */
+const leavesDoubt = (error: unknown) =>
+  error instanceof ApiError &&
+  (error.statusCode === 0 || error.statusCode >= 500 || isAbout(error, ErrorCode.ATTENDANCE_ALREADY_MARKED));
