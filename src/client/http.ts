@@ -32,6 +32,9 @@ export class ApiError extends Error {
 const offline = () => new ApiError(0, 'NETWORK', 'offline');
 const accountChanged = () => new ApiError(499, STALE_IDENTITY, 'The account changed.');
 
+/** What another person began is over, and nobody's business any more. */
+export const isAccountChanged = (error: unknown) => error instanceof ApiError && error.statusCode === 499;
+
 export type Query = Record<string, string | number | boolean | null | undefined>;
 
 export interface RequestOptions {

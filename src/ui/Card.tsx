@@ -17,7 +17,7 @@ export type CardProps = {
 export function Card({ children, style, padded = true, onPress, accessibilityLabel }: CardProps) {
   const palette = usePalette();
   const look = [styles.card, { backgroundColor: palette.surface }, padded && styles.padded, style];
-  const content = <OnCard value>{children}</OnCard>;
+  const content = <OnCard value>{padded ? children : <View style={styles.rows}>{children}</View>}</OnCard>;
   if (!onPress) {
     return (
       <View {...(accessibilityLabel && spokenAs(accessibilityLabel))} style={look}>
@@ -38,4 +38,6 @@ const spokenAs = (label: string) => ({ accessible: true, role: 'group', 'aria-la
 const styles = StyleSheet.create({
   card: { borderRadius: radius.lg, borderCurve: 'continuous', overflow: 'hidden' },
   padded: { padding: space.lg, gap: space.sm },
+  // Every row draws a line below itself; the card's edge cuts off the last one.
+  rows: { marginBottom: -StyleSheet.hairlineWidth },
 });

@@ -9,21 +9,28 @@ import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useOpening } from '@/ui/useOpening';
 
-export type SelectOption = { value: string; label: string; detail?: string };
+export type SelectOption<Value extends string = string> = { value: Value; label: string; detail?: string };
 
 const ROW = 50;
 
-export type OptionSheetProps = {
+export type OptionSheetProps<Value extends string> = {
   open: boolean;
   onClose: () => void;
   title: string;
-  options: readonly SelectOption[];
-  value?: string | null;
-  onChange: (value: string) => void;
+  options: readonly SelectOption<Value>[];
+  value?: Value | '' | null;
+  onChange: (value: Value) => void;
 };
 
 /** One choice from a list. */
-export function OptionSheet({ open, onClose, title, options, value, onChange }: OptionSheetProps) {
+export function OptionSheet<Value extends string>({
+  open,
+  onClose,
+  title,
+  options,
+  value,
+  onChange,
+}: OptionSheetProps<Value>) {
   const palette = usePalette();
   const { t } = useI18n();
   const { height } = useWindowDimensions();

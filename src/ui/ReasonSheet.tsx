@@ -1,4 +1,5 @@
 import { useState, type ReactNode } from 'react';
+import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { reasonSchema } from '@/schemas';
 import { Button } from '@/ui/Button';
@@ -7,16 +8,18 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { useOpening } from '@/ui/useOpening';
+import { useOpenState } from '@/ui/useSheet';
 
 export type ReasonSheetProps = {
-  open: boolean;
+  /** Without it the sheet is open for as long as its `useSheet` says. */
+  open?: boolean;
   onClose: () => void;
   title: string;
   description?: string;
   confirmLabel: string;
   destructive?: boolean;
   placeholder?: string;
-  /** Fails with the words to show; `withErrorText` finds them for a call of the server. */
+  /** The step itself. Where it fails, the sheet says why and keeps the reason. */
   onConfirm: (reason: string) => unknown;
   children?: ReactNode;
 };
@@ -38,7 +41,8 @@ export function ReasonSheet({
   const [typed, setTyped] = useState('');
   const [error, setError] = useState('');
   const [busy, setBusy] = useState(false);
-  const opening = useOpening(open, () => {
+  const { isOpen } = useOpenState(open);
+  const opening = useOpening(isOpen, () => {
     setTyped('');
     setError('');
     setBusy(false);
@@ -54,7 +58,7 @@ export function ReasonSheet({
       await onConfirm(reason.data);
       if (opening.current === begunIn) onClose();
     } catch (failure) {
-      const words = (failure instanceof Error && failure.message) || t('common.failed');
+      const words = errorText(failure, t);
       // Nobody sees a sheet that was closed meanwhile, and the step was not taken.
       if (opening.current === begunIn) setError(words);
       else toast.error(title, words);

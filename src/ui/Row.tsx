@@ -13,11 +13,15 @@ export type RowProps = {
   leading?: ReactNode;
   title: string;
   detail?: string;
+  /** Stands below the title, beside the detail, where it takes no room from either. */
+  note?: ReactNode;
   value?: string;
   accessory?: ReactNode;
   /** Only for rows that are a choice: whether this is the chosen one. */
   selected?: boolean;
   destructive?: boolean;
+  /** The title and the detail are sentences to be read: neither is cut. */
+  sentences?: boolean;
   last?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
@@ -61,11 +65,12 @@ function RowContent({
   leading,
   title,
   detail,
+  note,
   value,
   accessory,
   selected,
   destructive,
-  last,
+  sentences,
   onPress,
 }: RowProps) {
   const palette = usePalette();
@@ -74,20 +79,25 @@ function RowContent({
       {(leading || icon) && (
         <View style={styles.leading}>{leading || <RowIcon icon={icon!} tint={iconTint} hue={hue} />}</View>
       )}
-      <View
-        style={[
-          styles.body,
-          !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
-        ]}
-      >
+      <View style={[styles.body, { borderBottomColor: palette.separator }]}>
         <View style={styles.text}>
-          <Text tone={destructive ? 'critical' : 'label'} numberOfLines={2}>
+          <Text tone={destructive ? 'critical' : 'label'} numberOfLines={sentences ? undefined : 2}>
             {title}
           </Text>
-          {detail && (
-            <Text variant="footnote" tone="secondary" numberOfLines={3}>
-              {detail}
-            </Text>
+          {(detail || note) && (
+            <View style={styles.below}>
+              {detail && (
+                <Text
+                  variant="footnote"
+                  tone="secondary"
+                  numberOfLines={sentences ? undefined : 3}
+                  style={styles.detail}
+                >
+                  {detail}
+                </Text>
+              )}
+              {note}
+            </View>
           )}
         </View>
         {value && (
@@ -125,8 +135,11 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingVertical: 11,
     paddingRight: 14,
+    borderBottomWidth: StyleSheet.hairlineWidth,
   },
   text: { flex: 1, gap: 2 },
+  below: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
+  detail: { flexShrink: 1 },
   value: { maxWidth: '45%', textAlign: 'right' },
   tinted: {
     width: 30,

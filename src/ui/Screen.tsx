@@ -1,4 +1,5 @@
-import { useRef, type ReactNode } from 'react';
+import { Stack } from 'expo-router';
+import { useRef, useState, type ReactNode } from 'react';
 import { RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
 import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
@@ -7,6 +8,10 @@ import { gutter, space, usePalette } from '@/ui/tokens';
 
 export type ScreenProps = {
   children?: ReactNode;
+  /** What the header bar calls the page. */
+  title?: string;
+  /** The readings that the page shows: pulling it down reads them again. */
+  shows?: readonly Shown[];
   refreshing?: boolean;
   onRefresh?: () => void;
   /** Drawn at the top of the scrolling content, across the full width: a `Hero` or a `PageHeader`. */
@@ -16,10 +21,19 @@ export type ScreenProps = {
   contentStyle?: StyleProp<ViewStyle>;
 };
 
+/** What `useQuery` gives of a reading. */
+interface Shown {
+  /** One that waits for an earlier answer has nothing to ask for yet. */
+  isEnabled?: boolean;
+  refetch: () => Promise<unknown>;
+}
+
 export function Screen({
   children,
+  title,
   refreshing = false,
   onRefresh,
+  shows = onRefresh && [{ refetch: async () => onRefresh() }],
   header,
   footer,
   contentStyle,
@@ -27,22 +41,29 @@ export function Screen({
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
+  const [isPulled, setPulled] = useState(false);
+  const readAgain = async (readings: readonly Shown[]) => {
+    tap();
+    setPulled(true);
+    await Promise.allSettled(
+      readings.filter(({ isEnabled }) => isEnabled !== false).map(({ refetch }) => refetch()),
+    );
+    setPulled(false);
+  };
   return (
     <View
       ref={page}
       collapsable={false}
       style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard }}
     >
+      {title !== undefined && <Stack.Screen options={{ title }} />}
       <ScrollArea
         style={{ flex: 1 }}
         refreshControl={
-          onRefresh && (
+          shows && (
             <RefreshControl
-              refreshing={refreshing}
-              onRefresh={() => {
-                tap();
-                onRefresh();
-              }}
+              refreshing={isPulled || refreshing}
+              onRefresh={() => void readAgain(shows)}
               colors={[palette.accent]}
               progressBackgroundColor={palette.canvas}
               tintColor={palette.tertiaryLabel}

@@ -5,11 +5,11 @@ import { OptionSheet, type SelectOption } from '@/ui/OptionSheet';
 import { Text } from '@/ui/Text';
 import { usePalette } from '@/ui/tokens';
 
-export type SelectFieldProps = {
+export type SelectFieldProps<Value extends string> = {
   label?: string;
-  value?: string | null;
-  options: readonly SelectOption[];
-  onChange: (value: string) => void;
+  value?: Value | '' | null;
+  options: readonly SelectOption<Value>[];
+  onChange: (value: Value) => void;
   placeholder?: string;
   hint?: string;
   problem?: string | null;
@@ -17,7 +17,7 @@ export type SelectFieldProps = {
 };
 
 /** A choice from a list that opens in a sheet. */
-export function SelectField({
+export function SelectField<Value extends string>({
   label,
   value,
   options,
@@ -26,7 +26,7 @@ export function SelectField({
   hint,
   problem,
   disabled,
-}: SelectFieldProps) {
+}: SelectFieldProps<Value>) {
   const palette = usePalette();
   const [open, setOpen] = useState(false);
   const chosen = options.find(option => option.value === value);

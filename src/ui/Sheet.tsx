@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
 import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,19 +15,20 @@ import {
   withTiming,
 } from '@/device/motion';
 import { useI18n } from '@/i18n/app';
-import { OnCard } from '@/ui/Card';
 import { Icon } from '@/ui/Icon';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
+import { useOpenState, WithinSheet } from '@/ui/useSheet';
 
 const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
 const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
 const SIDES = gutter + 4;
 
 export type SheetProps = {
-  open: boolean;
+  /** Without it the sheet is open for as long as its `useSheet` says. */
+  open?: boolean;
   /** Every way out asks for this; the sheet closes when its owner turns `open` off. */
   onClose: () => void;
   title?: string;
@@ -38,11 +39,15 @@ export type SheetProps = {
 };
 
 /** A panel that rises from the bottom edge over the dimmed screen. */
-export function Sheet(props: SheetProps) {
-  const { open } = props;
-  const [sunk, setSunk] = useState(!open);
-  if (open && sunk) setSunk(false);
-  return (open || !sunk) && <Panel {...props} onSunk={setSunk} />;
+export function Sheet({ open, ...props }: SheetProps) {
+  const { isOpen, onSunk } = useOpenState(open);
+  const [sunk, setSunk] = useState(!isOpen);
+  if (isOpen && sunk) setSunk(false);
+  const hasSunk = () => {
+    setSunk(true);
+    onSunk();
+  };
+  return (isOpen || !sunk) && <Panel {...props} open={isOpen} onSunk={hasSunk} />;
 }
 
 function Panel({
@@ -54,7 +59,7 @@ function Panel({
   footer,
   scroll = true,
   children,
-}: SheetProps & { onSunk: (sunk: boolean) => void }) {
+}: SheetProps & { open: boolean; onSunk: () => void }) {
   const palette = usePalette();
   const { t } = useI18n();
   const { height } = useWindowDimensions();
@@ -66,6 +71,7 @@ function Panel({
   const touchedAt = useSharedValue(0);
   const [pulls, setPulls] = useState(0);
 
+  const sink = useEffectEvent(onSunk);
   // A pull past the threshold asks the owner to close. If the owner keeps the sheet open, it rises again.
   useEffect(() => {
     if (open) {
@@ -73,9 +79,9 @@ function Panel({
       shade.set(withTiming(1, { duration: 240 }));
     } else {
       shade.set(withTiming(0, { duration: 200 }));
-      offset.set(withTiming(height, SINK, finished => finished && scheduleOnRN(onSunk, true)));
+      offset.set(withTiming(height, SINK, finished => finished && scheduleOnRN(sink)));
     }
-  }, [open, height, pulls, offset, shade, onSunk]);
+  }, [open, height, pulls, offset, shade]);
 
   const pulledDown = () => {
     setPulls(count => count + 1);
@@ -141,7 +147,7 @@ function Panel({
                 {!!title && <Header title={title} subtitle={subtitle} onClose={onClose} />}
               </View>
             </GestureDetector>
-            <OnCard value={false}>
+            <WithinSheet>
               {scroll ? (
                 <ScrollArea style={{ flexGrow: 0, flexShrink: 1 }}>
                   <View style={body}>{children}</View>
@@ -149,8 +155,8 @@ function Panel({
               ) : (
                 <View style={[{ flexShrink: 1 }, body]}>{children}</View>
               )}
-            </OnCard>
-            {!!footer && <View style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}>{footer}</View>}
+              {!!footer && <View style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}>{footer}</View>}
+            </WithinSheet>
             <Skirt />
           </Animated.View>
         </View>

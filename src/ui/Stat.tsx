@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { Children, createContext, isValidElement, use, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
@@ -26,6 +26,7 @@ export function Stat({
   onPress,
 }: StatProps) {
   const palette = usePalette();
+  const besideDetail = use(BesideDetail);
   return (
     <Press
       onPress={onPress}
@@ -42,7 +43,7 @@ export function Stat({
       <Text variant="number" numberOfLines={1} adjustsFontSizeToFit>
         {value}
       </Text>
-      {detail && (
+      {(detail || besideDetail) && (
         <Text variant="footnote" numberOfLines={2} style={{ color: palette[TONES[tone].foreground] }}>
           {detail}
         </Text>
@@ -51,8 +52,18 @@ export function Stat({
   );
 }
 
+/** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
+const BesideDetail = createContext(false);
+
 export function StatRow({ children }: { children?: ReactNode }) {
-  return <View style={styles.row}>{children}</View>;
+  const hasDetail = Children.toArray(children).some(
+    stat => isValidElement<Partial<StatProps>>(stat) && !!stat.props.detail,
+  );
+  return (
+    <View style={styles.row}>
+      <BesideDetail value={hasDetail}>{children}</BesideDetail>
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({

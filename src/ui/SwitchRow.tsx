@@ -13,14 +13,7 @@ export type SwitchRowProps = {
 };
 
 /** Something that is on or off. */
-export function SwitchRow({
-  title,
-  detail,
-  value,
-  onChange,
-  disabled = false,
-  last = false,
-}: SwitchRowProps) {
+export function SwitchRow({ title, detail, value, onChange, disabled = false }: SwitchRowProps) {
   const palette = usePalette();
   const thumb = value ? '#FFFFFF' : '#F4F4F5';
   return (
@@ -33,7 +26,7 @@ export function SwitchRow({
         paddingHorizontal: space.lg,
         paddingVertical: 10,
         opacity: disabled ? 0.55 : 1,
-        borderBottomWidth: last ? 0 : StyleSheet.hairlineWidth,
+        borderBottomWidth: StyleSheet.hairlineWidth,
         borderBottomColor: palette.separator,
       }}
     >

@@ -33,9 +33,13 @@ export function usePaged<T>(
     getNextPageParam: nextPage,
     enabled,
   });
+  const items = list.data?.pages.flatMap(page => page.items);
   return {
-    items: list.data?.pages.flatMap(page => page.items) ?? [],
+    data: items,
+    items: items ?? [],
     total: list.data?.pages[0]?.total ?? 0,
+    isEnabled: list.isEnabled,
+    isFetching: list.isFetching,
     isPending: list.isPending,
     isError: list.isError,
     error: list.error,

@@ -1,77 +1,67 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { mfa } from '@/client/endpoints/mfa';
-import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { CopyButton } from '@/ui/CopyButton';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
+import { ShownOnce } from '@/ui/ShownOnce';
 import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
-import { CopyButton } from './CopyButton';
-import { RecoveryCodes } from './RecoveryCodes';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
 
 const FEWEST_CODES = 2;
 
-/** Secrets are gone from memory as soon as the page has done with them. */
-const SECRET = { gcTime: 0 };
+type Secret = { secret: string; qrCodeDataUrl: string };
 
 /** Turns the two-step sign-in on and off, and makes new recovery codes. */
 export function TwoStep() {
   const { t } = useI18n();
-  const toast = useToast();
-  const cache = useQueryClient();
-  const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
   const [code, setCode] = useState('');
+  /** What the authenticator app has to learn, while the two-step sign-in is being set up. */
+  const [secret, setSecret] = useState<Secret | null>(null);
   const [asked, setAsked] = useState<'turnOff' | 'newCodes' | null>(null);
 
   const trimmed = code.trim();
   const hasCode = trimmed.length >= 6;
+  const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
+  const newCodes = useSheet<readonly string[]>();
   const settled = () => {
     setAsked(null);
     setCode('');
-    void cache.invalidateQueries({ queryKey: ['mfa'] });
   };
-  const refused = (error: Error) => toast.error(t('security.codeRefused'), errorText(error, t));
+  const refusable = { touches: [['mfa']], failed: t('security.codeRefused') };
 
-  const setup = useMutation({
-    ...SECRET,
-    mutationFn: mfa.setup,
-    onError: error => toast.error(t('security.couldNotStart'), errorText(error, t)),
-  });
-  const turnOn = useMutation({
-    ...SECRET,
-    mutationFn: () => mfa.confirm(trimmed),
-    onSuccess: () => {
-      setup.reset();
+  const setUp = useChange(mfa.setup, { failed: t('security.couldNotStart'), onDone: setSecret });
+  const turnOn = useChange(() => mfa.confirm(trimmed), {
+    ...refusable,
+    done: t('security.mfaOn'),
+    onDone: ({ recoveryCodes }) => {
+      setSecret(null);
       settled();
-      toast.success(t('security.mfaOn'));
+      newCodes.open(recoveryCodes);
     },
-    onError: refused,
   });
-  const turnOff = useMutation({
-    mutationFn: () => mfa.disable(trimmed),
-    onSuccess: () => {
-      settled();
-      toast.success(t('security.mfaOff'));
-    },
-    onError: refused,
+  const turnOff = useChange(() => mfa.disable(trimmed), {
+    ...refusable,
+    done: t('security.mfaOff'),
+    onDone: settled,
   });
-  const renew = useMutation({
-    ...SECRET,
-    mutationFn: () => mfa.regenerateRecoveryCodes(trimmed),
-    onSuccess: () => {
+  const renew = useChange(() => mfa.regenerateRecoveryCodes(trimmed), {
+    ...refusable,
+    done: [t('security.newCodes'), t('security.oldCodesDead')],
+    onDone: ({ recoveryCodes }) => {
       settled();
-      toast.success(t('security.newCodes'), t('security.oldCodesDead'));
+      newCodes.open(recoveryCodes);
     },
-    onError: refused,
   });
 
   const ask = (what: 'turnOff' | 'newCodes') => {
@@ -115,17 +105,17 @@ export function TwoStep() {
             <Button variant="tinted" label={t('security.newCodes')} onPress={() => ask('newCodes')} />
             <Button variant="destructive" label={t('security.turnOff')} onPress={() => ask('turnOff')} />
           </>
-        ) : setup.data ? (
+        ) : secret ? (
           <>
-            <Secret {...setup.data} />
+            <SecretToLearn {...secret} />
             {codeField}
             <Button
               label={t('security.turnOn')}
-              busy={turnOn.isPending}
+              busy={turnOn.busy}
               disabled={!hasCode}
-              onPress={() => turnOn.mutate()}
+              onPress={turnOn.run}
             />
-            <Button variant="plain" label={t('common.cancel')} onPress={setup.reset} />
+            <Button variant="plain" label={t('common.cancel')} onPress={() => setSecret(null)} />
           </>
         ) : (
           <>
@@ -133,10 +123,10 @@ export function TwoStep() {
             <Button
               icon="lock"
               label={t('security.setUp')}
-              busy={setup.isPending}
+              busy={setUp.busy}
               onPress={() => {
                 setCode('');
-                setup.mutate();
+                setUp.run();
               }}
             />
           </>
@@ -151,9 +141,9 @@ export function TwoStep() {
           <Button
             variant="destructive"
             label={t('security.turnOff')}
-            busy={turnOff.isPending}
+            busy={turnOff.busy}
             disabled={!hasCode}
-            onPress={() => turnOff.mutate()}
+            onPress={turnOff.run}
           />
         }
       >
@@ -165,29 +155,26 @@ export function TwoStep() {
         title={t('security.newCodes')}
         subtitle={t('security.newCodesHint')}
         footer={
-          <Button
-            label={t('security.makeCodes')}
-            busy={renew.isPending}
-            disabled={!hasCode}
-            onPress={() => renew.mutate()}
-          />
+          <Button label={t('security.makeCodes')} busy={renew.busy} disabled={!hasCode} onPress={renew.run} />
         }
       >
         {codeField}
       </Sheet>
-      <RecoveryCodes
-        codes={(turnOn.data ?? renew.data)?.recoveryCodes}
-        onSaved={() => {
-          turnOn.reset();
-          renew.reset();
-        }}
-      />
+      {newCodes.show((codes, close) => (
+        <ShownOnce
+          title={t('security.saveCodes')}
+          subtitle={t('security.saveCodesHint')}
+          secrets={codes.map(value => ({ value }))}
+          done={t('security.savedThem')}
+          onClose={close}
+        />
+      ))}
     </Section>
   );
 }
 
 /** What the authenticator app has to learn, as a picture and as text. */
-function Secret({ secret, qrCodeDataUrl }: { secret: string; qrCodeDataUrl: string }) {
+function SecretToLearn({ secret, qrCodeDataUrl }: Secret) {
   const { t } = useI18n();
   const palette = usePalette();
   return (

@@ -3,6 +3,7 @@ import { I18nProvider } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Basics } from '@/ui/gallery/Basics';
 import { Blocks } from '@/ui/gallery/Blocks';
+import { Changes } from '@/ui/gallery/Changes';
 import { Controls } from '@/ui/gallery/Controls';
 import { Forms } from '@/ui/gallery/Forms';
 import { LongRows } from '@/ui/gallery/LongRows';
@@ -13,7 +14,7 @@ import { Segmented } from '@/ui/Segmented';
 import { ToastProvider } from '@/ui/toast';
 import { useTheme } from '@/ui/tokens';
 
-const PAGES = { Basics, Blocks, Controls, Forms, Pickers, LongRows };
+const PAGES = { Basics, Blocks, Changes, Controls, Forms, Pickers, LongRows };
 type Page = keyof typeof PAGES;
 
 /** Every piece of the kit in every state. */

@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+import { Button } from '@/ui/Button';
+import { CopyButton } from '@/ui/CopyButton';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { radius, space, usePalette } from '@/ui/tokens';
+
+export type Secret = { label?: string; value: string };
+
+export type ShownOnceProps = {
+  title: string;
+  /** Says that nobody can see this again. */
+  subtitle: string;
+  secrets: readonly Secret[];
+  /** The button that closes the sheet, in the words of somebody who has written it down. */
+  done: string;
+  onClose: () => void;
+};
+
+/**
+ * What the school shows only once: a new password, the key of a device, recovery codes. Opened with `useSheet`, it
+ * belongs to one opening and is forgotten when the sheet has closed. It goes nowhere else: into no toast, no
+ * address, no cache.
+ */
+export function ShownOnce({ title, subtitle, secrets, done, onClose }: ShownOnceProps) {
+  const palette = usePalette();
+  const isSingle = secrets.length === 1;
+  const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');
+  return (
+    <Sheet
+      title={title}
+      subtitle={subtitle}
+      onClose={onClose}
+      footer={<Button label={done} onPress={onClose} />}
+    >
+      <View style={styles.grid}>
+        {secrets.map(({ label, value }) => (
+          <View
+            key={`${label} ${value}`}
+            style={[styles.cell, (isSingle || label) && styles.wide, { borderColor: palette.separator }]}
+          >
+            {label && (
+              <Text variant="footnote" tone="secondary" style={styles.centred}>
+                {label}
+              </Text>
+            )}
+            <Text selectable variant={isSingle ? 'title2' : 'body'} style={[styles.centred, styles.spaced]}>
+              {value}
+            </Text>
+          </View>
+        ))}
+      </View>
+      <CopyButton variant="tinted" text={isSingle ? secrets[0]!.value : written} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10 },
+  cell: {
+    width: '48%',
+    gap: space.xs,
+    padding: space.md,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderRadius: radius.sm,
+  },
+  wide: { width: '100%' },
+  centred: { textAlign: 'center' },
+  spaced: { letterSpacing: 1 },
+});

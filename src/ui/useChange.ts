@@ -1,0 +1,115 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
+import { useEffect, useRef, useState } from 'react';
+import { errorText } from '@/client/errorText';
+import { isAccountChanged } from '@/client/http';
+import { useI18n } from '@/i18n/app';
+import { useToast } from '@/ui/toast';
+
+/** What a toast says: a title, or a title and a detail. */
+export type Words = string | readonly [title: string, detail?: string];
+
+export interface ChangeOptions<Given, Answer> {
+  /**
+   * The areas that the change touches, as the beginnings of their query keys. They are read again however it ends:
+   * the school may have stored a change whose answer was lost.
+   */
+  touches?: readonly QueryKey[] | ((given: Given) => readonly QueryKey[]);
+  /** What to say when it is done. */
+  done?: Words | ((answer: Answer, given: Given) => Words | undefined);
+  /** The title under which a toast says why it failed. Without one the page shows `error` in its form. */
+  failed?: string | ((given: Given) => string);
+  /** Closes the sheet, empties the form, goes to another page. */
+  onDone?: (answer: Answer, given: Given) => void;
+  /** Which record a change is about, where several may be under way at once. A text names it by itself. */
+  about?: (given: Given) => string;
+  /** Counts as under way until the areas that it touches have been read again. */
+  waits?: boolean;
+}
+
+export interface Change<Given, Answer> {
+  /** For a button: does the change, says how it went, and ignores a second press meanwhile. */
+  run: (given: Given) => void;
+  /** For a `ReasonSheet`, which says by itself what went wrong: fails where the change fails. */
+  send: (given: Given) => Promise<Answer>;
+  busy: boolean;
+  isBusyWith: (subject: string) => boolean;
+  /** Why the last attempt failed, for a `FormProblem`, unless a toast says so. */
+  error: Error | null;
+}
+
+/** A change at the school: one call that is sent, told and followed by a fresh reading of what it touched. */
+export function useChange<Given = void, Answer = unknown>(
+  call: (given: Given) => Promise<Answer>,
+  {
+    touches = [],
+    done,
+    failed,
+    onDone,
+    about = given => (typeof given === 'string' ? given : ''),
+    waits = false,
+  }: ChangeOptions<Given, Answer> = {},
+): Change<Given, Answer> {
+  const { t } = useI18n();
+  const toast = useToast();
+  const cache = useQueryClient();
+  const [underWay, setUnderWay] = useState<readonly string[]>([]);
+  const [error, setError] = useState<Error | null>(null);
+  // A second press may come before the page has been drawn again.
+  const begun = useRef(new Set<string>());
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  const readAgain = (given: Given) =>
+    Promise.all(
+      (typeof touches === 'function' ? touches(given) : touches).map(queryKey =>
+        cache.invalidateQueries({ queryKey }),
+      ),
+    );
+
+  const send = async (given: Given) => {
+    try {
+      const answer = await call(given);
+      const words = typeof done === 'function' ? done(answer, given) : done;
+      if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
+      onDone?.(answer, given);
+      return answer;
+    } finally {
+      const reading = readAgain(given);
+      if (waits) await reading;
+    }
+  };
+
+  const run = async (given: Given) => {
+    const subject = about(given);
+    if (begun.current.has(subject)) return;
+    begun.current.add(subject);
+    setUnderWay([...begun.current]);
+    setError(null);
+    try {
+      await send(given);
+    } catch (failure) {
+      if (isAccountChanged(failure)) return;
+      const title = typeof failed === 'function' ? failed(given) : failed;
+      if (title) toast.error(title, errorText(failure, t));
+      else if (isShown.current) setError(failure as Error);
+      // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
+      else toast.error(errorText(failure, t));
+    } finally {
+      begun.current.delete(subject);
+      setUnderWay([...begun.current]);
+    }
+  };
+
+  return {
+    run: given => void run(given),
+    send,
+    busy: underWay.length > 0,
+    isBusyWith: subject => underWay.includes(subject),
+    error,
+  };
+}
