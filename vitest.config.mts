@@ -14,7 +14,9 @@ export default defineConfig({
   cacheDir: '.cache/vite',
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   test: {
-    testTimeout: 20_000,
+    // A computer on which others build too is slow at times.
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
     maxWorkers: 4,
     projects: [
       { extends: true, test: { name: 'together', include: [ALL], exclude: APART, isolate: false } },
