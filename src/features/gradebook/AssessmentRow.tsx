@@ -2,6 +2,7 @@ import { inOneLine, kindOfWork, WORK_STATUS } from '@/features/gradebook/labels'
 import type { Assessment, MarkRow } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
+import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 
@@ -15,7 +16,7 @@ export function AssessmentRow({ assessment, rows, last, onPress }: AssessmentRow
     return held && (held.score !== null || held.isAbsent || held.isExempt);
   });
   const date = conductedOn ?? dueOn;
-  const { label, tone } = WORK_STATUS[status];
+  const known = WORK_STATUS[status];
   return (
     <Row
       title={title}
@@ -26,7 +27,7 @@ export function AssessmentRow({ assessment, rows, last, onPress }: AssessmentRow
         date && shortDate(date, locale),
         !canEdit && t('marks.notYours', { name: teacherName ?? '—' }),
       ])}
-      accessory={<Pill label={t(label)} tone={tone} />}
+      accessory={<Pill label={known ? t(known.label) : humanise(status)} tone={known?.tone} />}
       last={last}
       onPress={onPress}
     />

@@ -32,7 +32,7 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
   return (
     <View style={[styles.line, !isLast && [styles.ruled, { borderBottomColor: palette.separator }]]}>
       <View style={styles.pupil}>
-        <Text variant="callout" numberOfLines={1}>
+        <Text variant="subhead" numberOfLines={2}>
           {name}
         </Text>
         <Text variant="caption" tone="secondary">
@@ -101,13 +101,13 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   ruled: { borderBottomWidth: StyleSheet.hairlineWidth },
-  pupil: { flex: 1, gap: 1 },
+  pupil: { flex: 1, gap: 1, paddingVertical: space.sm },
   absent: { minHeight: 48, paddingHorizontal: space.sm, justifyContent: 'center' },
   score: {
-    width: 76,
+    width: 64,
     height: 44,
     paddingVertical: 0,
-    paddingHorizontal: space.sm,
+    paddingHorizontal: space.xs,
     borderWidth: 1,
     borderRadius: radius.sm,
     fontSize: 17,

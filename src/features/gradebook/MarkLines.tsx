@@ -11,12 +11,15 @@ type MarkLinesProps = { rows: MarkRow[]; assessmentId: string; edits: Edits; isE
 /** The pupils with a field each; the keyboard's own key leads from one to the next. */
 export function MarkLines({ rows, assessmentId, edits, isEditable }: MarkLinesProps) {
   const [fields] = useState(() => new Map<string, TextInput>());
-  const focusAfter = (place: number) =>
-    rows
+  const focusAfter = (place: number) => {
+    const next = rows
       .slice(place + 1)
       .map(({ studentId }) => fields.get(studentId))
-      .find(Boolean)
-      ?.focus();
+      .find(Boolean);
+    if (next) next.focus();
+    // The next pupil may not be drawn yet. What is typed now must not land with this one.
+    else fields.get(rows[place].studentId)?.blur();
+  };
   return (
     <Section>
       <LongList items={rows} keyOf={({ studentId }) => studentId}>

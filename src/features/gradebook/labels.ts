@@ -5,10 +5,13 @@ import type { Tone } from '@/ui/tone';
 /** The short name of a kind of work. */
 export const kindOfWork = (type: string) => (type === 'MIDTERM_EXAM' ? 'Midterm' : humanise(type));
 
-export const WORK_STATUS = {
+type StatusLook = { label: 'marks.draft' | 'marks.graded' | 'marks.locked'; tone: Tone };
+
+/** None for a status that this app doesn't know yet. */
+export const WORK_STATUS: Partial<Record<string, StatusLook>> = {
   DRAFT: { label: 'marks.draft', tone: 'caution' },
   GRADED: { label: 'marks.graded', tone: 'positive' },
   LOCKED: { label: 'marks.locked', tone: 'neutral' },
-} as const satisfies Record<AssessmentStatus, { label: string; tone: Tone }>;
+} satisfies Record<AssessmentStatus, StatusLook>;
 
 export const inOneLine = (parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ');
