@@ -107,6 +107,97 @@ test('marks typed while a save runs stay unsaved, and a failed save loses nothin
   expect(held[third]).toBeUndefined();
 });
 
+/** The school does what it is asked, and its answers are lost on the way. */
+const loseAnswers = (page: Page, address: string) =>
+  page.route(address, async route => {
+    await route.fetch();
+    await route.abort();
+  });
+
+test('after a lost answer the marks that were sent stay unsaved, and the school is read again', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openQuiz(page);
+  await field(page, first).fill('14.5');
+  await save(page).click();
+  await expect(page.getByText('Saved.')).toBeVisible();
+
+  await loseAnswers(page, '**/assessment/*/scores');
+  await field(page, first).fill('3');
+  await save(page).click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await field(page, first).fill('14.5');
+  await expect(page.getByText('1 unsaved')).toBeVisible();
+  await page.unroute('**/assessment/*/scores');
+  await save(page).click();
+  await expect(page.getByText('Saved.')).toBeVisible();
+  expect(await scoresOf(school, 'Quiz 2')).toMatchObject({ [first]: { score: '14.5' } });
+
+  await loseAnswers(page, '**/assessment/*/scores');
+  await field(page, first).fill('4');
+  await save(page).click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.getByRole('link', { name: 'Marks, back' }).click();
+  await page.getByRole('button', { name: 'Leave' }).click();
+  await page.getByRole('button', { name: 'Quiz 2' }).click();
+  await expect(field(page, first)).toHaveValue('4');
+});
+
+test('a save waits for the one that an earlier page began', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openQuiz(page);
+  let letGo = () => {};
+  const answered = new Promise<void>(resolve => (letGo = resolve));
+  await page.route('**/assessment/*/scores', async route => {
+    await answered;
+    await route.continue();
+  });
+  await field(page, first).fill('11');
+  await save(page).click();
+  await page.getByRole('link', { name: 'Marks, back' }).click();
+  await page.getByRole('button', { name: 'Leave' }).click();
+
+  await page.getByRole('button', { name: 'Quiz 2' }).click();
+  await field(page, second).fill('12');
+  await save(page).click();
+  await expect(save(page)).toBeDisabled();
+  letGo();
+  await expect(page.getByText('Saved.')).toBeVisible();
+  await expect(page.getByText('unsaved')).toBeHidden();
+  await expect(field(page, first)).toHaveValue('11');
+  expect(await scoresOf(school, 'Quiz 2')).toMatchObject({
+    [first]: { score: '11' },
+    [second]: { score: '12' },
+  });
+});
+
+test('the keyboard leaves a pupil whose next one is not drawn yet', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openQuiz(page);
+  const lastDrawn = page.getByRole('textbox').last();
+  await lastDrawn.evaluate(element => element.focus({ preventScroll: true }));
+  await page.keyboard.type('7');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('8');
+  await expect(page.getByText('1 unsaved')).toBeVisible();
+  await expect(page.locator('input:focus')).toHaveCount(0);
+  await expect(page.getByRole('textbox').and(page.locator('[value="7"]'))).toHaveCount(1);
+});
+
+test('work in a state that the app does not know yet is listed like any other', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await page.route('**/gradebook?*', async route => {
+    const response = await route.fetch();
+    const grid = await response.json();
+    grid.assessments[0].status = 'IN_MODERATION';
+    await route.fulfill({ response, json: grid });
+  });
+  await openBook(page);
+  await expect(page.getByText('In moderation')).toBeVisible();
+});
+
 test('saved marks stay on show when the school cannot be asked again', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openQuiz(page);
@@ -168,6 +259,15 @@ test('a teacher hands in what is complete', async ({ open, school }) => {
   );
   const mathematics = subjects.find(({ subjectName }: any) => subjectName === 'Mathematics');
   expect(mathematics.pupils.filter(({ status }: any) => status === 'SUBMITTED')).toHaveLength(52);
+});
+
+test('results that were handed in count as such when the answer is lost', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openBook(page);
+  await loseAnswers(page, '**/gradebook/results/submit');
+  await page.getByRole('button', { name: 'Hand in 52 results' }).click();
+  await expect(page.getByText('Your results are handed in')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Nothing to hand in yet' })).toBeDisabled();
 });
 
 test('the marks of a locked term can only be read', async ({ open }) => {

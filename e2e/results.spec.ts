@@ -60,6 +60,33 @@ test('a move that somebody else has made already is refused in words', async ({ 
   await expect(page.getByRole('textbox')).toHaveCount(0);
 });
 
+test('after a lost answer the page says where the results now stand', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  const transition = '**/gradebook/results/transition';
+  await page.route(transition, async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Approve Afaan Oromoo').click();
+  await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
+  await expect(page.getByText('These results have moved')).toBeVisible();
+  await expect(button(page, 'Approve Afaan Oromoo')).toHaveCount(0);
+  await expect(page.getByRole('textbox')).toHaveCount(0);
+
+  await button(page, 'Approve').click();
+  await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(button(page, 'Publish')).toBeVisible();
+  await expect(page.getByText('These results have moved')).toBeVisible();
+  await expect(page.getByText('Nothing moved')).toHaveCount(0);
+  await page.unroute(transition);
+
+  // Not even the results can be read: nobody knows.
+  await page.route('**/gradebook/results**', route => route.abort());
+  await button(page, 'Publish').click();
+  await giveReason(page, 'Publish these results to families', 'Publish');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+});
+
 test('single results go back to their teacher, the rest of the subject moves on', async ({
   open,
   school,

@@ -4,7 +4,7 @@ import { useDeferredValue, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 import { ask } from '@/device/question';
 import { useHeldTab } from '@/device/tab';
-import { changedLines, type Edits } from '@/features/gradebook/edits';
+import type { Edits } from '@/features/gradebook/edits';
 import { inOneLine } from '@/features/gradebook/labels';
 import type { Assessment, BookKey, MarkRow } from '@/features/gradebook/markGrid';
 import { useSaveMarks } from '@/features/gradebook/useSaveMarks';
@@ -25,7 +25,7 @@ type EntryStatusProps = {
 /** How many marks are unsaved and how the last save went. It stays in sight above the lines. */
 export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatusProps) {
   const { t } = useI18n();
-  const countUnsaved = () => changedLines(edits.lines(), rows, assessment.id).size;
+  const countUnsaved = () => edits.unsaved(rows, assessment.id).size;
   // The mark itself shows first, the count after it.
   const unsaved = useDeferredValue(useSyncExternalStore(edits.subscribe, countUnsaved));
   const { save, isSaving, isSaved, problem } = useSaveMarks({ book, assessment, edits });

@@ -9,6 +9,7 @@ import { Failed } from '@/ui/Failed';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';
+import { isUnanswered } from '@/features/gradebook/takeStep';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -145,7 +146,13 @@ function ComputeClass({ sectionId, termId }: { sectionId: string; termId: string
       );
       cache.invalidateQueries({ queryKey: ['gradebook'] });
     },
-    onError: error => toast.error('Nothing was computed', errorText(error, t)),
+    onError: error => {
+      toast.error(
+        isUnanswered(error) ? 'No answer from the school' : 'Nothing was computed',
+        errorText(error, t),
+      );
+      cache.invalidateQueries({ queryKey: ['gradebook'] });
+    },
   });
   return (
     <Section

@@ -54,13 +54,13 @@ test.each([
   expect(send).toThrow(expect.objectContaining({ reason, details }));
 });
 
-test('forgets what was sent, and keeps what was typed since', () => {
+test('forgets what was saved, and keeps what was typed since', () => {
   const edits = makeEdits();
   edits.set('a', typed('1'));
   edits.set('b', typed('2'));
   const sent = edits.lines();
   edits.set('b', typed('22'));
   edits.set('c', typed('3'));
-  edits.forget(sent);
+  edits.confirm(sent);
   expect([...edits.lines().keys()]).toEqual(['b', 'c']);
 });

@@ -15,6 +15,8 @@ type Lines = ReadonlyMap<string, Line>;
  */
 export function makeEdits() {
   let lines: Lines = new Map();
+  /** The pupils whose lines were sent and are not confirmed: the school may hold either mark. */
+  const doubtful = new Set<string>();
   const readers = new Set<() => void>();
   const change = (next: Lines) => {
     lines = next;
@@ -27,16 +29,22 @@ export function makeEdits() {
       return () => void readers.delete(reader);
     },
     set: (studentId: string, line: Line) => change(new Map(lines).set(studentId, line)),
-    /** Drops the lines that still are as they were when they were saved; what was typed since stays. */
-    forget: (saved: Lines) =>
+    /** The lines that the school does not hold for certain. */
+    unsaved: (rows: readonly MarkRow[], assessmentId: string) =>
+      changedLines(lines, rows, assessmentId, doubtful),
+    sending: (sent: Lines) => sent.forEach((_, studentId) => doubtful.add(studentId)),
+    /** Drops the lines that still are as they were when they were sent; what was typed since stays. */
+    confirm: (sent: Lines) => {
+      sent.forEach((_, studentId) => doubtful.delete(studentId));
       change(
         new Map(
           [...lines].filter(([studentId, { value, absent }]) => {
-            const line = saved.get(studentId);
+            const line = sent.get(studentId);
             return line?.value !== value || line.absent !== absent;
           }),
         ),
-      ),
+      );
+    },
   };
 }
 export type Edits = ReturnType<typeof makeEdits>;
@@ -47,14 +55,20 @@ export const savedLine = (score?: Score): Line => ({
 });
 
 /** The lines that differ from what the school holds. Texts are compared: 12.5 over 12.50 is a change. */
-export function changedLines(lines: Lines, rows: readonly MarkRow[], assessmentId: string): Lines {
+export function changedLines(
+  lines: Lines,
+  rows: readonly MarkRow[],
+  assessmentId: string,
+  doubtful: ReadonlySet<string> = new Set(),
+): Lines {
   const rowOf = new Map(rows.map(row => [row.studentId, row]));
   return new Map(
     [...lines].filter(([studentId, { value, absent }]) => {
       const row = rowOf.get(studentId);
       const score = row?.scores[assessmentId];
       const saved = savedLine(score);
-      return !score?.isExempt && (!row || value.trim() !== saved.value || absent !== saved.absent);
+      const isChanged = !row || value.trim() !== saved.value || absent !== saved.absent;
+      return !score?.isExempt && (isChanged || doubtful.has(studentId));
     }),
   );
 }

@@ -4,10 +4,18 @@ import type { ReadinessReport } from '@/features/gradebook/handIn';
 
 type Asked = { sectionId: string; termId: string | undefined; subjectId?: string };
 
+export const readinessKey = ({ sectionId, subjectId, termId }: Asked) => [
+  'gradebook',
+  'readiness',
+  sectionId,
+  subjectId ?? 'all',
+  termId,
+];
+
 /** How far the pupils of a class are, in one subject or in all of them. */
 export const useReadiness = ({ sectionId, subjectId, termId }: Asked) =>
   useQuery({
-    queryKey: ['gradebook', 'readiness', sectionId, subjectId ?? 'all', termId],
+    queryKey: readinessKey({ sectionId, subjectId, termId }),
     queryFn: () => gradebook.readiness<ReadinessReport>({ sectionId, subjectId, termId }),
     enabled: !!termId,
   });

@@ -1,7 +1,8 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useId } from 'react';
 import { gradebook } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
-import { changedLines, NotAMark, scoresToSend, withScores, type Edits } from '@/features/gradebook/edits';
+import { NotAMark, scoresToSend, withScores, type Edits } from '@/features/gradebook/edits';
 import { gridKey, type Assessment, type BookKey, type MarkGrid } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
 
@@ -12,16 +13,25 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
   const { t } = useI18n();
   const cache = useQueryClient();
   const queryKey = gridKey(book);
-  const mutationKey = ['save-marks', assessment.id];
+  const mutationKey = ['save-marks', useId()];
 
   const saving = useMutation({
     mutationKey,
+    // A save that an earlier page began may still be under way: this one waits for it.
+    scope: { id: `save-marks ${assessment.id}` },
     mutationFn: async () => {
       const { rows } = cache.getQueryData<MarkGrid>(queryKey)!;
-      const lines = edits.lines();
-      const scores = scoresToSend(changedLines(lines, rows, assessment.id), rows, assessment);
-      await gradebook.saveScores(assessment.id, scores);
+      const lines = edits.unsaved(rows, assessment.id);
+      const scores = scoresToSend(lines, rows, assessment);
+      if (scores.length) {
+        edits.sending(lines);
+        await gradebook.saveScores(assessment.id, scores);
+      }
       return { lines, scores };
+    },
+    // Marks whose answer was lost may be saved all the same.
+    onError: failure => {
+      if (!(failure instanceof NotAMark)) void cache.invalidateQueries({ queryKey: ['gradebook'] });
     },
     onSuccess: async ({ lines, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.
@@ -34,7 +44,7 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
           { updatedAt: 1 },
         );
       }
-      edits.forget(lines);
+      edits.confirm(lines);
     },
   });
 

@@ -3,8 +3,10 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
+import { OutcomeUnknown } from '@/features/gradebook/takeStep';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
+import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -45,6 +47,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
+  const takeStep = useResultStep(sectionId, termId);
   const can = useCan();
   const approves = can('gradebook:approve');
   const publishes = can('gradebook:approve', 'FULL');
@@ -54,22 +57,25 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   const stage = stageOf(cards).status;
 
   const move = useMutation({
-    mutationFn: (next: Move): Promise<{ subjectResults: number; reportCards?: number }> => {
-      if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
-      const { action, reason } = next;
-      const note = action === 'RETURN' ? reason : undefined;
-      return gradebook.transition({ sectionId, termId, action, note }, reason);
-    },
-    onSuccess: ({ subjectResults, reportCards }, { action }) => {
+    mutationFn: (next: Move) =>
+      takeStep((): Promise<{ subjectResults: number; reportCards?: number }> => {
+        if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
+        const { action, reason } = next;
+        const note = action === 'RETURN' ? reason : undefined;
+        return gradebook.transition({ sectionId, termId, action, note }, reason);
+      }),
+    onSuccess: (answer, { action }) => {
       setAsking(false);
-      if (action === 'PUBLISH') {
+      if (!answer) {
+        toast.success(...HAVE_MOVED);
+      } else if (action === 'PUBLISH') {
         toast.success(
-          `Published ${reportCards} report cards`,
+          `Published ${answer.reportCards} report cards`,
           'Families have been told their child’s card is ready.',
         );
       } else {
         toast.success(
-          `Moved ${subjectResults} results`,
+          `Moved ${answer.subjectResults} results`,
           action
             ? 'The class is now waiting on the next signature.'
             : 'Your complete results are with the vice principal to check. Pupils still missing work stay in draft until their marks are in.',
@@ -80,7 +86,10 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
     },
     onError: error => {
       setAsking(false);
-      toast.error('Nothing moved', errorText(error, t));
+      toast.error(
+        error instanceof OutcomeUnknown ? 'No answer from the school' : 'Nothing moved',
+        errorText(error, t),
+      );
     },
   });
 

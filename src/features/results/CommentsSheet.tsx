@@ -56,7 +56,10 @@ export function CommentsSheet({ open, onClose, cardId, principal, current }: Com
       setEdits({});
       onClose();
     },
-    onError: error => toast.error('Not saved', errorText(error, t)),
+    onError: error => {
+      toast.error('Not saved', errorText(error, t));
+      void cache.invalidateQueries({ queryKey: ['gradebook', 'card'] });
+    },
   });
   return (
     <Sheet

@@ -6,7 +6,7 @@ import { academic, type AcademicYear, type ClassSection } from '@/client/endpoin
 import { gradebook } from '@/client/endpoints/gradebook';
 import { Failed } from '@/ui/Failed';
 import { ClassResults } from '@/features/results/ClassResults';
-import type { TermReportCard } from '@/features/results/classResults';
+import { resultsKey, type Results } from '@/features/results/useResultStep';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { byGrade, currentTerm, isCurrentYear } from '@/ui/lists';
 import { Screen, type ScreenProps } from '@/ui/Screen';
@@ -40,9 +40,8 @@ export function ResultsScreen() {
   const section = classes.data?.find(({ id }) => id === chosenClass) ?? classes.data?.[0];
   const isChosen = !!section && !!term;
   const results = useQuery({
-    queryKey: ['gradebook', 'results', section?.id, term?.id],
-    queryFn: () =>
-      gradebook.results<{ items: TermReportCard[] }>({ sectionId: section?.id, termId: term?.id }),
+    queryKey: resultsKey(section?.id, term?.id),
+    queryFn: () => gradebook.results<Results>({ sectionId: section?.id, termId: term?.id }),
     enabled: isChosen,
   });
 

@@ -13,6 +13,7 @@ import {
   type SubjectToCheck,
   type TermReportCard,
 } from '@/features/results/classResults';
+import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -33,6 +34,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
+  const takeStep = useResultStep(sectionId, termId);
   const [chosen, setChosen] = useState<string>();
   const [ticks, setTicks] = useState<readonly string[]>([]);
   // A step keeps what it was asked for, whatever is read anew while somebody writes the reason.
@@ -72,9 +74,10 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
       confirmLabel: 'Send back',
       destructive: true,
       onConfirm: withErrorText(t, async (note: string) => {
-        const { returned } = await resultReview.returnResults<{ returned: number }>(ticked, note);
+        const answer = await takeStep(() => resultReview.returnResults<{ returned: number }>(ticked, note));
+        if (!answer) return done(...HAVE_MOVED);
         done(
-          `Sent ${returned} back to ${teacher}`,
+          `Sent ${answer.returned} back to ${teacher}`,
           'They have been told what to fix, and those marks are open again for them.',
         );
       }),
@@ -88,11 +91,14 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
       description: `${waiting} results move on to be published. Students you have sent back are not included.`,
       confirmLabel: 'Approve',
       onConfirm: withErrorText(t, async (reason: string) => {
-        const { subjectResults } = await gradebook.transition<{ subjectResults: number }>(
-          { sectionId, termId, subjectId, action: 'APPROVE' },
-          reason,
+        const answer = await takeStep(() =>
+          gradebook.transition<{ subjectResults: number }>(
+            { sectionId, termId, subjectId, action: 'APPROVE' },
+            reason,
+          ),
         );
-        done(`Approved ${subjectResults} ${name} results`, 'They move on to be published.');
+        if (!answer) return done(...HAVE_MOVED);
+        done(`Approved ${answer.subjectResults} ${name} results`, 'They move on to be published.');
       }),
     });
   };
