@@ -9,6 +9,9 @@ const among = (schemes: string[]) => (address: string) => {
 export const webLink = among(['http', 'https']);
 export const safeLink = among(['http', 'https', 'mailto', 'tel']);
 
-/** Whether an address that came with a notification is a route of this app. Two slashes lead to another site. */
+/**
+ * Whether an address that the school has named is a route of this app. Two slashes lead to another site, also
+ * where a browser would read them into it.
+ */
 export const isAppRoute = (address: unknown): address is string =>
-  typeof address === 'string' && /^\/(?!\/)/.test(address);
+  typeof address === 'string' && /^\/(?!\s*[/\\])/.test(address);

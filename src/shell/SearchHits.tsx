@@ -1,14 +1,13 @@
-import { router } from 'expo-router';
 import type { SearchGroup } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { featureOf } from '@/shell/features';
-import { routeFor } from '@/shell/menu';
+import { openPlace } from '@/shell/openPlace';
 import type { IconName } from '@/ui/Icon';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 
 /** The search names a notice by the list that holds it; a reader wants the notice itself. */
-const pageOf = (href: string) => routeFor(href.replace(/^\/announcements\?open=/, '/announcements/'));
+const pageOf = (href: string) => href.replace(/^\/announcements\?open=/, '/announcements/');
 
 const ICONS: Record<string, IconName> = { notice: 'megaphone', book: 'book' };
 
@@ -33,7 +32,7 @@ export function SearchHits({ group: { kind, label, items } }: { group: SearchGro
             title={title}
             detail={subtitle || undefined}
             last={index === items.length - 1}
-            onPress={() => router.push(pageOf(href))}
+            onPress={() => openPlace(pageOf(href))}
           />
         );
       })}

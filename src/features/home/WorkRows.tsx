@@ -1,7 +1,7 @@
-import { router, type Href } from 'expo-router';
 import type { WorkItem } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { featureOf } from '@/shell/features';
+import { openPlace } from '@/shell/openPlace';
 import { Row } from '@/ui/Row';
 
 /** What waits for a member of staff, as the school lists it. */
@@ -19,7 +19,7 @@ export function WorkRows({ items }: { items: readonly WorkItem[] }) {
         detail={detail ?? undefined}
         value={String(count)}
         last={index === items.length - 1}
-        onPress={() => router.push(href as Href)}
+        onPress={() => openPlace(href)}
       />
     );
   });

@@ -1,10 +1,11 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack, useRouter, type Href } from 'expo-router';
+import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { notifications } from '@/client/endpoints/notifications';
 import { isAppRoute } from '@/device/safeLink';
 import { useI18n } from '@/i18n/app';
+import { openPlace } from '@/shell/openPlace';
 import { Failed } from '@/ui/Failed';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { FadeIn } from '@/ui/Rise';
@@ -18,7 +19,6 @@ import { NotificationCard, type InAppNotification } from './NotificationCard';
 /** What the school has told the signed-in person. */
 export function NotificationsScreen() {
   const { t } = useI18n();
-  const router = useRouter();
   const cache = useQueryClient();
   const [shown, setShown] = useState<'all' | 'unread'>('all');
   const list = useQuery({
@@ -34,7 +34,8 @@ export function NotificationsScreen() {
 
   const open = ({ id, readAt, actionUrl }: InAppNotification) => {
     if (!readAt) markRead.mutate(id);
-    if (isAppRoute(actionUrl)) router.push(actionUrl as Href);
+    // A notification leads to pages of the app only.
+    if (isAppRoute(actionUrl)) openPlace(actionUrl);
   };
 
   return (
