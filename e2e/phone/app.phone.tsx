@@ -125,6 +125,37 @@ test.each(['teacher', 'school.owner', 'parent', 'student', 'tutor', 'family', 'p
   120_000,
 );
 
+test('the ways back lead to where somebody came from', async () => {
+  await phoneOf('parent');
+  const app = startApp();
+  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
+  await act(async () => router.push('/no/such/page' as Href));
+  await waitFor(() => screen.getByText('Go home'), { timeout: 5_000 });
+  await press('Go home');
+  await app.arriveAt('/');
+  expect(router.canGoBack()).toBe(false);
+
+  // From a child's page to all notices, which are a tab.
+  for (const path of ['/portal/1', '/notices']) await act(async () => router.push(path as Href));
+  await app.arriveAt('/notices');
+  await act(async () => router.back());
+  await app.arriveAt('/portal/1');
+}, 60_000);
+
+test('another link from an e-mail begins afresh on the page that is open', async () => {
+  knownPhone();
+  const app = startApp();
+  await app.arriveAt('/sign-in');
+  for (const page of ['/reset-password', '/accept-invitation']) {
+    await act(async () => router.navigate(page as Href));
+    await waitFor(() => screen.getByRole('button', { name: 'Continue' }), { timeout: 5_000 });
+    await act(async () => router.navigate(`${page}?token=unknown` as Href));
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull(), {
+      timeout: 5_000,
+    });
+  }
+}, 60_000);
+
 test('a new phone asks for consent, introduces the app and opens the pages for everybody', async () => {
   knownPhone();
   mockStore.delete('vorl.welcome');

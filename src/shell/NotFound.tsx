@@ -15,7 +15,7 @@ export function NotFound() {
         icon="search"
         title={t('common.notFound')}
         detail={path}
-        action={{ label: t('common.goHome'), onPress: () => router.replace('/') }}
+        action={{ label: t('common.goHome'), onPress: () => router.dismissTo('/') }}
       />
     </>
   );

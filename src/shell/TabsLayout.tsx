@@ -31,6 +31,8 @@ export function TabsLayout() {
 
   return (
     <Tabs
+      // A page may have led to a tab; the way back leads to the page again, not to the first tab.
+      backBehavior="history"
       screenOptions={{ headerShown: false, animation: 'fade', sceneStyle: { backgroundColor: canvas } }}
       tabBar={({ state, navigation }) => <TabBar state={state} navigation={navigation} tabs={tabs} />}
     >

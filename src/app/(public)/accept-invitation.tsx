@@ -3,5 +3,6 @@ import { AcceptInvitationScreen } from '@/shell/entry/AcceptInvitationScreen';
 
 export default function AcceptInvitationPage() {
   const { token } = useLocalSearchParams<{ token?: string }>();
-  return <AcceptInvitationScreen token={token} />;
+  // Another link begins afresh, also while the page is open.
+  return <AcceptInvitationScreen key={token} token={token} />;
 }

@@ -3,5 +3,6 @@ import { ResetPasswordScreen } from '@/shell/entry/ResetPasswordScreen';
 
 export default function ResetPasswordPage() {
   const { token } = useLocalSearchParams<{ token?: string }>();
-  return <ResetPasswordScreen token={token} />;
+  // Another link begins afresh, also while the page is open.
+  return <ResetPasswordScreen key={token} token={token} />;
 }
