@@ -62,6 +62,27 @@ test('what is typed stays until the school has it', async ({ open, school, conte
   await expect(page.getByText('Is the hall open?', { exact: true })).toBeInViewport();
 });
 
+test('what was written meanwhile shows at once', async ({ open, school }) => {
+  const teacher = await school.as('teacher');
+  const write = (body: string) => teacher.post(`/communication/threads/${ABOUT_THE_TEST}/messages`, { body });
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  await row.click();
+  await expect(messageBox(page)).toBeVisible();
+  await page.goBack();
+  await write('The test is on Monday.');
+  await row.click();
+  await expect(page.getByText('The test is on Monday.').last()).toBeInViewport();
+
+  // The list waits behind another tab while its badge goes on counting.
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Today' }).click();
+  await page.clock.runFor(61_000);
+  await write('Bring a ruler.');
+  await page.getByRole('tab', { name: /^Messages/ }).click();
+  await expect(row).toContainText('Bring a ruler.');
+});
+
 test('a long conversation opens at its end and returns there with a new message', async ({
   open,
   school,
@@ -108,6 +129,8 @@ test('a prepared message goes only to those who stay chosen', async ({ open, sch
   await sendButton(page).click();
   await expect(page.getByText('Give it a subject of at least two letters.')).toBeVisible();
   await page.getByRole('textbox', { name: 'Subject' }).fill('Marks');
+  // The form closes with the answer, however long the lists take that are read again.
+  await page.route('**/correspondents', () => {});
   await sendButton(page).click();
 
   await expect(page).toHaveURL(/\/messages\/[0-9a-f-]{36}$/);

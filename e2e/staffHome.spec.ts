@@ -62,6 +62,18 @@ test('what was waiting is gone once it is done', async ({ open }) => {
   await expect(button(page, /^Marks to enter/)).toBeVisible();
 });
 
+test('shows this morning’s work in an app that was left open yesterday', async ({ open, page }) => {
+  await open({ as: 'teacher' });
+  await expect(button(page, 'Waiting, 5')).toBeVisible();
+  await answer(page, '/me/worklist', { items: [] });
+  await comeBack(page);
+  await expect(button(page, 'Waiting, 0')).toBeVisible();
+
+  await page.unroute('**/api/v1/me/worklist');
+  await page.clock.fastForward('23:00:00');
+  await expect(button(page, 'Waiting, 5')).toBeVisible();
+});
+
 test('shows the four most urgent things and leads to the others', async ({ open, page }) => {
   const item = (label: string, urgency: number, more = {}) => ({
     key: label,

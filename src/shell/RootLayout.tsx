@@ -35,6 +35,8 @@ const makeCache = () =>
         retry: (failures, error) => failures < 2 && mayTryAgain(error),
         // Calls go out, and fail, whatever the phone believes of its connection.
         networkMode: 'always',
+        // The phone has no such moment. `useReadAgain` is for pages that should be read on return to the app.
+        refetchOnWindowFocus: false,
       },
       mutations: { networkMode: 'always' },
     },

@@ -4,6 +4,7 @@ import { WorkRows } from '@/features/home/WorkRows';
 import { byUrgency, useWorkList } from '@/features/home/workList';
 import { useI18n } from '@/i18n/app';
 import { Failed } from '@/ui/Failed';
+import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -59,17 +60,18 @@ export function ApprovalsSection() {
       ) : (
         !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} last />
       )}
-      {items.map(({ kind, id, title, detail }, index) => (
-        <Row
-          key={`${kind} ${id}`}
-          icon={KINDS[kind].icon}
-          iconTint={KINDS[kind].tint}
-          title={title}
-          detail={`${t(KINDS[kind].label)} · ${detail}`}
-          last={index === items.length - 1}
-          onPress={() => router.push({ pathname: '/inbox/decision', params: { kind, id } })}
-        />
-      ))}
+      <LongList items={items} keyOf={({ kind, id }) => `${kind} ${id}`}>
+        {({ kind, id, title, detail }, index) => (
+          <Row
+            icon={KINDS[kind].icon}
+            iconTint={KINDS[kind].tint}
+            title={title}
+            detail={`${t(KINDS[kind].label)} · ${detail}`}
+            last={index === items.length - 1}
+            onPress={() => router.push({ pathname: '/inbox/decision', params: { kind, id } })}
+          />
+        )}
+      </LongList>
     </Section>
   );
 }

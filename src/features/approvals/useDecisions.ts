@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { approvals } from '@/client/endpoints/app';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
@@ -54,6 +55,7 @@ export function useDecisions() {
   });
   const byKind = { leave, payment: payments, attendance, request: requests };
   const queues = Object.values(byKind);
+  useReadAgain(...queues);
 
   const items: PendingDecision[] = [
     ...(leave.data?.items ?? []).map(entry => leaveDecision(entry, words)),

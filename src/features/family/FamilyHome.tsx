@@ -66,18 +66,16 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
         </Hero>
       }
     >
-      {dashboard.isPending ? (
+      {dashboard.isPending && (
         <>
           <Skeleton height={110} radius={20} />
           <Skeleton height={180} radius={20} />
         </>
-      ) : dashboard.isError ? (
-        <Failed error={dashboard.error} retry={dashboard.refetch} />
-      ) : focus ? (
-        <FocusView focus={focus} balance={data.balance} />
-      ) : (
-        <NoChildren />
       )}
+      {/* The day stays in view while the school cannot be reached. */}
+      {dashboard.isError && <Failed error={dashboard.error} retry={dashboard.refetch} />}
+      {data?.focus && <FocusView focus={data.focus} balance={data.balance} />}
+      {dashboard.isSuccess && !focus && <NoChildren />}
     </Screen>
   );
 }

@@ -1,10 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect } from 'react';
 import { portal } from '@/client/endpoints/app';
-import { schoolClock } from '@/domain';
 import type { LessonItem } from '@/features/lessons/lesson';
-import { useSchoolClock } from '@/features/lessons/useSchoolClock';
-import { useSignedIn } from '@/shell/session';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import type { Enrolment } from './child';
 
 export interface Dashboard {
@@ -41,10 +38,7 @@ interface PortalLesson {
 
 const keyOf = (child: string) => ['portal', 'dashboard', child];
 
-/**
- * A child's day; without a child the school decides whose. An app that was left open overnight asks for the
- * new day by itself.
- */
+/** A child's day; without a child the school decides whose. */
 export function useDashboard(studentId?: string | null) {
   const cache = useQueryClient();
   const chosenBySchool = () => cache.getQueryState<Dashboard>(keyOf('default'));
@@ -58,14 +52,7 @@ export function useDashboard(studentId?: string | null) {
     },
     initialDataUpdatedAt: () => chosenBySchool()?.dataUpdatedAt,
   });
-  const { data, dataUpdatedAt, refetch } = query;
-  const { school } = useSignedIn().snapshot;
-  const zone = data?.focus?.today.timezone ?? school?.timezone;
-  const { date } = useSchoolClock(zone);
-  const isOfAnotherDay = !!data && schoolClock(zone, new Date(dataUpdatedAt)).date !== date;
-  useEffect(() => {
-    if (isOfAnotherDay) void refetch({ cancelRefetch: false });
-  }, [isOfAnotherDay, refetch]);
+  useReadAgain(query);
   return query;
 }
 

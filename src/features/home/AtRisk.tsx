@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { insight } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { firstName } from '@/ui/displayHelpers';
 import { Pill } from '@/ui/Pill';
@@ -40,11 +41,13 @@ export function AtRisk() {
   const { t } = useI18n();
   const toast = useToast();
   const cache = useQueryClient();
-  const { data, isSuccess } = useQuery({
+  const pupils = useQuery({
     queryKey: KEY,
     queryFn: () => insight.atRisk<AtRiskList>(),
     staleTime: 300_000,
   });
+  useReadAgain(pupils);
+  const { data, isSuccess } = pupils;
   const check = useMutation({
     mutationFn: insight.refresh,
     onSuccess: ({ scored, flagged }) => {

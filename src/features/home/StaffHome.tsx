@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { NotificationBell } from '@/features/notifications/NotificationBell';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useNow, useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
 import { humaniseRole, useCan } from '@/shell/access';
@@ -41,6 +42,7 @@ export function StaffHome() {
 
   const work = useWorkList();
   const week = useQuery({ queryKey: ['timetable', 'my-week'], queryFn: readMyWeek, enabled: teaches });
+  useReadAgain(week);
   const messages = useUnreadMessages();
 
   const items = byUrgency(work.data?.items ?? []);

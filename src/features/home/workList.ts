@@ -1,8 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { me, type WorkItem } from '@/client/endpoints/app';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 
 /** The staff member's work list, shared by the home and the approvals inbox. */
-export const useWorkList = () => useQuery({ queryKey: ['me', 'worklist'], queryFn: me.worklist });
+export function useWorkList() {
+  const work = useQuery({ queryKey: ['me', 'worklist'], queryFn: me.worklist });
+  useReadAgain(work);
+  return work;
+}
 
 /** The most urgent first; what is equally urgent keeps the school's order. */
 export const byUrgency = (items: readonly WorkItem[]) => [...items].sort((a, b) => b.urgency - a.urgency);

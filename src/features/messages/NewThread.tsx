@@ -53,7 +53,8 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
 
   const start = useMutation({
     mutationFn: communication.startThread,
-    onSuccess: () => cache.invalidateQueries({ queryKey: ['messages'] }),
+    // The form closes with the answer and does not wait until the lists have been read.
+    onSuccess: () => void cache.invalidateQueries({ queryKey: ['messages'] }),
   });
   const send = () => {
     const title = subject.trim();

@@ -1,7 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
-import { useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useIsFocused, useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
 import { communication } from '@/client/endpoints/app';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { Failed } from '@/ui/Failed';
@@ -17,6 +18,8 @@ import { space } from '@/ui/tokens';
 import { isSought, type ThreadSummary } from './thread';
 import { ThreadRow } from './ThreadRow';
 
+const KEY = ['messages', 'threads'];
+
 /** The conversations of the signed-in person. */
 export function ThreadList() {
   const { t } = useI18n();
@@ -24,9 +27,16 @@ export function ThreadList() {
   const ownId = useSignedIn().snapshot.user.id;
   const [search, setSearch] = useState('');
   const threads = useQuery({
-    queryKey: ['messages', 'threads'],
+    queryKey: KEY,
     queryFn: () => communication.threads<{ items: ThreadSummary[] }>(),
   });
+  useReadAgain(threads);
+  // The tab lives on behind the others, and its badge may have counted more since.
+  const cache = useQueryClient();
+  const isOpen = useIsFocused();
+  useEffect(() => {
+    if (isOpen) void cache.refetchQueries({ queryKey: KEY, stale: true }, { cancelRefetch: false });
+  }, [cache, isOpen]);
   const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
   const write = { label: t('messages.new'), onPress: () => router.push('/messages/new') };
 
@@ -43,10 +53,9 @@ export function ThreadList() {
       contentStyle={{ paddingTop: space.sm, gap: space.lg }}
     >
       <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
+      {threads.isError && <Failed error={threads.error} retry={threads.refetch} />}
       {threads.isPending ? (
         <SkeletonList rows={6} />
-      ) : threads.isError ? (
-        <Failed error={threads.error} retry={threads.refetch} />
       ) : found.length > 0 ? (
         <Section>
           <LongList items={found} keyOf={({ id }) => id}>
@@ -60,7 +69,7 @@ export function ThreadList() {
             )}
           </LongList>
         </Section>
-      ) : search.trim() ? (
+      ) : threads.isError ? null : search.trim() ? (
         <StateView icon="chat" title={t('messages.noMatch')} />
       ) : (
         <StateView icon="chat" title={t('messages.empty')} detail={t('messages.emptyHint')} action={write} />

@@ -30,6 +30,8 @@ export function ThreadView({ id }: { id: string }) {
       return answer;
     },
     refetchInterval: 15_000,
+    // What came since it was last open shows at once.
+    staleTime: 0,
     // Under another page nobody reads it.
     enabled: useIsFocused(),
   });
@@ -56,7 +58,8 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
   const { bottom } = useSafeAreaInsets();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
-  const { thread, participants, messages } = detail;
+  const { thread, messages } = detail;
+  const participants = detail.participants ?? [];
 
   // The list stands on its head: its beginning is the newest message, at the foot of the page. So it opens
   // there at once, however long the conversation is, and stays there when messages or the keyboard come.

@@ -18,6 +18,7 @@ test('a conversation goes by the others in it, else by its subject', () => {
   expect(titleOf(thread, 'me')).toBe('Hiwot, Alemu Chala');
   expect(titleOf({ ...thread, participants: people.slice(0, 1) }, 'me')).toBe('The museum');
   expect(titleOf({ ...thread, participants: undefined }, 'me')).toBe('The museum');
+  expect(titleOf({ ...thread, participants: null }, 'me')).toBe('The museum');
 });
 
 test.each([

@@ -13,7 +13,7 @@ export interface ThreadParticipant {
 export interface ThreadSummary {
   id: string;
   subject: string;
-  participants?: ThreadParticipant[];
+  participants?: ThreadParticipant[] | null;
   isUnread?: boolean;
   lastMessageAt: string;
   lastMessagePreview?: string | null;
@@ -37,13 +37,13 @@ export interface ThreadDetail {
   thread: { subject: string; aboutStudent?: Name | null; isClosed: boolean };
   /** The oldest first. */
   messages: ThreadMessage[];
-  participants: ThreadParticipant[];
+  participants?: ThreadParticipant[] | null;
 }
 
 export const nameOf = ({ firstName, lastName }: Name) => `${firstName} ${lastName}`.trim();
 
-const othersOf = (participants: ThreadParticipant[] = [], ownId: string) =>
-  participants.filter(({ userId }) => userId !== ownId).map(({ user }) => nameOf(user));
+const othersOf = (participants: ThreadParticipant[] | null | undefined, ownId: string) =>
+  (participants ?? []).filter(({ userId }) => userId !== ownId).map(({ user }) => nameOf(user));
 
 /** A conversation goes by the names of the others in it, or by its subject when there are none. */
 export const titleOf = (

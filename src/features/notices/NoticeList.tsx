@@ -1,10 +1,11 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Stack, useRouter } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { Failed } from '@/ui/Failed';
+import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
 import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
@@ -30,12 +31,17 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
     queryKey: ['notices'],
     queryFn: () => communication.announcements<Notices>(),
   });
+  useReadAgain(notices);
 
   const published = notices.data?.items.filter(({ status }) => status === 'PUBLISHED') ?? [];
   const unread = published.filter(({ readByMe }) => !readByMe);
   const found = (shown === 'all' ? published : unread).filter(notice => isSought(notice, search));
   const pinned = found.filter(isUrgent);
   const others = found.filter(notice => !isUrgent(notice));
+  const headingAbove = (index: number) => {
+    if (!pinned.length) return null;
+    return index === 0 ? t('notices.pinned') : index === pinned.length ? t('notices.everythingElse') : null;
+  };
 
   const open = ({ id, readByMe }: Announcement) => {
     if (!readByMe) {
@@ -50,27 +56,6 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
     }
     router.push({ pathname: '/announcements/[id]', params: { id } });
   };
-
-  const group = (items: Announcement[], heading: string | null, start: number) =>
-    items.length > 0 && (
-      <View>
-        {heading && (
-          <Text
-            variant="eyebrow"
-            tone="secondary"
-            accessibilityRole="header"
-            style={{ textTransform: 'uppercase' }}
-          >
-            {heading}
-          </Text>
-        )}
-        {items.map((notice, index) => (
-          <FadeIn key={notice.id} index={start + index}>
-            <NoticeRow notice={notice} onPress={() => open(notice)} last={index === items.length - 1} />
-          </FadeIn>
-        ))}
-      </View>
-    );
 
   return (
     <Screen
@@ -94,23 +79,46 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
           ]}
         />
       )}
+      {notices.isError && <Failed error={notices.error} retry={notices.refetch} />}
       {notices.isPending ? (
         <SkeletonList rows={5} />
-      ) : notices.isError ? (
-        <Failed error={notices.error} retry={notices.refetch} />
-      ) : !published.length ? (
+      ) : found.length > 0 ? (
+        <LongList items={[...pinned, ...others]} keyOf={({ id }) => id}>
+          {(notice, index) => (
+            <>
+              <Heading text={headingAbove(index)} isFirst={index === 0} />
+              <FadeIn index={index}>
+                <NoticeRow
+                  notice={notice}
+                  onPress={() => open(notice)}
+                  last={index === pinned.length - 1 || index === found.length - 1}
+                />
+              </FadeIn>
+            </>
+          )}
+        </LongList>
+      ) : notices.isError ? null : !published.length ? (
         <StateView icon="megaphone" title={t('notices.empty')} />
-      ) : !found.length ? (
+      ) : (
         <StateView
           icon="check"
           title={shown === 'unread' && !search.trim() ? t('notices.upToDate') : t('notices.empty')}
         />
-      ) : (
-        <>
-          {group(pinned, t('notices.pinned'), 0)}
-          {group(others, pinned.length ? t('notices.everythingElse') : null, pinned.length)}
-        </>
       )}
     </Screen>
+  );
+}
+
+function Heading({ text, isFirst }: { text: string | null; isFirst: boolean }) {
+  if (!text) return null;
+  return (
+    <Text
+      variant="eyebrow"
+      tone="secondary"
+      accessibilityRole="header"
+      style={{ textTransform: 'uppercase', paddingTop: isFirst ? 0 : space.lg }}
+    >
+      {text}
+    </Text>
   );
 }
