@@ -47,8 +47,13 @@ module.exports = defineConfig([
   {
     files: ['**/*.{ts,tsx}'],
     rules: {
-      'import/first': 'off',
+      // What the compiler finds by itself. With these, a file's result would also hang on the files it imports.
+      'import/export': 'off',
+      'import/namespace': 'off',
       'import/no-unresolved': 'off',
+      'import/no-named-as-default': 'off',
+      'import/no-named-as-default-member': 'off',
+      'import/first': 'off',
       // A set of words and the type of its members share a name; the compiler finds real doubles.
       '@typescript-eslint/no-redeclare': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],

@@ -1,7 +1,6 @@
-// The quick checks, side by side: types, lint, layout of the code, unit tests.
-import { checks } from './checks.mjs';
-import { installPackages, runTogether } from './run.mjs';
+import { runChecks } from './checks.mjs';
+import { installPackages } from './run.mjs';
 
 await installPackages();
-const failed = await runTogether(checks());
+const failed = await runChecks();
 if (failed.length) process.exit(1);

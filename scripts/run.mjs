@@ -12,7 +12,12 @@ export function run(command, args, { cwd = root, quiet = false, env = {}, limit 
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
       cwd,
-      env: { ...process.env, PATH: `${root}node_modules/.bin:${process.env.PATH}`, ...env },
+      env: {
+        ...process.env,
+        ...(quiet && { NO_COLOR: '1' }),
+        PATH: `${root}node_modules/.bin:${process.env.PATH}`,
+        ...env,
+      },
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
       timeout: limit,
       killSignal: 'SIGKILL',
@@ -43,19 +48,4 @@ export async function installPackages() {
   console.log('Installing the packages that the lock file names …');
   const { code } = await run('npm', ['ci', '--no-fund', '--no-audit']);
   if (code) process.exit(code);
-}
-
-/** Runs named jobs side by side, prints what the failed ones said, and gives the names of those. */
-export async function runTogether(jobs) {
-  const failed = [];
-  await Promise.all(
-    Object.entries(jobs).map(async ([name, [command, ...args]]) => {
-      const started = Date.now();
-      const { code, output } = await run(command, args, { quiet: true, env: { FORCE_COLOR: '0' } });
-      const seconds = ((Date.now() - started) / 1000).toFixed(1);
-      if (code) failed.push(name);
-      console.log(`${code ? '✗' : '✓'} ${name} (${seconds} s)${code ? `\n${output.trimEnd()}` : ''}`);
-    }),
-  );
-  return failed;
 }

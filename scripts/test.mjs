@@ -3,8 +3,8 @@
 import { readFileSync, rmSync } from 'node:fs';
 import { bundle } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
-import { installPackages, root, run, runTogether } from './run.mjs';
-import { checks } from './checks.mjs';
+import { installPackages, root, run } from './run.mjs';
+import { runChecks } from './checks.mjs';
 import { openPages } from './phone.mjs';
 
 const REPORTS = '.cache/reports';
@@ -25,7 +25,7 @@ await step('packages', installPackages);
 const CHROMIUM = await step('browser', provideChromium);
 rmSync(`${root}${REPORTS}`, { recursive: true, force: true });
 
-const failed = await runTogether(checks({ report: `${REPORTS}/unit.json` }));
+const failed = await runChecks({ allTests: true });
 if (failed.length) stop(`Failed: ${failed.join(', ')}`);
 
 await Promise.all(
