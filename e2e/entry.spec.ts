@@ -74,6 +74,11 @@ test('a school applies: its address follows the name until it is typed, and must
     Phone: '0911223344',
   };
   for (const [label, text] of Object.entries(texts)) await page.getByLabel(label, { exact: true }).fill(text);
+  const region = page.getByRole('button', { name: 'Region', exact: true });
+  await region.click();
+  await expect(page.getByRole('button', { name: 'Addis ababa', pressed: true })).toBeVisible();
+  await page.getByRole('button', { name: 'Oromia' }).click();
+  await expect(region).toHaveAccessibleDescription('Oromia');
   const submit = page.getByRole('button', { name: 'Submit application' });
   await expect(submit).toBeDisabled();
   await page.getByRole('switch', { name: /I accept the terms/ }).click();

@@ -100,7 +100,7 @@ test.describe('one’s own page', () => {
     const page = await open({ as: 'teacher', at: '/me' });
     await page.getByRole('button', { name: 'አማርኛ' }).click();
     await expect(page.getByRole('tab', { name: 'እኔ' })).toBeVisible();
-    await expect(page.getByRole('button', { name: 'አማርኛ' })).toHaveAttribute('aria-selected', 'true');
+    await expect(page.getByRole('button', { name: 'አማርኛ', pressed: true })).toBeVisible();
     await page.reload();
     await expect(page.getByRole('tab', { name: 'እኔ' })).toBeVisible();
   });

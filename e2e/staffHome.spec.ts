@@ -25,7 +25,7 @@ test.describe('a phone that is far away from the school', () => {
     await expect(page.getByLabel('Lessons today, 4')).toBeVisible();
     const running = page.getByRole('listitem', { name: 'Now: Mathematics' });
     await expect(running).toContainText('08:45–09:25Mathematics11A · Room 11');
-    await expect(running).toHaveAttribute('aria-selected', 'true');
+    await expect(running).toHaveAttribute('aria-current', 'true');
     await expect(lesson(page, '9A')).toContainText('Next');
 
     await page.clock.runFor('05:00');

@@ -1,6 +1,7 @@
-import { use, type ReactNode } from 'react';
+import { use, useId, type ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
 import { tap } from '@/device/haptics';
+import { spokenValue } from '@/device/spoken';
 import { OnCard } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
@@ -76,11 +77,12 @@ export function PickBox({
   children: ReactNode;
 }) {
   const box = useBox(problem);
+  const content = useId();
   return (
     <Pressable
       role="button"
       aria-label={label}
-      aria-valuetext={shown}
+      {...spokenValue(shown, content)}
       disabled={disabled}
       onPress={() => {
         tap();
@@ -89,16 +91,16 @@ export function PickBox({
       style={({ pressed }) => [
         box,
         {
-          flexDirection: 'row',
-          alignItems: 'center',
-          gap: space.sm,
+          justifyContent: 'center',
           paddingHorizontal: 14,
           opacity: disabled ? 0.5 : pressed ? 0.7 : 1,
         },
         style,
       ]}
     >
-      {children}
+      <View id={content} style={{ flexDirection: 'row', alignItems: 'center', gap: space.sm }}>
+        {children}
+      </View>
     </Pressable>
   );
 }

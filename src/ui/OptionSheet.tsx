@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, View, useWindowDimensions } from 'react-native';
 import { tap } from '@/device/haptics';
+import { spokenChoice } from '@/device/spoken';
 import { useI18n } from '@/i18n/app';
 import { Icon } from '@/ui/Icon';
 import { SearchBar } from '@/ui/SearchBar';
@@ -106,7 +107,7 @@ function OptionRow({
   return (
     <Pressable
       role="button"
-      aria-selected={chosen}
+      {...spokenChoice(chosen)}
       onPress={onPress}
       style={({ pressed }) => ({
         flexDirection: 'row',

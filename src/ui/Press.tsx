@@ -9,6 +9,7 @@ import {
 } from 'react-native';
 import { tap } from '@/device/haptics';
 import { Animated, useAnimatedStyle, useSharedValue, withSpring, withTiming } from '@/device/motion';
+import { spokenChoice } from '@/device/spoken';
 import { SPRING } from '@/ui/motion';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
@@ -56,7 +57,7 @@ export function Press({
     'aria-label': accessibilityLabel,
     // The browser knows only the aria form of these states.
     'aria-disabled': accessibilityState?.disabled ?? disabled,
-    'aria-selected': accessibilityState?.selected,
+    ...spokenChoice(accessibilityState?.selected, accessibilityRole),
     'aria-checked': accessibilityState?.checked,
     'aria-busy': accessibilityState?.busy,
     'aria-expanded': accessibilityState?.expanded,

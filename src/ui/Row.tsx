@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { tap } from '@/device/haptics';
+import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { usePalette, type HueName } from '@/ui/tokens';
@@ -46,7 +47,7 @@ export function Row(row: RowProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      aria-selected={selected}
+      {...spokenChoice(selected)}
       onPress={withTap(onPress)}
       onLongPress={withTap(onLongPress)}
       // A scroll that starts on a row must not flash it.

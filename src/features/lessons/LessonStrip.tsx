@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { spokenChoice } from '@/device/spoken';
 import { lessonProgress, type SchoolClockReading } from '@/domain';
 import { useWebT } from '@/i18n/web';
 import { Text } from '@/ui/Text';
@@ -75,7 +76,7 @@ function LessonCard({ lesson, place, clock }: LessonCardProps) {
       accessible
       role="listitem"
       aria-label={isNow ? `${t('now')}: ${lesson.title}` : lesson.title}
-      aria-selected={isNow}
+      {...spokenChoice(isNow, 'listitem')}
       style={[styles.card, { backgroundColor: ground, opacity: place === 'done' ? 0.5 : 1 }]}
     >
       <View style={styles.top}>
