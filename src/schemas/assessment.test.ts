@@ -132,7 +132,7 @@ reads('a weighting scheme', saveAssessmentSchemeSchema, [
     ],
   ],
   [
-    scheme(['QUIZ', 0], ['TEST', 12.345], ['PROJECT', 87.655]),
+    scheme(['QUIZ', -5], ['TEST', 12.345], ['PROJECT', 92.655]),
     [
       'components.0.weight: A category has to be worth something',
       'components.1.weight: At most two decimal places',

@@ -208,7 +208,7 @@ export const schemeComponentSchema = lazy(() =>
       .number()
       .positive('A category has to be worth something')
       .max(100)
-      .refine(weight => /^\d+(\.\d{1,2})?$/.test(String(weight)), 'At most two decimal places'),
+      .refine(weight => /^-?\d+(\.\d{1,2})?$/.test(String(weight)), 'At most two decimal places'),
   }),
 );
 
