@@ -230,7 +230,8 @@ function Credentials({
           autoComplete="current-password"
           returnKeyType="go"
           onSubmitEditing={onSubmit}
-          style={{ flex: 1 }}
+          // A browser would rather push the button out than make its own width of an input smaller.
+          style={{ flex: 1, minWidth: 0 }}
         />
         <Pressable
           role="button"

@@ -277,10 +277,12 @@ function Art({ icon, hue }: { icon: IconName; hue: HueName }) {
 }
 
 function Dots({ page }: { page: number }) {
+  const { t } = useI18n();
   return (
     <View
       accessible
       role="progressbar"
+      aria-label={t(page ? SLIDES[page - 1].title : 'welcome.privacyTitle')}
       aria-valuemin={1}
       aria-valuemax={LAST_PAGE + 1}
       aria-valuenow={page + 1}

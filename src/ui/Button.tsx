@@ -56,11 +56,17 @@ export function Button({
       {/* The spinner covers the label, so that the button keeps its width. */}
       <View style={[styles.content, { opacity: busy ? 0 : 1 }]}>
         {icon && <Icon name={icon} size={19} color={color} strokeWidth={2.1} />}
-        <Text variant="headline" numberOfLines={1} style={[styles.label, { color }]}>
+        <Text
+          variant="headline"
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          minimumFontScale={0.8}
+          style={[styles.label, { color }]}
+        >
           {label}
         </Text>
       </View>
-      {busy && <ActivityIndicator color={color} style={StyleSheet.absoluteFill} />}
+      {busy && <ActivityIndicator aria-hidden color={color} style={StyleSheet.absoluteFill} />}
     </Press>
   );
 }

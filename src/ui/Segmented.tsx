@@ -57,6 +57,8 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
           <Text
             variant="footnote"
             numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
             style={{ fontSize: 14, fontWeight: index === chosen ? '600' : '500' }}
           >
             {option.label}

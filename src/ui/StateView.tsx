@@ -1,4 +1,5 @@
 import { ActivityIndicator, View } from 'react-native';
+import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Rise } from '@/ui/Rise';
@@ -17,6 +18,7 @@ export type StateViewProps = {
 /** What a page or a section shows while it has nothing else to show: loading, empty or failed. */
 export function StateView({ icon, title, detail, action, loading = false }: StateViewProps) {
   const palette = usePalette();
+  const { t } = useI18n();
   const alarming = icon === 'wifiOff' || icon === 'warning';
   return (
     <Rise
@@ -29,7 +31,9 @@ export function StateView({ icon, title, detail, action, loading = false }: Stat
         paddingHorizontal: space.xl,
       }}
     >
-      {loading && <ActivityIndicator size="large" color={palette.tertiaryLabel} />}
+      {loading && (
+        <ActivityIndicator aria-label={t('common.loading')} size="large" color={palette.tertiaryLabel} />
+      )}
       {icon && (
         <Icon
           name={icon}

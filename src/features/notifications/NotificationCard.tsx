@@ -8,7 +8,7 @@ import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
-import { usePalette } from '@/ui/tokens';
+import { space, usePalette } from '@/ui/tokens';
 import { eventIcon } from './eventIcon';
 
 export interface InAppNotification {
@@ -35,7 +35,7 @@ export function NotificationCard({ notification, onPress, onMarkRead }: Notifica
   const { t, locale } = useI18n();
   const { event, priority, title, body, actionUrl, actionLabel, createdAt } = notification;
   const isUnread = !notification.readAt;
-  return (
+  const card = (
     <Card onPress={onPress} style={isUnread && { borderWidth: 1, borderColor: palette.accent }}>
       <View style={styles.top}>
         <View style={[styles.circle, { backgroundColor: isUnread ? palette.accent : palette.surfaceMuted }]}>
@@ -54,27 +54,38 @@ export function NotificationCard({ notification, onPress, onMarkRead }: Notifica
         <Text variant="caption" tone="tertiary">
           {sentAt(createdAt, locale)}
         </Text>
-        {actionUrl ? (
+        {!!actionUrl && (
           <Text variant="footnote" tone="accent" style={styles.link}>
             {`${actionLabel || t('notifications.open')} →`}
           </Text>
-        ) : (
-          isUnread && (
-            <Press onPress={onMarkRead} hitSlop={12}>
-              <Text variant="footnote" tone="accent" style={styles.link}>
-                {t('notifications.markRead')}
-              </Text>
-            </Press>
-          )
         )}
       </View>
     </Card>
+  );
+  if (actionUrl || !isUnread) return card;
+  return (
+    <View>
+      {card}
+      {/* Above the card and not in it: a button inside a button can't be reached by those who hear the screen. */}
+      <Press onPress={onMarkRead} style={styles.markRead}>
+        <Text variant="footnote" tone="accent" style={styles.link}>
+          {t('notifications.markRead')}
+        </Text>
+      </Press>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   circle: { width: 26, height: 26, borderRadius: 13, alignItems: 'center', justifyContent: 'center' },
-  foot: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 10 },
+  foot: {
+    minHeight: 18,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 10,
+  },
+  markRead: { position: 'absolute', right: 0, bottom: 0, padding: space.lg + 1 },
   link: { fontWeight: '600' },
 });

@@ -105,7 +105,7 @@ export function ProfileSetupScreen() {
             />
             <Press disabled={isLeaving} onPress={signOut} style={styles.signOut}>
               {isLeaving ? (
-                <ActivityIndicator />
+                <ActivityIndicator aria-label={t('profileSetup.signOut')} />
               ) : (
                 <Text variant="footnote" tone="secondary">
                   {t('profileSetup.signOut')}
@@ -211,8 +211,11 @@ function Head({ done }: { done: number }) {
       </Text>
       <View
         accessible
-        accessibilityRole="progressbar"
-        accessibilityValue={{ min: 0, max: 3, now: done }}
+        role="progressbar"
+        aria-label={t('profileSetup.title')}
+        aria-valuemin={0}
+        aria-valuemax={3}
+        aria-valuenow={done}
         style={styles.bars}
       >
         {[0, 1, 2].map(place => (
