@@ -5,12 +5,14 @@ import { classesOf } from '../../data/classes';
 import { marksOf, type Book } from '../../data/marks';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
+import { termExceptionsOf } from '../../data/termExceptions';
 import { termOf } from '../../data/years';
 
 /** Marks, from the teacher's book up to the results that are handed in. */
 const gradebook: Area = school => {
   const { records, get, post } = school;
   const marks = marksOf(school);
+  const exceptions = termExceptionsOf(school);
 
   /** Teachers mark what they teach; the office looks after every class. */
   const marksEverything = ({ roles }: Account) => !roles.includes('TEACHER');
@@ -40,11 +42,11 @@ const gradebook: Area = school => {
 
   get('/gradebook', { can: 'gradebook:view', query: gradebookQuerySchema }, ({ account, query }) => {
     const [book] = booksFor(account, query);
-    const { isLocked } = termOf(records, query.termId);
+    const term = termOf(records, query.termId);
     const isMine = isOwn(account, book);
     const teacherName = fullName(find(records.staff, book.teacherId));
     return {
-      term: { locked: isLocked, writable: !isLocked },
+      term: { locked: term.isLocked, writable: !term.isLocked || !!exceptions.permitting(account, term) },
       ownership: { isMine, teacherName },
       scheme: { components: marks.weightingOf(book) },
       assessments: book.work.map(({ scores: _, maxScore, ...work }) => ({
@@ -84,7 +86,9 @@ const gradebook: Area = school => {
         refuse('NOT_FOUND', 'There is no such piece of work.');
       const work = find(book.work, params.id);
       if (!isOwn(account, book)) refuse('FORBIDDEN', 'Only the teacher of this subject enters its marks.');
-      if (termOf(records, book.termId).isLocked || work.status === 'LOCKED') {
+      const term = termOf(records, book.termId);
+      const exception = exceptions.permitting(account, term);
+      if ((term.isLocked && !exception) || work.status === 'LOCKED') {
         refuse('GRADE_LOCKED', 'These marks are locked.');
       }
       for (const { studentId, score } of body.scores) {
@@ -96,6 +100,7 @@ const gradebook: Area = school => {
       for (const { studentId, score, isAbsent, isExempt } of body.scores) {
         work.scores.set(studentId, { score, isAbsent, isExempt });
       }
+      if (exception) exception.usedCount += 1;
       if (body.finalise) work.status = 'GRADED';
       return { saved: body.scores.length };
     },

@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import { likelyYear, proposeTerms } from './newYear';
+
+it.each([
+  ['2026-12-17', 2019, '2026-09-11', '2027-06-30'],
+  ['2027-03-01', 2019, '2026-09-11', '2027-06-30'],
+  ['2027-09-10', 2019, '2026-09-11', '2027-06-30'],
+  ['2027-09-11', 2020, '2027-09-11', '2028-06-30'],
+])('on %s the year and its dates belong together', (today, year, startsOn, endsOn) => {
+  expect(likelyYear(today)).toEqual({ year, startsOn, endsOn });
+});
+
+it.each([
+  ['SEMESTER', ['2026-09-11 2027-02-03', '2027-02-04 2027-06-29']],
+  ['TRIMESTER', ['2026-09-11 2026-12-16', '2026-12-17 2027-03-23', '2027-03-24 2027-06-29']],
+  [
+    'QUARTER',
+    ['2026-09-11 2026-11-22', '2026-11-23 2027-02-03', '2027-02-04 2027-04-17', '2027-04-18 2027-06-29'],
+  ],
+] as const)('proposes a %s without a gap', (structure, days) => {
+  const terms = proposeTerms(structure, '2026-09-11', '2027-06-30');
+  expect(terms.map(({ startsOn, endsOn }) => `${startsOn} ${endsOn}`)).toEqual(days);
+});
+
+it('proposes nothing while the last day is not after the first', () => {
+  expect(proposeTerms('SEMESTER', '2026-09-11', '2026-09-11')).toEqual([]);
+});
