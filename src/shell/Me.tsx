@@ -55,7 +55,6 @@ export function MeScreen() {
           hue="rose"
           title={t('me.signOut')}
           destructive
-          last
           accessory={isLeaving && <ActivityIndicator color={palette.critical} />}
           onPress={confirmSignOut}
         />
@@ -138,15 +137,13 @@ function OwnPages() {
         icon="bell"
         hue="rose"
         title={t('notifications.title')}
-        last={personal.length === 0}
         onPress={() => router.push('/notifications')}
       />
-      {personal.map(({ href, label, labelKey }, index) => (
+      {personal.map(({ href, label, labelKey }) => (
         <Row
           key={href}
           {...featureOf(href)}
           title={labelKey === 'nav.requests' ? t('me.requests') : label}
-          last={index === personal.length - 1}
           onPress={() => router.push(routeFor(href))}
         />
       ))}
@@ -163,7 +160,6 @@ function Language() {
           key={language}
           title={LOCALE_NAMES[language]}
           selected={language === locale}
-          last={language === LOCALES.at(-1)}
           onPress={() => pick(language)}
         />
       ))}
@@ -191,21 +187,9 @@ function Mailbox() {
         !isActive ? 'me.mailboxSuspended' : passwordSetAt ? 'me.mailboxFooter' : 'me.mailboxNoPassword',
       )}
     >
-      <Row
-        icon="mail"
-        hue="sky"
-        title={address}
-        last={!webmail}
-        onPress={() => router.push('/settings/email')}
-      />
+      <Row icon="mail" hue="sky" title={address} onPress={() => router.push('/settings/email')} />
       {webmail && (
-        <Row
-          icon="external"
-          hue="blue"
-          title={t('me.openWebmail')}
-          last
-          onPress={() => openWebmail(webmail)}
-        />
+        <Row icon="external" hue="blue" title={t('me.openWebmail')} onPress={() => openWebmail(webmail)} />
       )}
     </Section>
   );

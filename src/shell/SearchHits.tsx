@@ -21,7 +21,7 @@ export function SearchHits({ group: { kind, label, items } }: { group: SearchGro
   };
   return (
     <Section title={titles[kind] ?? label}>
-      {items.map(({ id, title, subtitle, href }, index) => {
+      {items.map(({ id, title, subtitle, href }) => {
         const { icon, hue } =
           kind === 'page' ? featureOf(href) : { icon: ICONS[kind] ?? 'search', hue: undefined };
         return (
@@ -31,7 +31,6 @@ export function SearchHits({ group: { kind, label, items } }: { group: SearchGro
             hue={hue}
             title={title}
             detail={subtitle || undefined}
-            last={index === items.length - 1}
             onPress={() => openPlace(pageOf(href))}
           />
         );

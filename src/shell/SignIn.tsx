@@ -266,13 +266,12 @@ function Accounts({
   const [picked, setPicked] = useState('');
   return (
     <Section>
-      {choices.map(({ accountId, isPlatform, name, roles }, index) => (
+      {choices.map(({ accountId, isPlatform, name, roles }) => (
         <Row
           key={accountId}
           icon={isPlatform ? 'globe' : 'building'}
           title={isPlatform ? t('signIn.platform') : name}
           detail={roles.map(humaniseRole).join(' · ')}
-          last={index === choices.length - 1}
           accessory={busy && accountId === picked && <ActivityIndicator color={palette.accent} />}
           onPress={() => {
             if (busy) return;

@@ -87,7 +87,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
         </Text>
       ) : (
         <Section>
-          {listed.map((pupil, index) => {
+          {listed.map(pupil => {
             const chosen = value.includes(pupil.id);
             return (
               <Row
@@ -97,7 +97,6 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
                 title={fullName(pupil)}
                 detail={pupil.studentNumber}
                 selected={chosen}
-                last={index === listed.length - 1}
                 onPress={() => toggle(pupil.id)}
               />
             );

@@ -23,7 +23,6 @@ export type RowProps = {
   destructive?: boolean;
   /** The title and the detail are sentences to be read: neither is cut. */
   sentences?: boolean;
-  last?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
 };

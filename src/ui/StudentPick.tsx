@@ -44,7 +44,6 @@ export function StudentPick({ value, onChange, label = 'Which child' }: StudentP
           hue="indigo"
           title={value.name}
           detail={[label, value.studentNumber, 'tap to change'].filter(Boolean).join(' · ')}
-          last
           onPress={() => onChange(null)}
         />
       </Card>
@@ -59,12 +58,11 @@ export function StudentPick({ value, onChange, label = 'Which child' }: StudentP
       <SearchBar value={typed} onChangeText={setTyped} placeholder="Name or student number" />
       {pupils.length > 0 && (
         <Card padded={false}>
-          {pupils.map((pupil, index) => (
+          {pupils.map(pupil => (
             <Row
               key={pupil.id}
               title={fullName(pupil)}
               detail={pupil.studentNumber ?? undefined}
-              last={index === pupils.length - 1}
               onPress={() =>
                 onChange({ id: pupil.id, name: fullName(pupil), studentNumber: pupil.studentNumber })
               }

@@ -9,7 +9,6 @@ export type SwitchRowProps = {
   value: boolean;
   onChange: (value: boolean) => void;
   disabled?: boolean;
-  last?: boolean;
 };
 
 /** Something that is on or off. */

@@ -56,18 +56,17 @@ export function ApprovalsSection() {
       action={failure ? { label: t('common.retry'), onPress: () => void refetch() } : undefined}
     >
       {failure ? (
-        <Row title={errorText(failure, t)} last />
+        <Row title={errorText(failure, t)} />
       ) : (
-        !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} last />
+        !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} />
       )}
       <LongList items={items} keyOf={({ kind, id }) => `${kind} ${id}`}>
-        {({ kind, id, title, detail }, index) => (
+        {({ kind, id, title, detail }) => (
           <Row
             icon={KINDS[kind].icon}
             iconTint={KINDS[kind].tint}
             title={title}
             detail={`${t(KINDS[kind].label)} · ${detail}`}
-            last={index === items.length - 1}
             onPress={() => router.push({ pathname: '/inbox/decision', params: { kind, id } })}
           />
         )}

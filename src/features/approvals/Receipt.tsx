@@ -23,7 +23,7 @@ export function Receipt({ fileId }: { fileId: string | null }) {
   if (!file.data) {
     return (
       <Section title={t('approvals.receipt')}>
-        <Row title={fileId ? errorText(file.error, t) : t('approvals.noReceipt')} last />
+        <Row title={fileId ? errorText(file.error, t) : t('approvals.noReceipt')} />
       </Section>
     );
   }
@@ -43,7 +43,6 @@ export function Receipt({ fileId }: { fileId: string | null }) {
         icon="safari"
         title={t('approvals.openReceipt')}
         detail={originalName}
-        last
         onPress={() =>
           openLink(url).catch(error => toast.error(t('approvals.openReceipt'), errorText(error, t)))
         }

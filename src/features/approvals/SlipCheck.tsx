@@ -29,7 +29,7 @@ export function SlipCheck({ paymentId, hasSlip }: { paymentId: string; hasSlip: 
   if (!data.readable) {
     return (
       <Section title={t('insight.slipCheck')}>
-        <Row icon="receipt" title={t('insight.slipUnread')} detail={data.why} last />
+        <Row icon="receipt" title={t('insight.slipUnread')} detail={data.why} />
       </Section>
     );
   }
@@ -49,14 +49,8 @@ export function SlipCheck({ paymentId, hasSlip }: { paymentId: string; hasSlip: 
   if (!lines.length) return null;
   return (
     <Section title={t('insight.slipCheck')}>
-      {lines.map(({ fits, text }, index) => (
-        <Row
-          key={text}
-          icon={fits ? 'check' : 'warning'}
-          hue={fits ? 'green' : 'orange'}
-          title={text}
-          last={index === lines.length - 1}
-        />
+      {lines.map(({ fits, text }) => (
+        <Row key={text} icon={fits ? 'check' : 'warning'} hue={fits ? 'green' : 'orange'} title={text} />
       ))}
     </Section>
   );

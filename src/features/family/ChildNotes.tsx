@@ -78,7 +78,6 @@ export function ChildNotes({ focus: { student, work, library } }: { focus: Focus
                       .join(' · ')
                   : undefined
               }
-              last={!boarding}
             />
           )}
           {boarding && (
@@ -98,7 +97,6 @@ export function ChildNotes({ focus: { student, work, library } }: { focus: Focus
                       .join(' · ')
                   : undefined
               }
-              last
             />
           )}
         </Section>

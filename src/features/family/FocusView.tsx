@@ -62,29 +62,22 @@ export function FocusView({ focus, balance }: FocusViewProps) {
           title={t('home.homework')}
           action={{ label: t('common.seeAll'), onPress: () => router.push(toWork) }}
         >
-          {work.items.slice(0, 4).map(({ id, title, subject, dueAt }, index, all) => (
+          {work.items.slice(0, 4).map(({ id, title, subject, dueAt }) => (
             <Row
               key={id}
               icon="pencil"
               hue="orange"
               title={title}
               detail={`${subject.name} · ${shortDate(dueAt, locale)}`}
-              last={index === all.length - 1}
               onPress={() => router.push(toWork)}
             />
           ))}
         </Section>
       )}
       <Section title={t('home.exams')}>
-        {exams.length === 0 && <Row icon="calendar" hue="slate" title={t('home.noExams')} last />}
-        {exams.slice(0, 4).map(({ id, on, title, subject }, index, all) => (
-          <Row
-            key={id}
-            leading={<DateBlock iso={on} />}
-            title={title}
-            detail={subject.name}
-            last={index === all.length - 1}
-          />
+        {exams.length === 0 && <Row icon="calendar" hue="slate" title={t('home.noExams')} />}
+        {exams.slice(0, 4).map(({ id, on, title, subject }) => (
+          <Row key={id} leading={<DateBlock iso={on} />} title={title} detail={subject.name} />
         ))}
       </Section>
       <Section
@@ -93,15 +86,14 @@ export function FocusView({ focus, balance }: FocusViewProps) {
           notices.length ? { label: t('common.seeAll'), onPress: () => router.push('/notices') } : undefined
         }
       >
-        {notices.length === 0 && <Row icon="megaphone" hue="slate" title={t('home.noNotices')} last />}
-        {notices.slice(0, 3).map(({ id, title, body, priority }, index, all) => (
+        {notices.length === 0 && <Row icon="megaphone" hue="slate" title={t('home.noNotices')} />}
+        {notices.slice(0, 3).map(({ id, title, body, priority }) => (
           <Row
             key={id}
             icon="megaphone"
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={title}
             detail={body.replace(/\s+/g, ' ')}
-            last={index === all.length - 1}
             onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
           />
         ))}

@@ -6,10 +6,10 @@ import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 
-type AssessmentRowProps = { assessment: Assessment; rows: MarkRow[]; last: boolean; onPress: () => void };
+type AssessmentRowProps = { assessment: Assessment; rows: MarkRow[]; onPress: () => void };
 
 /** A piece of work, and how many pupils are marked in it. */
-export function AssessmentRow({ assessment, rows, last, onPress }: AssessmentRowProps) {
+export function AssessmentRow({ assessment, rows, onPress }: AssessmentRowProps) {
   const { t, locale } = useI18n();
   const { id, title, type, status, maxScore, conductedOn, dueOn, canEdit, teacherName } = assessment;
   const marked = rows.filter(({ scores: { [id]: held } }) => {
@@ -28,7 +28,6 @@ export function AssessmentRow({ assessment, rows, last, onPress }: AssessmentRow
         !canEdit && t('marks.notYours', { name: teacherName ?? '—' }),
       ])}
       accessory={<Pill label={known ? t(known.label) : humanise(status)} tone={known?.tone} />}
-      last={last}
       onPress={onPress}
     />
   );

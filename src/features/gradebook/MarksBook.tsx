@@ -84,7 +84,7 @@ function Book({ book, grid, termName, handIn }: BookProps) {
     <>
       {term.locked && !term.writable && (
         <Section>
-          <Row last icon="warning" hue="amber" title={t('marks.termLocked')} />
+          <Row icon="warning" hue="amber" title={t('marks.termLocked')} />
         </Section>
       )}
       {!isMine && teacherName && (
@@ -113,7 +113,6 @@ function Book({ book, grid, termName, handIn }: BookProps) {
           {scheme && (
             <Section title="How these marks add up">
               <Row
-                last
                 title={inOneLine(
                   scheme.components.map(({ type, weight }) => `${kindOfWork(type)} ${weight}%`),
                 )}
@@ -124,12 +123,11 @@ function Book({ book, grid, termName, handIn }: BookProps) {
             title={t('marks.assessments', { term: termName })}
             action={maySetWork ? { label: 'Set work', onPress: setWork } : undefined}
           >
-            {assessments.map((assessment, index) => (
+            {assessments.map(assessment => (
               <AssessmentRow
                 key={assessment.id}
                 assessment={assessment}
                 rows={rows}
-                last={index === assessments.length - 1}
                 onPress={() =>
                   router.push({
                     pathname: '/gradebook/entry',
@@ -146,13 +144,8 @@ function Book({ book, grid, termName, handIn }: BookProps) {
               footer="Out of 100, under the weighting above. “So far” means some kinds of work have no marks yet."
             >
               <LongList items={rows} keyOf={({ studentId }) => studentId}>
-                {(row, index) => (
-                  <Row
-                    title={row.name}
-                    detail={madeOf(row)}
-                    value={String(row.result?.percent ?? '—')}
-                    last={index === rows.length - 1}
-                  />
+                {row => (
+                  <Row title={row.name} detail={madeOf(row)} value={String(row.result?.percent ?? '—')} />
                 )}
               </LongList>
             </Section>

@@ -70,12 +70,11 @@ export function MarksClasses() {
       {title}
       {lessons.length ? (
         <Section title={t('marks.yourClasses')} footer={term.name}>
-          {lessons.map(({ sectionId, subjectId, subjectName, section, sectionName }, index) => (
+          {lessons.map(({ sectionId, subjectId, subjectName, section, sectionName }) => (
             <Row
               key={`${sectionId} ${subjectId}`}
               title={subjectName ?? '—'}
               detail={section.name || (sectionName ?? undefined)}
-              last={index === lessons.length - 1}
               onPress={() => router.push({ pathname: '/gradebook/book', params: { sectionId, subjectId } })}
             />
           ))}

@@ -73,13 +73,12 @@ export function MarksSubjects({ sectionId }: { sectionId: string }) {
           <TermChips year={year} selected={termId} onSelect={setChosen} />
           {subjects.length ? (
             <Section title="Subjects" footer="Ready means every piece of work that counts has a mark.">
-              {subjects.map(({ id, name }, index) => (
+              {subjects.map(({ id, name }) => (
                 <SubjectRow
                   key={id}
                   name={name}
                   teacher={section.data.courses.find(({ subject }) => subject.id === id)?.teacher?.name}
                   pupils={readiness.data?.subjects.find(({ subjectId }) => subjectId === id)?.pupils ?? []}
-                  last={index === subjects.length - 1}
                   onPress={() =>
                     router.push({
                       pathname: '/gradebook/book',
@@ -103,11 +102,10 @@ type SubjectRowProps = {
   name: string;
   teacher?: string;
   pupils: PupilReadiness[];
-  last: boolean;
   onPress: () => void;
 };
 
-function SubjectRow({ name, teacher = 'No teacher assigned', pupils, last, onPress }: SubjectRowProps) {
+function SubjectRow({ name, teacher = 'No teacher assigned', pupils, onPress }: SubjectRowProps) {
   const { ready, handedIn } = handInGroups(pupils, name);
   const isComplete = handedIn.length === pupils.length;
   return (
@@ -122,7 +120,6 @@ function SubjectRow({ name, teacher = 'No teacher assigned', pupils, last, onPre
           />
         )
       }
-      last={last}
       onPress={onPress}
     />
   );

@@ -31,12 +31,11 @@ export function OfficeClasses({ sections, termName, refreshing, onRefresh }: Off
       )}
       {groups.map(([yearGroup, classes]) => (
         <Section key={yearGroup} title={yearGroup}>
-          {classes.map(({ id, name, enrolledCount, branch }, index) => (
+          {classes.map(({ id, name, enrolledCount, branch }) => (
             <Row
               key={id}
               title={name}
               detail={inOneLine([`${enrolledCount} students`, branch?.name])}
-              last={index === classes.length - 1}
               onPress={() => router.push({ pathname: '/gradebook/subjects', params: { sectionId: id } })}
             />
           ))}

@@ -77,13 +77,8 @@ export function AtRisk() {
           {t('insight.nobody')}
         </Text>
       )}
-      {shown.map((pupil, index) => (
-        <Pupil
-          key={pupil.id}
-          pupil={pupil}
-          counsellorUserId={data.counsellorUserId}
-          last={index === shown.length - 1}
-        />
+      {shown.map(pupil => (
+        <Pupil key={pupil.id} pupil={pupil} counsellorUserId={data.counsellorUserId} />
       ))}
     </Section>
   );
@@ -92,10 +87,9 @@ export function AtRisk() {
 interface PupilProps {
   pupil: AtRiskPupil;
   counsellorUserId?: string | null;
-  last: boolean;
 }
 
-function Pupil({ pupil, counsellorUserId, last }: PupilProps) {
+function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const { t } = useI18n();
   const palette = usePalette();
   const toast = useToast();
@@ -116,7 +110,7 @@ function Pupil({ pupil, counsellorUserId, last }: PupilProps) {
     <View
       style={[
         styles.pupil,
-        !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
+        { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
       ]}
     >
       <Press

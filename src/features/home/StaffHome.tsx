@@ -119,7 +119,7 @@ export function StaffHome() {
           </View>
         ) : (
           <>
-            {work.isError && <Row title={errorText(work.error, t)} last={!work.data} />}
+            {work.isError && <Row title={errorText(work.error, t)} />}
             {work.data && <WorkRows items={items.slice(0, SHOWN_WORK)} />}
           </>
         )}

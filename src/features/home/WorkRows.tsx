@@ -7,8 +7,8 @@ import { Row } from '@/ui/Row';
 /** What waits for a member of staff, as the school lists it. */
 export function WorkRows({ items }: { items: readonly WorkItem[] }) {
   const { t } = useI18n();
-  if (!items.length) return <Row icon="check" hue="green" title={t('staff.allClear')} last />;
-  return items.map(({ key, label, detail, count, href, tone }, index) => {
+  if (!items.length) return <Row icon="check" hue="green" title={t('staff.allClear')} />;
+  return items.map(({ key, label, detail, count, href, tone }) => {
     const feature = featureOf(href.split('?')[0]);
     return (
       <Row
@@ -18,7 +18,6 @@ export function WorkRows({ items }: { items: readonly WorkItem[] }) {
         title={label}
         detail={detail ?? undefined}
         value={String(count)}
-        last={index === items.length - 1}
         onPress={() => openPlace(href)}
       />
     );

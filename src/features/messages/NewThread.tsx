@@ -91,7 +91,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
         </View>
       ) : candidates.isError ? (
         <Section>
-          <Row title={errorText(candidates.error, t)} last />
+          <Row title={errorText(candidates.error, t)} />
         </Section>
       ) : (
         <Candidates
@@ -162,13 +162,12 @@ function Candidates({ groups, searched, onChoose }: CandidatesProps) {
       <View style={{ gap: space.lg }}>
         {groups.map(({ heading, people }) => (
           <Section key={heading} title={t(heading)}>
-            {people.map((person, index) => (
+            {people.map(person => (
               <Row
                 key={person.userId}
                 title={person.name}
                 detail={person.role}
                 selected={false}
-                last={index === people.length - 1}
                 onPress={() => onChoose(person)}
               />
             ))}

@@ -59,12 +59,11 @@ export function ThreadList() {
       ) : found.length > 0 ? (
         <Section>
           <LongList items={found} keyOf={({ id }) => id}>
-            {(thread, index) => (
+            {thread => (
               <ThreadRow
                 thread={thread}
                 ownId={ownId}
                 onPress={() => router.push({ pathname: '/messages/[id]', params: { id: thread.id } })}
-                last={index === found.length - 1}
               />
             )}
           </LongList>

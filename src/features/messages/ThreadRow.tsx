@@ -12,10 +12,9 @@ export type ThreadRowProps = {
   thread: ThreadSummary;
   ownId: string;
   onPress: () => void;
-  last: boolean;
 };
 
-export function ThreadRow({ thread, ownId, onPress, last }: ThreadRowProps) {
+export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
   const palette = usePalette();
   const { t, locale } = useI18n();
   const title = titleOf(thread, ownId);
@@ -41,7 +40,7 @@ export function ThreadRow({ thread, ownId, onPress, last }: ThreadRowProps) {
       <View
         style={[
           styles.body,
-          !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
+          { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
         ]}
       >
         <View style={styles.line}>

@@ -88,11 +88,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
             <>
               <Heading text={headingAbove(index)} isFirst={index === 0} />
               <FadeIn index={index}>
-                <NoticeRow
-                  notice={notice}
-                  onPress={() => open(notice)}
-                  last={index === pinned.length - 1 || index === found.length - 1}
-                />
+                <NoticeRow notice={notice} onPress={() => open(notice)} />
               </FadeIn>
             </>
           )}

@@ -8,9 +8,9 @@ import { Initials } from './Initials';
 import { senderOf, titleIn, type Announcement } from './notice';
 import { Urgency } from './Urgency';
 
-export type NoticeRowProps = { notice: Announcement; onPress: () => void; last: boolean };
+export type NoticeRowProps = { notice: Announcement; onPress: () => void };
 
-export function NoticeRow({ notice, onPress, last }: NoticeRowProps) {
+export function NoticeRow({ notice, onPress }: NoticeRowProps) {
   const palette = usePalette();
   const { t, locale } = useI18n();
   const isUnread = !notice.readByMe;
@@ -31,7 +31,7 @@ export function NoticeRow({ notice, onPress, last }: NoticeRowProps) {
       <View
         style={[
           styles.body,
-          !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
+          { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
         ]}
       >
         <View style={styles.line}>

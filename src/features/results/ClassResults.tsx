@@ -48,7 +48,7 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
 
       {stages.length > 0 && (
         <Section title="Subject by subject" footer={waitingOn(stages)}>
-          {stages.map(({ id, name, teacherId, teacher, rank }, place) => {
+          {stages.map(({ id, name, teacherId, teacher, rank }) => {
             const isOwn = teacherId === user.id;
             const { status, label } = RESULT_CHAIN[rank];
             return (
@@ -59,7 +59,6 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
                 title={isOwn ? `${name} · yours` : name}
                 detail={teacher ?? 'No teacher recorded'}
                 accessory={<Pill label={label} tone={toneOf(status)} />}
-                last={place === stages.length - 1}
               />
             );
           })}
@@ -76,7 +75,7 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
 
       <Section title="Report cards">
         <LongList items={cards} keyOf={({ id }) => id}>
-          {(card, place) => (
+          {card => (
             <Row
               icon="medal"
               hue="violet"
@@ -96,7 +95,6 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
                   params: { enrollmentId: card.enrollmentId, termId },
                 })
               }
-              last={place === cards.length - 1}
             />
           )}
         </LongList>

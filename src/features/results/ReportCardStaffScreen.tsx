@@ -126,13 +126,8 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
         </FactGrid>
       </Card>
       <Section title="Subjects">
-        {subjects.map((subject, index) => (
-          <SubjectRow
-            key={subject.id}
-            subject={subject}
-            isRanked={card.classRank !== null}
-            last={index === subjects.length - 1}
-          />
+        {subjects.map(subject => (
+          <SubjectRow key={subject.id} subject={subject} isRanked={card.classRank !== null} />
         ))}
       </Section>
       <Card>
@@ -185,7 +180,7 @@ const Page = ({ title = '', children, ...page }: ScreenProps & { title?: string 
 
 const figure = (percent: number | string | null) => (percent === null ? '—' : asNumber(percent).toFixed(1));
 
-function SubjectRow({ subject, isRanked, last }: { subject: CardSubject; isRanked: boolean; last: boolean }) {
+function SubjectRow({ subject, isRanked }: { subject: CardSubject; isRanked: boolean }) {
   const palette = usePalette();
   const failed = !subject.isPassing && { color: palette.critical };
   const detail = `Coursework ${figure(subject.continuousPercent)} · Exam ${figure(subject.examinationPercent)}`;
@@ -193,7 +188,7 @@ function SubjectRow({ subject, isRanked, last }: { subject: CardSubject; isRanke
     <View
       style={[
         styles.subject,
-        !last && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
+        { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
       ]}
     >
       <View style={{ flex: 1, gap: 2 }}>

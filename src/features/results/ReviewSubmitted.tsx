@@ -125,13 +125,12 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
             )}
             <Card padded={false}>
               <LongList items={results} keyOf={({ result }) => result.id}>
-                {({ card, result }, place) => (
+                {({ card, result }) => (
                   <ResultRow
                     name={pupilName(card)}
                     result={result}
                     isTicked={ticked.includes(result.id)}
                     onToggle={toggle}
-                    last={place === results.length - 1}
                   />
                 )}
               </LongList>
@@ -160,10 +159,9 @@ type ResultRowProps = {
   result: SubjectResult;
   isTicked: boolean;
   onToggle: (resultId: string) => void;
-  last: boolean;
 };
 
-function ResultRow({ name, result, isTicked, onToggle, last }: ResultRowProps) {
+function ResultRow({ name, result, isTicked, onToggle }: ResultRowProps) {
   const canTick = isTickable(result);
   return (
     <Row
@@ -182,7 +180,6 @@ function ResultRow({ name, result, isTicked, onToggle, last }: ResultRowProps) {
       }
       selected={canTick ? isTicked : undefined}
       onPress={canTick ? () => onToggle(result.id) : undefined}
-      last={last}
     />
   );
 }

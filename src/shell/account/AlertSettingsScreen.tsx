@@ -75,7 +75,7 @@ export function AlertSettingsScreen() {
           .filter(({ events }) => events.length > 0)
           .map(({ key, events }) => (
             <Section key={key} title={t(`alerts.groups.${key}`)}>
-              {events.map((event, index) => {
+              {events.map(event => {
                 const isFixed = UNMUTABLE_EVENTS.has(event);
                 return (
                   <SwitchRow
@@ -84,7 +84,6 @@ export function AlertSettingsScreen() {
                     detail={isFixed ? t('alerts.cannotSwitchOff') : undefined}
                     value={isFixed || isOn(event)}
                     disabled={isFixed}
-                    last={index === events.length - 1}
                     onChange={enabled => change.mutate({ event, channel, enabled })}
                   />
                 );

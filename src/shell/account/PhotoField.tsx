@@ -121,7 +121,6 @@ export function PhotoField({
             icon="photo"
             hue="violet"
             title={t('photo.chooseFromLibrary')}
-            last
             onPress={() => take('library')}
           />
         </Section>

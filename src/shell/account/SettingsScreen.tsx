@@ -94,7 +94,6 @@ export function SettingsScreen() {
           hue="rose"
           title={t('settings.notifications')}
           detail={t('settings.notificationsDetail')}
-          last={!mailbox}
           onPress={() => router.push('/settings/notifications')}
         />
         {mailbox && (
@@ -103,7 +102,6 @@ export function SettingsScreen() {
             hue="sky"
             title={t('settings.email')}
             detail={mailbox.address}
-            last
             onPress={() => router.push('/settings/email')}
           />
         )}

@@ -179,7 +179,6 @@ export function RegisterSchoolScreen() {
           detail="Recorded with your application, along with today's date."
           value={accepted}
           onChange={setAccepted}
-          last
         />
       </Card>
       <Button

@@ -67,13 +67,13 @@ export function Blocks() {
           onPress={open}
         />
         <Row icon="trash" iconTint="#8A8A8A" title="Remove from class" destructive onPress={open} />
-        <Row title="Only a fact" value="42" last />
+        <Row title="Only a fact" value="42" />
       </Section>
 
       <Section title="One of several">
         <Row title="Grade 7 A" selected={false} onPress={open} />
         <Row title="Grade 7 B" selected onPress={open} />
-        <Row title="Grade 7 C" selected={false} onPress={open} last />
+        <Row title="Grade 7 C" selected={false} onPress={open} />
       </Section>
 
       <Section title="Buttons" plain>

@@ -98,7 +98,7 @@ function Fields() {
       <View>
         <SwitchRow title="Text messages" detail="Sent to the first guardian." value={on} onChange={setOn} />
         <SwitchRow title="E-mail" value={!on} onChange={next => setOn(!next)} />
-        <SwitchRow title="Security alerts" value onChange={() => {}} disabled last />
+        <SwitchRow title="Security alerts" value onChange={() => {}} disabled />
       </View>
     </>
   );
@@ -137,7 +137,7 @@ function Sheets() {
         <DateField label="From" value={null} onChange={() => {}} />
       </Sheet>
       <Sheet open={open === 'bare'} onClose={close}>
-        <SwitchRow title="Without a title" value onChange={() => {}} last />
+        <SwitchRow title="Without a title" value onChange={() => {}} />
       </Sheet>
       <ReasonSheet
         open={open === 'reason'}

@@ -12,12 +12,11 @@ export function LongRows() {
   return (
     <Section title="Two thousand pupils" footer="The end of the list.">
       <LongList items={PUPILS} keyOf={pupil => pupil.id}>
-        {(pupil, index) => (
+        {pupil => (
           <Row
             leading={<Avatar name={pupil.name} size={36} />}
             title={pupil.name}
             detail={`Number ${pupil.id}`}
-            last={index === PUPILS.length - 1}
             onPress={() => {}}
           />
         )}
