@@ -3,9 +3,10 @@ const { getDefaultConfig } = require('expo/metro-config');
 const config = getDefaultConfig(__dirname);
 
 // A bundle holds the build settings (EXPO_PUBLIC_…) as they were when each file was first translated.
-// They belong to the cache's key: else a release could keep the server address of an earlier build.
+// So it does app.json. Both belong to the cache's key: else a release could keep the server address of an earlier
+// build.
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
-config.cacheVersion = JSON.stringify(settings.sort());
+config.cacheVersion = JSON.stringify([settings.sort(), require('./app.json')]);
 
 // A file runs when something of it is first used, so starting costs what the first page needs and no more.
 const { getTransformOptions } = config.transformer;

@@ -7,6 +7,7 @@ vi.mock('@/device/store', async () => (await import('./testSchool')).memoryStore
 it.each([
   ['no connection', new ApiError(0, 'NETWORK', 'offline'), 'common.offline'],
   ['the school’s own words', new ApiError(409, 'CONFLICT', 'That seat is taken.'), 'That seat is taken.'],
+  ['an account that changed meanwhile', new ApiError(499, 'STALE_IDENTITY', 'The account changed.'), ''],
   ['an error without words', new ApiError(500, 'X', ''), 'common.failed'],
   ['a fault of the app', new TypeError('x is undefined'), 'common.failed'],
   ['anything else', undefined, 'common.failed'],

@@ -1,8 +1,12 @@
-import { ApiError } from './http';
+import { ApiError, STALE_IDENTITY } from './http';
 
-/** The one sentence for any failed call. `t` is the app translator's. */
+/**
+ * The one sentence for any failed call. `t` is the app translator's. It is empty, and so nothing is shown, where
+ * the account changed meanwhile: the next person has nothing to do with the call.
+ */
 export function errorText(error: unknown, t: (key: 'common.offline' | 'common.failed') => string): string {
   if (!(error instanceof ApiError)) return t('common.failed');
   if (error.statusCode === 0) return t('common.offline');
+  if (error.errorCode === STALE_IDENTITY) return '';
   return error.message || t('common.failed');
 }

@@ -6,6 +6,8 @@ export class NoAnswerError extends Error {}
 
 export interface Answer {
   status: number;
+  /** A web page, which the school's API never sends: a network that wants a sign-in answers for it, or a proxy. */
+  isWebPage: boolean;
   /** The body; it can be asked for more than once. */
   text: () => Promise<string>;
 }
@@ -27,7 +29,11 @@ export async function exchange(
     });
   const response = await inTime(fetch(url, { ...init, signal: giveUp.signal }));
   let text: Promise<string> | undefined;
-  return { status: response.status, text: () => (text ??= inTime(response.text())) };
+  return {
+    status: response.status,
+    isWebPage: /^\s*text\/html\b/i.test(response.headers.get('Content-Type') ?? ''),
+    text: () => (text ??= inTime(response.text())),
+  };
 }
 
 export const isSuccess = ({ status }: Answer) => status >= 200 && status < 300;

@@ -102,7 +102,7 @@ describe('what comes back', () => {
     ['a value', [200, [1, 2]], { value: [1, 2] }],
     ['nothing', 204, { value: undefined }],
     ['an empty body', 200, { value: null }],
-    ['a page in place of JSON', [200, '<html>'], { value: null }],
+    ['a text that is not JSON', [200, '<html>'], { value: null }],
     ['an error page', [502, '<html>'], { statusCode: 502, ...unknown }],
     ['an error without words', [500, { errorCode: null }], { statusCode: 500, ...unknown }],
     [
@@ -119,6 +119,14 @@ describe('what comes back', () => {
     const details = [{ field: 'phone', message: 'Too short' }];
     school.routes = { 'POST /a': [422, { errorCode: 'VALIDATION_FAILED', message: 'No', details }] };
     await expect(http.api.post('/a')).rejects.toMatchObject({ details });
+  });
+
+  it('a web page that says that all is well, as a network may that wants a sign-in first', async () => {
+    school.routes = {
+      'POST /a': (_, response) =>
+        void response.writeHead(200, { 'Content-Type': 'Text/HTML; charset=utf-8' }).end('<html>'),
+    };
+    expect(await failure(http.api.post('/a'))).toEqual(offline);
   });
 
   it('no answer at all', async () => {
@@ -242,8 +250,14 @@ describe('an account that changes while a call is under way', () => {
         await change();
         return [200, ['of Abebe’s class']];
       },
+      'POST /marks': async (_, response) => {
+        await change();
+        response.destroy();
+      },
     };
     expect(await failure(http.api.get('/marks'))).toEqual(accountChanged);
+    await http.storeSession(abebe);
+    expect(await failure(http.api.post('/marks'))).toEqual(accountChanged);
   });
 
   it('never sends one teacher’s marks under another’s name', async () => {

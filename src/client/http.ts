@@ -237,12 +237,16 @@ export async function request<T = unknown>(path: string, options: RequestOptions
       }
     }
   } catch (error) {
+    stopIfAccountChanged();
     throw error instanceof ApiError ? error : offline();
   }
 
   stopIfAccountChanged();
   if (answer.status === 204) return undefined as T;
+  // Nobody knows whether the school got the call, so it must not pass for done.
+  if (isSuccess(answer) && answer.isWebPage) throw offline();
   const text = await answer.text().catch(error => {
+    stopIfAccountChanged();
     throw error instanceof NoAnswerError ? offline() : error;
   });
   stopIfAccountChanged();

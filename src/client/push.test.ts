@@ -42,6 +42,7 @@ const workingPhone = (): PushFacility => ({
     return { granted: true, canAskAgain: true };
   },
   getToken: async () => 'phone-1',
+  dismissAll: async () => void steps.push('dismiss all'),
   watchTaps: () => () => {},
 });
 

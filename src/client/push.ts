@@ -3,11 +3,14 @@ import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { pushFacility, type NotificationTap } from '@/device/push';
 import { isAppRoute } from '@/device/safeLink';
 import { secureStorage } from '@/device/store';
+import { forgetAfterSession } from './forgetting';
 import { api, authHeaders } from './http';
 import { patiently } from './patiently';
 
 const STORED_TOKEN = 'vorl.pushToken';
 const LONGEST_NAME = 120;
+
+forgetAfterSession(async () => (await pushFacility())?.dismissAll());
 
 /** Counts the registrations, so that one that waits for the person's leave stops when it is out of date. */
 let latest = 0;

@@ -24,6 +24,8 @@ export interface PushFacility {
   getPermission: () => Promise<Permission>;
   askPermission: () => Promise<Permission>;
   getToken: (projectId: string) => Promise<string>;
+  /** Takes the app's notifications off the screen. */
+  dismissAll: () => Promise<void>;
   /** Tells the last tap that the phone remembers, and each new one. Gives a way to stop. */
   watchTaps: (onTap: (tap: NotificationTap) => void) => () => void;
 }
@@ -62,6 +64,7 @@ async function load(): Promise<PushFacility | undefined> {
       getPermission: () => push.getPermissionsAsync(),
       askPermission: () => push.requestPermissionsAsync(),
       getToken: async projectId => (await push.getExpoPushTokenAsync({ projectId })).data,
+      dismissAll: () => push.dismissAllNotificationsAsync(),
       watchTaps: onTap => {
         const last = push.getLastNotificationResponse();
         if (last) onTap(tapOf(last));

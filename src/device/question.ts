@@ -18,6 +18,8 @@ export const ask = ({ title, message, yes, no, destructive }: Question) =>
     ]),
   );
 
-/** Says something over everything else, until it is dismissed. */
+/** Says something over everything else, until it is dismissed; without words, nothing. */
 export const notice = (title: string, message?: string, button = 'OK') =>
-  new Promise<void>(dismissed => Alert.alert(title, message, [{ text: button, onPress: () => dismissed() }]));
+  new Promise<void>(dismissed =>
+    title ? Alert.alert(title, message, [{ text: button, onPress: () => dismissed() }]) : dismissed(),
+  );

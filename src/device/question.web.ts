@@ -4,5 +4,5 @@ import type { Question } from '@/device/question';
 export const ask = (question: Question) => browserDialog(question);
 
 export const notice = async (title: string, message?: string, button = 'OK') => {
-  await browserDialog({ title, message, yes: button });
+  if (title) await browserDialog({ title, message, yes: button });
 };

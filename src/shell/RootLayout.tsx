@@ -1,4 +1,4 @@
-import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { loadAsync as loadFonts, useFonts } from 'expo-font';
 import { router, SplashScreen, Stack, useSegments } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
@@ -11,11 +11,15 @@ import { loadServer } from '@/client/server';
 import { I18nProvider } from '@/i18n/app';
 import { ToastProvider } from '@/ui/toast';
 import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
+import { PageFailed } from './PageFailed';
 import { SessionProvider, useSession } from './session';
 import { useWelcome, WelcomeProvider } from './welcome';
 import { WelcomeScreen } from './WelcomeScreen';
 
 const FONTS = { [SERIF]: require('../../assets/fonts/EBGaramond.ttf') };
+
+// A page hears of a change that it has begun before a quick second tap can begin it again.
+notifyManager.setScheduler(callback => queueMicrotask(callback));
 
 primeAppearance();
 // Under way while the rest of the app is still being prepared; how it ends is asked below.
@@ -38,7 +42,8 @@ const makeCache = () =>
         // The phone has no such moment. `useReadAgain` is for pages that should be read on return to the app.
         refetchOnWindowFocus: false,
       },
-      mutations: { networkMode: 'always' },
+      // A finished change is forgotten with its page: what it sent may be a password.
+      mutations: { networkMode: 'always', gcTime: 0 },
     },
   });
 
@@ -116,7 +121,11 @@ interface Standing {
 function AppStack({ isSignedIn, needsProfile }: Standing) {
   const palette = usePalette();
   return (
-    <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: palette.canvas } }}>
+    <Stack
+      screenOptions={{ headerShown: false, contentStyle: { backgroundColor: palette.canvas } }}
+      // Around every page, also those of the stacks and tabs below: the bars around it stay.
+      unstable_screenErrorBoundary={PageFailed}
+    >
       <Stack.Protected guard={!isSignedIn}>
         <Stack.Screen name="sign-in" />
       </Stack.Protected>

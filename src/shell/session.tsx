@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { createContext, use, useEffect, useRef, useState, type ReactNode } from 'react';
 import { auth, type NewSession, type SessionSnapshot } from '@/client/endpoints/app';
+import { forgetAfterSession, forgetSession } from '@/client/forgetting';
 import {
   clearSession,
   hasStoredSession,
@@ -10,6 +11,7 @@ import {
 } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { forgetPush, registerForPush } from '@/client/push';
+import { clearKeptFiles } from '@/device/keptFiles';
 import { useI18n } from '@/i18n/app';
 import { experienceOf, type Experience } from './access';
 
@@ -26,6 +28,9 @@ export type Session = {
   /** While a sign-out still waits for the school. */
   isLeaving: boolean;
 };
+
+// Earlier runs of the app left theirs too, so this doesn't wait until somebody looks at a picture or picks a file.
+forgetAfterSession(clearKeptFiles);
 
 const SessionContext = createContext<Session | null>(null);
 
@@ -52,6 +57,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       await clearSession();
     } finally {
       cache.clear();
+      forgetSession();
       setAccountLocale(null);
       setState({ status: 'signed-out' });
       setLeaving(false);
@@ -62,7 +68,12 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     // A store that fails has nothing to clear; the session is over in memory all the same.
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
     const restore = async () => {
-      if (!(await hasStoredSession()) || !(await refreshSession())) throw new Error('No session to restore');
+      if (!(await hasStoredSession())) throw new Error('No session to restore');
+      if (!(await refreshSession())) {
+        // A session that the school refuses is over; one that nobody could ask about goes on another time.
+        if (!(await hasStoredSession())) forgetSession();
+        throw new Error('The session could not be restored');
+      }
       await load();
     };
     restore().catch(() => setState({ status: 'signed-out' }));
@@ -75,6 +86,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     isLeaving,
     begin: async ({ accessToken, refreshToken, school }) => {
       cache.clear();
+      forgetSession();
       await storeSession({ accessToken, refreshToken, schoolSlug: school?.slug });
       await load();
     },

@@ -18,15 +18,17 @@ export const FormProblem = ({ error, ...rest }: FormProblemProps) =>
 
 function Problem({ error, action }: { error: Error; action?: Action }) {
   const { t } = useI18n();
+  const words = errorText(error, t);
   const box = useRef<View>(null);
   const viewport = use(ViewportContext);
   useEffect(() => {
     const page = viewport?.content.current;
     if (page) box.current?.measureLayout(page, (_x, top, _width, height) => viewport.show(top, height));
   }, [viewport]);
+  if (!words) return null;
   return (
     <View ref={box} collapsable={false}>
-      <Banner tone="critical" title={errorText(error, t)} action={action} />
+      <Banner tone="critical" title={words} action={action} />
     </View>
   );
 }

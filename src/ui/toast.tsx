@@ -67,6 +67,8 @@ function makeApi(setToast: Dispatch<SetStateAction<Toast | null>>): ToastApi {
       show('success', title, detail);
     },
     error: (title, detail) => {
+      // `errorText` has no words for what concerns an earlier account.
+      if (detail === '') return;
       failure();
       show('error', title, detail);
     },

@@ -1,0 +1,2 @@
+/** What a browser keeps of a page is its own affair. */
+export async function clearKeptFiles(): Promise<void> {}
