@@ -2,6 +2,8 @@ import { existsSync } from 'node:fs';
 import { afterEach, beforeAll, expect, jest, test } from '@jest/globals';
 import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
+import { Image } from 'expo-image';
+import { Alert } from 'react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { PRIVACY_POLICY_VERSION } from '@/domain';
 import { navigationFor } from '@/shell/menu';
@@ -16,6 +18,24 @@ jest.mock('expo-secure-store', () => ({
 
 // The preset is the shared development app, which takes no push messages.
 jest.mock('expo', () => ({ ...jest.requireActual<object>('expo'), isRunningInExpoGo: () => false }));
+/** What the app has left on the phone of the person who uses it. */
+const mockLeft = new Set<string>();
+jest.mock('expo-file-system', () => ({
+  Paths: { cache: 'cache' },
+  Directory: class {
+    path: string;
+    constructor(...parts: string[]) {
+      this.path = parts.join('/');
+    }
+    get exists() {
+      return mockLeft.has(this.path);
+    }
+    delete() {
+      if (!mockLeft.delete(this.path)) throw new Error(`There is no ${this.path}.`);
+    }
+  },
+}));
+
 /** Where the last tapped notification leads, until the app has told the phone to forget it. */
 let mockTapped: string | undefined;
 jest.mock('expo-notifications', () => ({
@@ -27,6 +47,7 @@ jest.mock('expo-notifications', () => ({
       notification: { request: { content: { data: { actionUrl: mockTapped } } } },
     },
   clearLastNotificationResponse: () => (mockTapped = undefined),
+  dismissAllNotificationsAsync: async () => void mockLeft.delete('notifications'),
   addNotificationResponseReceivedListener: () => ({ remove: () => {} }),
 }));
 
@@ -165,6 +186,27 @@ test('a new phone asks for consent, introduces the app and opens the pages for e
   await act(async () => void fireEvent.press(screen.getByText('Skip')));
   await app.arriveAt('/sign-in');
   await openAll(app, PUBLIC_PAGES);
+}, 60_000);
+
+test('signing out takes the person’s notifications, photos and papers off the phone', async () => {
+  await phoneOf('parent');
+  ['notifications', 'cache/ImagePicker', 'cache/Print'].forEach(left => mockLeft.add(left));
+  const pictures = [
+    jest.spyOn(Image, 'clearMemoryCache').mockResolvedValue(true),
+    jest.spyOn(Image, 'clearDiskCache').mockResolvedValue(true),
+  ];
+  const app = startApp();
+  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
+  await act(async () => router.push('/me'));
+  expect(mockLeft.size).toBe(3);
+  const question = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => {
+    answers!.at(-1)!.onPress!();
+  });
+  await press('Sign out');
+  question.mockRestore();
+  await app.arriveAt('/sign-in');
+  await waitFor(() => expect([...mockLeft]).toEqual([]));
+  for (const cleared of pictures) expect(cleared).toHaveBeenCalled();
 }, 60_000);
 
 test('a tapped notification opens its page above the home page', async () => {

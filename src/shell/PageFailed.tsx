@@ -20,11 +20,15 @@ export function PageFailed({ error, retry }: ErrorBoundaryProps) {
     cache.removeQueries({ predicate: query => !query.getObserversCount() });
     // Some may be shown elsewhere too. What stays as it was opened, such as a register, is being worked on there.
     const isFixed = ({ options }: { options: { staleTime?: unknown } }) => options.staleTime === Infinity;
-    await patiently(cache.refetchQueries({ type: 'active', predicate: query => !query.observers.some(isFixed) }));
+    await patiently(
+      cache.refetchQueries({ type: 'active', predicate: query => !query.observers.some(isFixed) }),
+    );
     await retry();
   };
 
   return (
-    <Screen>{isReading ? <StateView loading /> : <Failed error={error} retry={() => void readAgain()} />}</Screen>
+    <Screen>
+      {isReading ? <StateView loading /> : <Failed error={error} retry={() => void readAgain()} />}
+    </Screen>
   );
 }
