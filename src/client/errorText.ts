@@ -1,4 +1,4 @@
-import { ApiError, STALE_IDENTITY } from './http';
+import { ApiError, isAccountChanged } from './http';
 
 /**
  * The one sentence for any failed call. `t` is the app translator's. It is empty, and so nothing is shown, where
@@ -7,6 +7,6 @@ import { ApiError, STALE_IDENTITY } from './http';
 export function errorText(error: unknown, t: (key: 'common.offline' | 'common.failed') => string): string {
   if (!(error instanceof ApiError)) return t('common.failed');
   if (error.statusCode === 0) return t('common.offline');
-  if (error.errorCode === STALE_IDENTITY) return '';
+  if (isAccountChanged(error)) return '';
   return error.message || t('common.failed');
 }
