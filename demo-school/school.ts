@@ -30,8 +30,14 @@ export interface Person {
   accessToken: string;
   refreshToken: string;
   get<T = any>(path: string): Promise<T>;
-  post<T = any>(path: string, body?: unknown): Promise<T>;
+  post: Send;
+  patch: Send;
+  put: Send;
+  remove: Send;
 }
+
+/** Sends a change; `reason` says why, where the school asks. */
+type Send = <T = any>(path: string, body?: unknown, reason?: string) => Promise<T>;
 
 let areas: Promise<[file: string, area: Area][]> | undefined;
 
@@ -211,7 +217,7 @@ async function signIn(url: string, records: Records, name: string): Promise<Pers
     const response = await fetch(`${url}/api/v1${path}`, {
       method,
       headers: { 'Content-Type': 'application/json', ...headers },
-      body: method === 'POST' ? JSON.stringify(body ?? {}) : undefined,
+      body: method === 'GET' ? undefined : JSON.stringify(body ?? {}),
     });
     const text = await response.text();
     if (!response.ok) throw new Error(`${method} ${path} answered ${response.status}: ${text}`);
@@ -223,11 +229,18 @@ async function signIn(url: string, records: Records, name: string): Promise<Pers
     ...(account.twoStepCode && { mfaCode: account.twoStepCode }),
   });
   const headers = { Authorization: `Bearer ${session.accessToken}` };
+  const sender =
+    (method: string): Send =>
+    (path, body, reason = '') =>
+      send(method, path, body, { ...headers, ...(reason && { 'X-Reason': encodeURIComponent(reason) }) });
   return {
     account,
     accessToken: session.accessToken,
     refreshToken: session.refreshToken,
     get: path => send('GET', path, undefined, headers),
-    post: (path, body) => send('POST', path, body, headers),
+    post: sender('POST'),
+    patch: sender('PATCH'),
+    put: sender('PUT'),
+    remove: sender('DELETE'),
   };
 }

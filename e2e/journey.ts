@@ -1,9 +1,12 @@
 import { test as base, type Page } from '@playwright/test';
-import { PRIVACY_POLICY_VERSION } from '@/domain';
 import { startDemoSchool, type DemoSchool } from '../demo-school/school';
 import { serveApp } from './appServer';
+import { putInStore, storeOf } from './phoneStore';
 
 export { expect } from '@playwright/test';
+
+/** The button with exactly this name, or one that fits a pattern. */
+export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 interface Opening {
   /** Who is signed in: the name before the "@" of their address. Nobody, when absent. */
@@ -19,7 +22,7 @@ interface Journey {
   now: string;
   /** A fresh demo school, for this test alone. */
   school: DemoSchool;
-  /** Opens the app as somebody who has used it before. */
+  /** Opens the app as somebody who has used it before. The phone forgets who had it until then. */
   open: (options?: Opening) => Promise<Page>;
 }
 
@@ -27,7 +30,7 @@ export const test = base.extend<Journey, { appUrl: string }>({
   appUrl: [
     // eslint-disable-next-line no-empty-pattern -- the runner reads from this pattern what to prepare
     async ({}, provide) => {
-      const app = await serveApp();
+      const app = await serveApp(process.env.APP!);
       await provide(app.url);
       app.stop();
     },
@@ -44,22 +47,10 @@ export const test = base.extend<Journey, { appUrl: string }>({
   },
 
   open: async ({ page, school, appUrl, now }, provide) => {
-    await provide(async ({ as, at = '/', stored = {} } = {}) => {
-      const person = as ? await school.as(as) : null;
-      const entries: Record<string, string> = {
-        'vorl.server': school.url,
-        'vorl.welcome': JSON.stringify({ privacy: PRIVACY_POLICY_VERSION, intro: true }),
-        'vorl.refreshToken': person?.refreshToken ?? '',
-        'vorl.schoolSlug': person && !person.account.isPlatformUser ? school.records.school.slug : '',
-        ...stored,
-      };
-      await page.clock.install({ time: new Date(now) });
-      await page.addInitScript(settings => {
-        // Once only: a page that is loaded again finds what the app has stored since.
-        if (localStorage.getItem('journey')) return;
-        localStorage.setItem('journey', 'begun');
-        for (const [key, value] of Object.entries(settings)) if (value) localStorage.setItem(key, value);
-      }, entries);
+    await page.clock.install({ time: new Date(now) });
+    await provide(async ({ as, at = '/', stored } = {}) => {
+      const person = as ? await school.as(as) : undefined;
+      await putInStore(page, appUrl, { ...storeOf(school, person), ...stored });
       await page.goto(appUrl + at);
       return page;
     });

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { expect, test } from './journey';
+import { button, expect, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -9,7 +9,6 @@ const THIRD = 'Chaltu Getachew Kebede';
 
 const row = (page: Page, name: string, mark: string) =>
   page.getByRole('button', { name: `${name}, ${mark}`, exact: true });
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 /** Submits with the button under the list, or the word in the header bar, and says yes. */
 async function submit(page: Page) {

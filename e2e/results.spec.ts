@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { expect, test } from './journey';
+import { button, expect, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -14,8 +14,6 @@ async function resultsOf(school: DemoSchool, className: string) {
   );
   return { sectionId, termId, cards: items as { status: string }[], subjects };
 }
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 async function giveReason(page: Page, title: string, confirm: string) {
   await expect(page.getByRole('heading', { name: title })).toBeVisible();

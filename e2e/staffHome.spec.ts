@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { button, expect, test } from './journey';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: typeof name === 'string' });
 const lesson = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
 
 /** What the browser says when somebody returns to the app. */

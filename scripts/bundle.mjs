@@ -1,3 +1,5 @@
+import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { digest, projectFiles } from './passed.mjs';
 import { run, root } from './run.mjs';
 
 /** Builds the app, or the one in another folder, for one platform and without a network; says where it lies. */
@@ -14,4 +16,28 @@ export async function bundle(
   });
   if (result.code) throw new Error(result.output);
   return output;
+}
+
+/** What the app for the browser is made of. */
+const SOURCES = /^(src\/(?!.*\.test\.ts)|assets\/|\.env|app\.json|metro\.config\.js|package(-lock)?\.json)/;
+const BUILDS = `${root}.cache/web/`;
+const KEPT_BUILDS = 3;
+
+/** The app for the browser as the code stands, in a folder of its own; built only where no earlier build fits. */
+export async function currentWebApp() {
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+  const sources = [...projectFiles()].filter(([path]) => SOURCES.test(path));
+  const name = digest([...settings, ...sources].sort().join());
+  const folder = BUILDS + name;
+  if (!existsSync(folder)) {
+    mkdirSync(BUILDS, { recursive: true });
+    const unfinished = await bundle('web', { folder: `.cache/web/${name}.${process.pid}` });
+    if (existsSync(folder)) rmSync(unfinished, { recursive: true });
+    else renameSync(unfinished, folder);
+  }
+  utimesSync(folder, new Date(), new Date());
+  const age = build => -statSync(BUILDS + build).mtimeMs;
+  const builds = readdirSync(BUILDS).sort((a, b) => age(a) - age(b));
+  for (const old of builds.slice(KEPT_BUILDS)) rmSync(BUILDS + old, { recursive: true, force: true });
+  return folder;
 }

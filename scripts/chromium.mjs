@@ -23,21 +23,40 @@ export function findChromium() {
   });
 }
 
-/** Finds Chromium or installs the system's package; where neither is possible, says what to install and ends. */
-export async function provideChromium() {
-  const found = findChromium();
-  if (found) return found;
-  const install = async (...command) => (await run(command[0], command.slice(1), { quiet: true })).code === 0;
+/** Whether a font has the letters of Amharic and Tigrinya; without one they are boxes, and all widths are wrong. */
+async function hasEthiopicFont() {
+  if (process.platform !== 'linux') return true;
+  const { output } = await run('fc-list', [':lang=am'], { quiet: true }).catch(() => ({ output: '' }));
+  return output.trim() !== '';
+}
+
+async function install(...packages) {
   const asRoot = process.getuid?.() === 0 ? [] : ['sudo', '-n'];
-  console.log('Installing Chromium …');
+  const apt = (...args) => {
+    const [command, ...rest] = [...asRoot, 'apt-get', ...args];
+    return run(command, rest, { quiet: true });
+  };
+  console.log(`Installing ${packages.join(', ')} …`);
   try {
-    await install(...asRoot, 'apt-get', 'update', '-qq');
-    await install(...asRoot, 'apt-get', 'install', '-y', '-qq', 'chromium');
+    await apt('update', '-qq');
+    await apt('install', '-y', '-qq', ...packages);
   } catch {
     // No such package manager here.
   }
-  const installed = findChromium();
-  if (installed) return installed;
+}
+
+/**
+ * Finds Chromium and an Ethiopic font, or installs the system's packages. Where there is no way to a browser, says
+ * what to install and ends.
+ */
+export async function provideChromium() {
+  const missing = [
+    ...(findChromium() ? [] : ['chromium', 'fontconfig']),
+    ...((await hasEthiopicFont()) ? [] : ['fonts-sil-abyssinica', 'fonts-noto-core']),
+  ];
+  if (missing.length) await install(...missing);
+  const found = findChromium();
+  if (found) return found;
   console.error('The journeys need Chromium or Chrome. Install it, or name its program in CHROMIUM.');
   process.exit(1);
 }

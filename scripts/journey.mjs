@@ -1,10 +1,9 @@
-// Builds the app for the browser and runs the journeys named on the command line, or all of them.
-import { bundle } from './bundle.mjs';
+// Runs the journeys named on the command line, or all of them, through the app as the code stands.
+import { currentWebApp } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
 import { installPackages, run } from './run.mjs';
 
 await installPackages();
-const CHROMIUM = await provideChromium();
-await bundle('web');
-const { code } = await run('playwright', ['test', ...process.argv.slice(2)], { env: { CHROMIUM } });
+const [CHROMIUM, APP] = await Promise.all([provideChromium(), currentWebApp()]);
+const { code } = await run('playwright', ['test', ...process.argv.slice(2)], { env: { CHROMIUM, APP } });
 process.exit(code);

@@ -68,26 +68,17 @@ register();
 const load = createRequire(import.meta.url);
 const { serveApp } = load('../e2e/appServer.ts');
 const { startDemoSchool } = load('../demo-school/school.ts');
-const { PRIVACY_POLICY_VERSION } = load('../src/domain/privacyPolicy.ts');
+const { storeOf } = load('../e2e/phoneStore.ts');
 const school = await startDemoSchool();
 const served = { empty: await serveApp(folders.empty), app: await serveApp(folders.app) };
 const browser = await chromium.launch({ executablePath });
 
-const knowsTheApp = {
-  'vorl.server': school.url,
-  'vorl.welcome': JSON.stringify({ privacy: PRIVACY_POLICY_VERSION, intro: true }),
-};
 const STARTS = {
   'an empty app': () => ({ app: 'empty', selector: '[role=main]' }),
   'the first start': () => ({ app: 'app', selector: '[aria-label="Agree and continue"]' }),
-  'signed out': () => ({ app: 'app', selector: 'input[type=password]', stored: knowsTheApp }),
+  'signed out': () => ({ app: 'app', selector: 'input[type=password]', stored: storeOf(school) }),
   'signed in': async () => {
-    const { refreshToken } = await school.as('teacher');
-    const stored = {
-      ...knowsTheApp,
-      'vorl.refreshToken': refreshToken,
-      'vorl.schoolSlug': school.records.school.slug,
-    };
+    const stored = storeOf(school, await school.as('teacher'));
     return { app: 'app', selector: '[role=tab]', stored };
   },
 };

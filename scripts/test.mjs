@@ -1,7 +1,7 @@
 // Everything that CI runs: the quick checks, the bundles of the phone and the browser, the pages with the phone's own
 // files, and the journeys.
 import { readFileSync, rmSync } from 'node:fs';
-import { bundle } from './bundle.mjs';
+import { bundle, currentWebApp } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
 import { installPackages, root, run } from './run.mjs';
 import { runChecks } from './checks.mjs';
@@ -28,20 +28,18 @@ rmSync(`${root}${REPORTS}`, { recursive: true, force: true });
 const failed = await runChecks({ allTests: true });
 if (failed.length) stop(`Failed: ${failed.join(', ')}`);
 
-await Promise.all(
-  ['android', 'web'].map(platform =>
-    step(`${platform} bundle`, () => bundle(platform)).catch(error =>
-      stop(`✗ ${platform} bundle\n${error.message}`),
-    ),
-  ),
-);
+const build = (name, work) => step(name, work).catch(error => stop(`✗ ${name}\n${error.message}`));
+const [APP] = await Promise.all([
+  build('the app in the browser', currentWebApp),
+  build('the app on the phone', () => bundle('android')),
+]);
 const phone = await step('pages on the phone', () =>
   openPages({ report: `${REPORTS}/phone.json`, quiet: true }),
 );
 if (phone.code) stop(phone.output);
 
 const journeys = await run('playwright', ['test'], {
-  env: { CHROMIUM, PLAYWRIGHT_JSON_OUTPUT_NAME: `${root}${REPORTS}/journeys.json` },
+  env: { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: `${root}${REPORTS}/journeys.json` },
 });
 
 const read = name => JSON.parse(readFileSync(`${root}${REPORTS}/${name}.json`, 'utf8'));

@@ -21,6 +21,7 @@ export function Skeleton({ height = 16, width = '100%', radius = 8, style }: Ske
   const pulse = useAnimatedStyle(() => ({ opacity: opacity.get() }));
   return (
     <Animated.View
+      aria-busy
       style={[{ height, width, borderRadius: radius, backgroundColor: palette.surfaceMuted }, style, pulse]}
     />
   );
