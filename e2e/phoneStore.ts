@@ -7,8 +7,8 @@ import { BLANK_PAGE } from './appServer';
 export const storeOf = (school: DemoSchool, person?: Person): Record<string, string> => ({
   'vorl.server': school.url,
   'vorl.welcome': JSON.stringify({ privacy: PRIVACY_POLICY_VERSION, intro: true }),
-  'vorl.refreshToken': person?.refreshToken ?? '',
-  'vorl.schoolSlug': person && !person.account.isPlatformUser ? school.records.school.slug : '',
+  ...(person && { 'vorl.refreshToken': person.refreshToken }),
+  ...(person && !person.account.isPlatformUser && { 'vorl.schoolSlug': school.records.school.slug }),
 });
 
 /** Makes this all that the phone has stored; an empty text stores nothing. */
