@@ -41,6 +41,7 @@ test('a payment shows its slip and what does not match; somebody else’s decisi
   await page.getByRole('button', { name: /PAY-2042/ }).click();
   await expect(page.getByText('Amount ETB 2,450.00 — does not match what was typed.')).toBeVisible();
   await expect(page.getByText('Transaction FT26327ZX81 — matches.')).toBeVisible();
+  await expect(page.getByRole('img', { name: 'Receipt' })).toBeVisible();
 
   const owner = await school.as('school.owner');
   const { pending } = await owner.get('/finance/payments/queue/verification');

@@ -33,7 +33,8 @@ export function Receipt({ fileId }: { fileId: string | null }) {
       {mimeType.startsWith('image/') && (
         <Image
           source={imageAt(url)}
-          alt={t('approvals.receipt')}
+          accessible
+          accessibilityLabel={t('approvals.receipt')}
           contentFit="contain"
           transition={150}
           style={{ width: '100%', height: 320 }}
