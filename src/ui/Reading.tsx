@@ -8,6 +8,8 @@ export interface ReadingState<Data> {
   data: Data | undefined;
   error: Error | null;
   isFetching: boolean;
+  /** One that waits for an earlier answer has nothing to ask for yet. */
+  isEnabled?: boolean;
   refetch: () => unknown;
 }
 
@@ -46,4 +48,20 @@ export function Reading<Data>({
   }
   if (data === undefined) return typeof loading === 'number' ? <SkeletonList rows={loading} /> : loading;
   return empty && isEmpty(data) ? <StateView {...empty} /> : children(data);
+}
+
+/** Several readings as one, for a page that needs them all: `of={together(years, classes)}`. */
+export function together<Answers extends readonly unknown[]>(
+  ...readings: { [Place in keyof Answers]: ReadingState<Answers[Place]> }
+): ReadingState<Answers> {
+  const missing = readings.filter(({ data }) => data === undefined);
+  const awaited = missing.length ? missing : readings;
+  const failed = awaited.find(({ error, isFetching }) => error && !isFetching);
+  return {
+    data: missing.length ? undefined : (readings.map(({ data }) => data) as unknown as Answers),
+    error: failed?.error ?? null,
+    isFetching: !failed && awaited.some(({ isFetching }) => isFetching),
+    refetch: () =>
+      Promise.all(awaited.filter(({ isEnabled }) => isEnabled !== false).map(({ refetch }) => refetch())),
+  };
 }

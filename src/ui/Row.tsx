@@ -27,13 +27,57 @@ export type RowProps = {
   onLongPress?: () => void;
 };
 
-export function Row(row: RowProps) {
+export function Row({
+  icon,
+  iconTint,
+  hue,
+  leading,
+  title,
+  detail,
+  note,
+  destructive,
+  sentences,
+  ...frame
+}: RowProps) {
+  return (
+    <RowFrame {...frame} leading={leading || (icon && <RowIcon icon={icon} tint={iconTint} hue={hue} />)}>
+      <View style={styles.text}>
+        <Text tone={destructive ? 'critical' : 'label'} numberOfLines={sentences ? undefined : 2}>
+          {title}
+        </Text>
+        {(detail || note) && (
+          <View style={styles.below}>
+            {detail && (
+              <Text
+                variant="footnote"
+                tone="secondary"
+                numberOfLines={sentences ? undefined : 3}
+                style={styles.detail}
+              >
+                {detail}
+              </Text>
+            )}
+            {note}
+          </View>
+        )}
+      </View>
+    </RowFrame>
+  );
+}
+
+export type RowFrameProps = Pick<
+  RowProps,
+  'leading' | 'value' | 'accessory' | 'selected' | 'onPress' | 'onLongPress'
+> & { children: ReactNode };
+
+/** What all rows have in common, around words of their own. */
+export function RowFrame(row: RowFrameProps) {
   const palette = usePalette();
   const { onPress, onLongPress, selected } = row;
   if (!onPress && !onLongPress) {
     return (
       <View style={styles.row}>
-        <RowContent {...row} />
+        <FrameContent {...row} />
       </View>
     );
   }
@@ -53,53 +97,18 @@ export function Row(row: RowProps) {
       unstable_pressDelay={40}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: palette.fill }]}
     >
-      <RowContent {...row} />
+      <FrameContent {...row} />
     </Pressable>
   );
 }
 
-function RowContent({
-  icon,
-  iconTint,
-  hue,
-  leading,
-  title,
-  detail,
-  note,
-  value,
-  accessory,
-  selected,
-  destructive,
-  sentences,
-  onPress,
-}: RowProps) {
+function FrameContent({ leading, value, accessory, selected, onPress, children }: RowFrameProps) {
   const palette = usePalette();
   return (
     <>
-      {(leading || icon) && (
-        <View style={styles.leading}>{leading || <RowIcon icon={icon!} tint={iconTint} hue={hue} />}</View>
-      )}
+      {leading && <View style={styles.leading}>{leading}</View>}
       <View style={[styles.body, { borderBottomColor: palette.separator }]}>
-        <View style={styles.text}>
-          <Text tone={destructive ? 'critical' : 'label'} numberOfLines={sentences ? undefined : 2}>
-            {title}
-          </Text>
-          {(detail || note) && (
-            <View style={styles.below}>
-              {detail && (
-                <Text
-                  variant="footnote"
-                  tone="secondary"
-                  numberOfLines={sentences ? undefined : 3}
-                  style={styles.detail}
-                >
-                  {detail}
-                </Text>
-              )}
-              {note}
-            </View>
-          )}
-        </View>
+        {children}
         {value && (
           <Text variant="callout" tone="secondary" numberOfLines={2} style={styles.value}>
             {value}

@@ -17,7 +17,7 @@ export interface ChangeOptions<Given, Answer> {
   /** What to say when it is done. */
   done?: Words | ((answer: Answer, given: Given) => Words | undefined);
   /** The title under which a toast says why it failed. Without one the page shows `error` in its form. */
-  failed?: string | ((given: Given) => string);
+  failed?: string | ((given: Given, failure: unknown) => string);
   /** Closes the sheet, empties the form, goes to another page. */
   onDone?: (answer: Answer, given: Given) => void;
   /** Which record a change is about, where several may be under way at once. A text names it by itself. */
@@ -94,7 +94,7 @@ export function useChange<Given = void, Answer = unknown>(
       await send(given);
     } catch (failure) {
       if (isAccountChanged(failure)) return;
-      const title = typeof failed === 'function' ? failed(given) : failed;
+      const title = typeof failed === 'function' ? failed(given, failure) : failed;
       if (title) toast.error(title, errorText(failure, t));
       else if (isShown.current) setError(failure as Error);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.

@@ -2,6 +2,7 @@ import { View } from 'react-native';
 import type { AttendanceStatus } from '@/domain/attendance';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { formatDate, formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -65,20 +66,18 @@ export function CorrectionCard({ correction, decides, isOwn, onDecide }: Correct
         <Text variant="footnote" tone="tertiary">{`Asked ${formatRelative(requestedAt)}`}</Text>
         {status === 'PENDING' &&
           (decides && !isOwn ? (
-            <View style={{ flexDirection: 'row', gap: space.md }}>
+            <ButtonPair>
               <Button
                 variant="outline"
                 label="Refuse"
-                style={{ flex: 1 }}
                 onPress={() => onDecide(correction, 'REJECTED')}
               />
               <Button
                 icon="check"
                 label="Approve"
-                style={{ flex: 1 }}
                 onPress={() => onDecide(correction, 'APPROVED')}
               />
-            </View>
+            </ButtonPair>
           ) : (
             <Text variant="footnote" tone="secondary">
               {decides ? 'Somebody else has to decide this' : 'Waiting on the office'}

@@ -1,8 +1,6 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
-import { errorText } from '@/client/errorText';
 import type { AttendanceStatus } from '@/domain/attendance';
 import { REGISTER_MARKS, statusOf } from '@/features/attendance/marks';
 import type { RosterEntry } from '@/features/attendance/register';
@@ -13,38 +11,36 @@ import { Field } from '@/ui/Field';
 import { humanise } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 
-type CorrectionSheetProps = { pupil: RosterEntry; open: boolean; onClose: () => void };
+type CorrectionSheetProps = { pupil: RosterEntry; onClose: () => void };
 
 /** Asks for another mark in a register that was submitted. */
-export function CorrectionSheet({ pupil, open, onClose }: CorrectionSheetProps) {
+export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
   const { t } = useI18n();
-  const toast = useToast();
-  const cache = useQueryClient();
   const [target, setTarget] = useState<AttendanceStatus>();
   const [reason, setReason] = useState('');
 
-  const request = useMutation({
-    mutationFn: (body: { recordId: string; toStatus: AttendanceStatus; reason: string }) =>
+  const request = useChange(
+    (body: { recordId: string; toStatus: AttendanceStatus; reason: string }) =>
       attendance.requestCorrection(body),
-    onSuccess: () => {
-      toast.success(
+    {
+      touches: [['attendance', 'corrections']],
+      done: [
         'Correction asked for',
         'The mark changes once somebody approves it. You will see it under Corrections.',
-      );
-      cache.invalidateQueries({ queryKey: ['attendance', 'corrections'] });
+      ],
+      failed: 'Not sent',
+      onDone: onClose,
     },
-    onError: error => toast.error('Not sent', errorText(error, t)),
-  });
+  );
 
   const recorded = statusOf(pupil.status);
   const recordedAs = recorded ? t(recorded.label) : pupil.status && humanise(pupil.status);
   const why = reason.trim();
   return (
     <Sheet
-      open={open}
       onClose={onClose}
       title={`Correct ${pupil.name}`}
       subtitle={recordedAs ? `Recorded as ${recordedAs.toLowerCase()}` : undefined}
@@ -52,14 +48,10 @@ export function CorrectionSheet({ pupil, open, onClose }: CorrectionSheetProps) 
         <Button
           label="Ask for the correction"
           icon="send"
-          busy={request.isPending}
+          busy={request.busy}
           disabled={!target || why.length < 5}
           onPress={() =>
-            target &&
-            request.mutate(
-              { recordId: pupil.recordId!, toStatus: target, reason: why },
-              { onSuccess: onClose },
-            )
+            target && request.run({ recordId: pupil.recordId!, toStatus: target, reason: why })
           }
         />
       }

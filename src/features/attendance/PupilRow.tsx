@@ -5,11 +5,11 @@ import { tap } from '@/device/haptics';
 import { REGISTER_MARKS, statusOf } from '@/features/attendance/marks';
 import type { RosterEntry } from '@/features/attendance/register';
 import { useI18n } from '@/i18n/app';
-import { Avatar } from '@/ui/Avatar';
 import { Chip } from '@/ui/Chip';
 import { clock } from '@/ui/displayHelpers';
 import { humanise } from '@/ui/format';
 import { Icon } from '@/ui/Icon';
+import { Person } from '@/ui/Person';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
@@ -48,7 +48,7 @@ export const PupilRow = memo(function PupilRow({
   const label = look ? t(look.label) : mark ? humanise(mark) : t('register.notMarked');
   const arrived = arrivedAt && t('register.arrived', { time: clock(arrivedAt) });
   return (
-    <View style={place > 1 && [styles.line, { borderTopColor: palette.separator }]}>
+    <View style={[styles.line, { borderBottomColor: palette.separator }]}>
       <View style={styles.row}>
         {/* The mark itself answers the tap. A row that lights up as well would be drawn four times for one. */}
         <TouchableWithoutFeedback
@@ -66,19 +66,12 @@ export const PupilRow = memo(function PupilRow({
             <Text variant="footnote" tone="tertiary" style={styles.place}>
               {place}
             </Text>
-            <Avatar name={name} uri={photoUrl} size={36} />
-            <View style={styles.names}>
-              {/* Never cut: pupils of one class may differ in their last name alone. */}
-              <Text variant="subhead">{name}</Text>
-              <View style={styles.details}>
-                <Text variant="caption" tone="secondary" style={styles.number}>
-                  {arrived ? `${studentNumber} · ${arrived}` : studentNumber}
-                </Text>
-                <View style={styles.mark}>
-                  <Pill label={label} tone={look?.tone} />
-                </View>
-              </View>
-            </View>
+            <Person
+              name={name}
+              photoUrl={photoUrl}
+              detail={arrived ? `${studentNumber} · ${arrived}` : studentNumber}
+              pill={<Pill label={label} tone={look?.tone} />}
+            />
           </View>
         </TouchableWithoutFeedback>
         {onMore && (
@@ -114,16 +107,18 @@ export const PupilRow = memo(function PupilRow({
 });
 
 const styles = StyleSheet.create({
-  line: { borderTopWidth: StyleSheet.hairlineWidth },
+  line: { borderBottomWidth: StyleSheet.hairlineWidth },
   row: { flexDirection: 'row', minHeight: 60 },
-  pupil: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.sm, paddingLeft: space.xs },
+  pupil: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingLeft: space.xs,
+    paddingVertical: space.xs,
+  },
   alone: { paddingRight: space.md },
   place: { width: 24, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  names: { flex: 1, gap: 2, paddingVertical: space.xs },
-  details: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  number: { flex: 1 },
-  // As wide as most marks, so that the number does not jump when one takes the place of another.
-  mark: { minWidth: 84, maxWidth: '65%', alignItems: 'flex-end' },
   more: { width: 46, alignItems: 'center', justifyContent: 'center' },
   options: {
     flexDirection: 'row',

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { CorrectionSheet } from '@/features/attendance/CorrectionSheet';
 import { PupilRow } from '@/features/attendance/PupilRow';
 import { recordedMarks, tallyOf, type ClassRegister, type RosterEntry } from '@/features/attendance/register';
@@ -7,13 +6,12 @@ import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { LongList } from '@/ui/LongList';
 import { Section } from '@/ui/Section';
+import { useSheet } from '@/ui/useSheet';
 
 /** A register that was handed in: a mark changes only through a correction that somebody else approves. */
 export function SubmittedRegister({ register: { roster, section } }: { register: ClassRegister }) {
   const { t } = useI18n();
-  const [sheet, setSheet] = useState<{ pupil: RosterEntry; opening: number; open: boolean }>();
-  const correct = (pupil: RosterEntry) =>
-    setSheet(last => ({ pupil, opening: (last?.opening ?? 0) + 1, open: true }));
+  const correction = useSheet<RosterEntry>();
 
   return (
     <>
@@ -27,20 +25,14 @@ export function SubmittedRegister({ register: { roster, section } }: { register:
               place={index + 1}
               mark={pupil.status ?? undefined}
               disabled={!pupil.recordId}
-              onPress={correct}
+              onPress={correction.open}
             />
           )}
         </LongList>
       </Section>
-      {sheet && (
-        <CorrectionSheet
-          // Each opening is a sheet of its own; the last one stays to be seen as it sinks.
-          key={sheet.opening}
-          pupil={sheet.pupil}
-          open={sheet.open}
-          onClose={() => setSheet({ ...sheet, open: false })}
-        />
-      )}
+      {correction.show((pupil, close) => (
+        <CorrectionSheet pupil={pupil} onClose={close} />
+      ))}
     </>
   );
 }

@@ -5,8 +5,8 @@ import { selecting } from '@/device/selecting';
 import { savedLine, type Edits } from '@/features/gradebook/edits';
 import type { MarkRow, Score } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
+import { Person } from '@/ui/Person';
 import { Pill } from '@/ui/Pill';
-import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
 type MarkLineProps = {
@@ -30,15 +30,8 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
   const { value, absent } = edited ?? savedLine(score);
   const takesTyping = isEditable && !absent;
   return (
-    <View style={[styles.line, !isLast && [styles.ruled, { borderBottomColor: palette.separator }]]}>
-      <View style={styles.pupil}>
-        <Text variant="subhead" numberOfLines={2}>
-          {name}
-        </Text>
-        <Text variant="caption" tone="secondary">
-          {studentNumber}
-        </Text>
-      </View>
+    <View style={[styles.line, { borderBottomColor: palette.separator }]}>
+      <Person name={name} detail={studentNumber} />
       {score?.isExempt ? (
         <Pill label={t('marks.exempt')} />
       ) : (
@@ -98,10 +91,10 @@ const styles = StyleSheet.create({
     minHeight: 60,
     paddingLeft: space.lg,
     paddingRight: space.md,
+    paddingVertical: space.xs,
     gap: space.xs,
+    borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  ruled: { borderBottomWidth: StyleSheet.hairlineWidth },
-  pupil: { flex: 1, gap: 1, paddingVertical: space.sm },
   absent: { minHeight: 48, paddingHorizontal: space.sm, justifyContent: 'center' },
   score: {
     width: 64,
