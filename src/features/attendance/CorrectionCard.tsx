@@ -67,16 +67,8 @@ export function CorrectionCard({ correction, decides, isOwn, onDecide }: Correct
         {status === 'PENDING' &&
           (decides && !isOwn ? (
             <ButtonPair>
-              <Button
-                variant="outline"
-                label="Refuse"
-                onPress={() => onDecide(correction, 'REJECTED')}
-              />
-              <Button
-                icon="check"
-                label="Approve"
-                onPress={() => onDecide(correction, 'APPROVED')}
-              />
+              <Button variant="outline" label="Refuse" onPress={() => onDecide(correction, 'REJECTED')} />
+              <Button icon="check" label="Approve" onPress={() => onDecide(correction, 'APPROVED')} />
             </ButtonPair>
           ) : (
             <Text variant="footnote" tone="secondary">

@@ -50,9 +50,7 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
           icon="send"
           busy={request.busy}
           disabled={!target || why.length < 5}
-          onPress={() =>
-            target && request.run({ recordId: pupil.recordId!, toStatus: target, reason: why })
-          }
+          onPress={() => target && request.run({ recordId: pupil.recordId!, toStatus: target, reason: why })}
         />
       }
     >

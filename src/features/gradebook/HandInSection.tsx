@@ -7,14 +7,15 @@ import { useReadiness } from '@/features/gradebook/readiness';
 import type { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
+import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 
-type HandInSectionProps = { book: BookKey } & ReturnType<typeof useHandIn>;
+type HandInSectionProps = { book: BookKey; handIn: ReturnType<typeof useHandIn> };
 
 /** Who is ready, who still lacks marks, and the button that hands the ready ones in. */
-export function HandInSection({ book, handIn, isHandingIn }: HandInSectionProps) {
+export function HandInSection({ book, handIn }: HandInSectionProps) {
   const [showsMissing, setShowsMissing] = useState(false);
   const [subject] = useReadiness(book).data?.subjects ?? [];
   if (!subject?.pupils.length) return null;
@@ -36,7 +37,7 @@ export function HandInSection({ book, handIn, isHandingIn }: HandInSectionProps)
       />
       {showsMissing &&
         missing.map(({ pupil, work }) => (
-          <Row key={pupil.enrollmentId} title={pupil.name} detail={inOneLine(work)} />
+          <PersonRow key={pupil.enrollmentId} name={pupil.name} detail={inOneLine(work)} />
         ))}
       <Row title="Already handed in" value={String(handedIn.length)} />
       <View style={{ padding: space.lg }}>
@@ -44,8 +45,8 @@ export function HandInSection({ book, handIn, isHandingIn }: HandInSectionProps)
           icon="send"
           label={ready.length ? `Hand in ${plural(ready.length, 'result')}` : 'Nothing to hand in yet'}
           disabled={!ready.length}
-          busy={isHandingIn}
-          onPress={() => handIn(book)}
+          busy={handIn.busy}
+          onPress={() => handIn.run(book)}
         />
       </View>
     </Section>

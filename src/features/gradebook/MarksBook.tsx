@@ -1,8 +1,7 @@
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { AssessmentRow } from '@/features/gradebook/AssessmentRow';
-import { Failed } from '@/ui/Failed';
 import { HandInSection } from '@/features/gradebook/HandInSection';
 import { inOneLine, kindOfWork } from '@/features/gradebook/labels';
 import { useMarkGrid, type BookKey, type MarkGrid, type MarkRow } from '@/features/gradebook/markGrid';
@@ -12,6 +11,8 @@ import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
+import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -24,43 +25,29 @@ export function MarksBook({ sectionId, subjectId, termId }: MarksBookProps) {
   const { t } = useI18n();
   const [chosen, setChosen] = useState(termId);
   const activeYear = useActiveYear();
-  const { year = null, term: currentTerm = null } = activeYear.data ?? {};
-  const termInUse = chosen ?? currentTerm?.id;
+  const termInUse = chosen ?? activeYear.data?.term?.id;
   const grid = useMarkGrid({ sectionId, subjectId, termId: termInUse });
   const handIn = useHandIn();
 
-  const readGrid = () => {
-    if (termInUse) grid.refetch();
-  };
-
-  const failure = (!activeYear.data && activeYear.error) || (!grid.data && grid.error);
-  const term = year?.terms?.find(({ id }) => id === termInUse) ?? currentTerm;
   return (
-    <Screen refreshing={grid.isRefetching} onRefresh={readGrid}>
-      <Stack.Screen options={{ title: t('marks.title') }} />
-      {failure ? (
-        <Failed
-          error={failure}
-          retry={() => {
-            activeYear.refetch();
-            readGrid();
-          }}
-        />
-      ) : activeYear.isPending || grid.isLoading ? (
-        <StateView loading />
-      ) : !termInUse || !grid.data ? (
+    <Screen title={t('marks.title')} shows={[activeYear, grid]}>
+      {activeYear.data && !termInUse ? (
         <StateView icon="calendar" title={t('marks.noTerm')} />
       ) : (
-        <>
-          <TermChips year={year} selected={termInUse} onSelect={setChosen} />
-          <Book
-            key={termInUse}
-            book={{ sectionId, subjectId, termId: termInUse }}
-            grid={grid.data}
-            termName={term?.name ?? ''}
-            handIn={handIn}
-          />
-        </>
+        <Reading of={together(activeYear, grid)}>
+          {([{ year, term }, marks]) => (
+            <>
+              <TermChips year={year} selected={termInUse} onSelect={setChosen} />
+              <Book
+                key={termInUse}
+                book={{ sectionId, subjectId, termId: termInUse! }}
+                grid={marks}
+                termName={(year?.terms?.find(({ id }) => id === termInUse) ?? term)?.name ?? ''}
+                handIn={handIn}
+              />
+            </>
+          )}
+        </Reading>
       )}
     </Screen>
   );
@@ -137,7 +124,7 @@ function Book({ book, grid, termName, handIn }: BookProps) {
               />
             ))}
           </Section>
-          {isMine && <HandInSection book={book} {...handIn} />}
+          {isMine && <HandInSection book={book} handIn={handIn} />}
           {rows.length > 0 && (
             <Section
               title="Results so far"
@@ -145,7 +132,11 @@ function Book({ book, grid, termName, handIn }: BookProps) {
             >
               <LongList items={rows} keyOf={({ studentId }) => studentId}>
                 {row => (
-                  <Row title={row.name} detail={madeOf(row)} value={String(row.result?.percent ?? '—')} />
+                  <PersonRow
+                    name={row.name}
+                    detail={madeOf(row)}
+                    value={String(row.result?.percent ?? '—')}
+                  />
                 )}
               </LongList>
             </Section>

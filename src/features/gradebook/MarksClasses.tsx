@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import type { ClassSection } from '@/client/endpoints/academic';
 import { academic, gradebook } from '@/client/endpoints/app';
 import type { TeachingList } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
-import { Failed } from '@/ui/Failed';
 import { OfficeClasses } from '@/features/gradebook/OfficeClasses';
 import { useI18n } from '@/i18n/app';
 import { byGrade } from '@/ui/lists';
+import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -25,64 +25,39 @@ export function MarksClasses() {
     enabled: !!year,
   });
 
-  const title = <Stack.Screen options={{ title: t('marks.title') }} />;
-  const failed = [activeYear, teaching, classes].find(({ data, error }) => !data && error);
-  const isLoading = !activeYear.data || !teaching.data || (year && !classes.data);
-  if (failed || isLoading || !term) {
-    return (
-      <Screen>
-        {title}
-        {failed ? (
-          <Failed
-            error={failed.error}
-            retry={() => {
-              activeYear.refetch();
-              teaching.refetch();
-              if (year) classes.refetch();
-            }}
-          />
-        ) : isLoading ? (
-          <StateView loading />
-        ) : (
-          <StateView icon="calendar" title={t('marks.noTerm')} />
-        )}
-      </Screen>
-    );
-  }
-
-  const sections = classes.data?.items ?? [];
-  if (teaching.data.everything) {
-    return (
-      <>
-        {title}
-        <OfficeClasses
-          sections={sections}
-          termName={term.name}
-          refreshing={classes.isRefetching}
-          onRefresh={classes.refetch}
-        />
-      </>
-    );
-  }
-  const lessons = lessonsOf(teaching.data, sections);
   return (
-    <Screen refreshing={teaching.isRefetching} onRefresh={teaching.refetch}>
-      {title}
-      {lessons.length ? (
-        <Section title={t('marks.yourClasses')} footer={term.name}>
-          {lessons.map(({ sectionId, subjectId, subjectName, section, sectionName }) => (
-            <Row
-              key={`${sectionId} ${subjectId}`}
-              title={subjectName ?? '—'}
-              detail={section.name || (sectionName ?? undefined)}
-              onPress={() => router.push({ pathname: '/gradebook/book', params: { sectionId, subjectId } })}
-            />
-          ))}
-        </Section>
+    <Screen title={t('marks.title')} shows={[activeYear, teaching, classes]}>
+      {activeYear.data && !term ? (
+        <StateView icon="calendar" title={t('marks.noTerm')} />
       ) : (
-        <StateView icon="chart" title={t('marks.noClasses')} />
+        <Reading of={together(activeYear, teaching, classes)}>
+          {([, taught, { items }]) =>
+            taught.everything ? (
+              <OfficeClasses sections={items} termName={term!.name} />
+            ) : (
+              <Lessons lessons={lessonsOf(taught, items)} termName={term!.name} />
+            )
+          }
+        </Reading>
       )}
     </Screen>
+  );
+}
+
+function Lessons({ lessons, termName }: { lessons: ReturnType<typeof lessonsOf>; termName: string }) {
+  const { t } = useI18n();
+  if (!lessons.length) return <StateView icon="chart" title={t('marks.noClasses')} />;
+  return (
+    <Section title={t('marks.yourClasses')} footer={termName}>
+      {lessons.map(({ sectionId, subjectId, subjectName, section, sectionName }) => (
+        <Row
+          key={`${sectionId} ${subjectId}`}
+          title={subjectName ?? '—'}
+          detail={section.name || (sectionName ?? undefined)}
+          onPress={() => router.push({ pathname: '/gradebook/book', params: { sectionId, subjectId } })}
+        />
+      ))}
+    </Section>
   );
 }
 

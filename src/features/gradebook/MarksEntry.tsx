@@ -1,12 +1,11 @@
-import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { makeEdits } from '@/features/gradebook/edits';
 import { EntryStatus } from '@/features/gradebook/EntryStatus';
-import { Failed } from '@/ui/Failed';
 import { useMarkGrid } from '@/features/gradebook/markGrid';
 import { MarkLines } from '@/features/gradebook/MarkLines';
 import { useI18n } from '@/i18n/app';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { space, usePalette } from '@/ui/tokens';
@@ -21,18 +20,10 @@ export function MarksEntry({ assessmentId, ...book }: MarksEntryProps) {
   const [edits] = useState(makeEdits);
   const assessment = grid.data?.assessments.find(({ id }) => id === assessmentId);
 
-  const title = <Stack.Screen options={{ title: assessment?.title ?? '' }} />;
   if (!grid.data || !assessment) {
     return (
-      <Screen>
-        {title}
-        {grid.data ? (
-          <StateView icon="warning" title={t('common.failed')} />
-        ) : grid.error ? (
-          <Failed error={grid.error} retry={grid.refetch} />
-        ) : (
-          <StateView loading />
-        )}
+      <Screen title="">
+        <Reading of={grid}>{() => <StateView icon="warning" title={t('common.failed')} />}</Reading>
       </Screen>
     );
   }
@@ -41,7 +32,6 @@ export function MarksEntry({ assessmentId, ...book }: MarksEntryProps) {
   const isEditable = assessment.canEdit && assessment.status !== 'LOCKED' && term.writable;
   return (
     <View style={{ flex: 1, backgroundColor: palette.canvas }}>
-      {title}
       <EntryStatus
         book={book}
         assessment={assessment}
@@ -49,7 +39,7 @@ export function MarksEntry({ assessmentId, ...book }: MarksEntryProps) {
         edits={edits}
         note={isEditable ? undefined : t(term.writable ? 'marks.readOnly' : 'marks.termLocked')}
       />
-      <Screen contentStyle={{ paddingTop: space.xs }}>
+      <Screen title={assessment.title} contentStyle={{ paddingTop: space.xs }}>
         <MarkLines rows={rows} assessmentId={assessmentId} edits={edits} isEditable={isEditable} />
       </Screen>
     </View>

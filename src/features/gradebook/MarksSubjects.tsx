@@ -1,11 +1,9 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { router, Stack } from 'expo-router';
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { errorText } from '@/client/errorText';
 import { useActiveYear } from '@/features/gradebook/activeYear';
-import { Failed } from '@/ui/Failed';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';
@@ -15,11 +13,13 @@ import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Pill } from '@/ui/Pill';
+import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 
 interface ClassWithCourses {
   name: string;
@@ -33,8 +33,7 @@ export function MarksSubjects({ sectionId }: { sectionId: string }) {
   const can = useCan();
   const [chosen, setChosen] = useState<string>();
   const activeYear = useActiveYear();
-  const { year = null, term = null } = activeYear.data ?? {};
-  const termId = chosen ?? term?.id;
+  const termId = chosen ?? activeYear.data?.term?.id;
   const section = useQuery({
     queryKey: ['academic', 'class', sectionId],
     queryFn: () => academic.class<ClassWithCourses>(sectionId),
@@ -47,56 +46,41 @@ export function MarksSubjects({ sectionId }: { sectionId: string }) {
   });
   const readiness = useReadiness({ sectionId, termId });
 
-  const failed = [activeYear, section, grade].find(({ data, error }) => !data && error);
-  const subjects = [...(grade.data?.subjects ?? [])].sort((a, b) => a.name.localeCompare(b.name));
   return (
-    <Screen
-      refreshing={readiness.isRefetching}
-      onRefresh={() => {
-        if (termId) readiness.refetch();
-      }}
-    >
-      <Stack.Screen options={{ title: section.data?.name ?? t('marks.title') }} />
-      {failed ? (
-        <Failed
-          error={failed.error}
-          retry={() => {
-            activeYear.refetch();
-            section.refetch();
-            if (gradeId) grade.refetch();
-          }}
-        />
-      ) : !activeYear.data || !section.data || !grade.data ? (
-        <StateView loading />
-      ) : (
-        <>
-          <TermChips year={year} selected={termId} onSelect={setChosen} />
-          {subjects.length ? (
-            <Section title="Subjects" footer="Ready means every piece of work that counts has a mark.">
-              {subjects.map(({ id, name }) => (
-                <SubjectRow
-                  key={id}
-                  name={name}
-                  teacher={section.data.courses.find(({ subject }) => subject.id === id)?.teacher?.name}
-                  pupils={readiness.data?.subjects.find(({ subjectId }) => subjectId === id)?.pupils ?? []}
-                  onPress={() =>
-                    router.push({
-                      pathname: '/gradebook/book',
-                      params: { sectionId, subjectId: id, ...(termId && { termId }) },
-                    })
-                  }
-                />
-              ))}
-            </Section>
-          ) : (
-            <StateView icon="chart" title="No subjects are set for this year group yet." />
-          )}
-          {termId && can('gradebook:update') && <ComputeClass sectionId={sectionId} termId={termId} />}
-        </>
-      )}
+    <Screen title={section.data?.name ?? t('marks.title')} shows={[activeYear, section, grade, readiness]}>
+      <Reading of={together(activeYear, section, grade)}>
+        {([{ year }, { courses }, { subjects = [] }]) => (
+          <>
+            <TermChips year={year} selected={termId} onSelect={setChosen} />
+            {subjects.length ? (
+              <Section title="Subjects" footer="Ready means every piece of work that counts has a mark.">
+                {[...subjects].sort(byName).map(({ id, name }) => (
+                  <SubjectRow
+                    key={id}
+                    name={name}
+                    teacher={courses.find(({ subject }) => subject.id === id)?.teacher?.name}
+                    pupils={readiness.data?.subjects.find(({ subjectId }) => subjectId === id)?.pupils ?? []}
+                    onPress={() =>
+                      router.push({
+                        pathname: '/gradebook/book',
+                        params: { sectionId, subjectId: id, ...(termId && { termId }) },
+                      })
+                    }
+                  />
+                ))}
+              </Section>
+            ) : (
+              <StateView icon="chart" title="No subjects are set for this year group yet." />
+            )}
+            {termId && can('gradebook:update') && <ComputeClass sectionId={sectionId} termId={termId} />}
+          </>
+        )}
+      </Reading>
     </Screen>
   );
 }
+
+const byName = (a: { name: string }, b: { name: string }) => a.name.localeCompare(b.name);
 
 type SubjectRowProps = {
   name: string;
@@ -127,29 +111,22 @@ function SubjectRow({ name, teacher = 'No teacher assigned', pupils, onPress }: 
 
 /** Adds the marks of every subject up into the term's results. */
 function ComputeClass({ sectionId, termId }: { sectionId: string; termId: string }) {
-  const { t } = useI18n();
   const toast = useToast();
-  const cache = useQueryClient();
-  const { mutate: compute, isPending } = useMutation({
-    mutationFn: () => gradebook.compute<{ termResults: number }>({ sectionId, termId }),
-    onSuccess: ({ termResults }) => {
-      if (termResults === 0) {
+  const compute = useChange(() => gradebook.compute<{ termResults: number }>({ sectionId, termId }), {
+    touches: [['gradebook']],
+    done: ({ termResults }) =>
+      termResults
+        ? [
+            `Computed ${termResults} report cards`,
+            'Every pupil has a position in the class and in each subject.',
+          ]
+        : undefined,
+    onDone: ({ termResults }) => {
+      if (!termResults) {
         toast.info('Nothing was computed', 'No saved marks were found for this class and term yet.');
-        return;
       }
-      toast.success(
-        `Computed ${termResults} report cards`,
-        'Every pupil has a position in the class and in each subject.',
-      );
-      cache.invalidateQueries({ queryKey: ['gradebook'] });
     },
-    onError: error => {
-      toast.error(
-        isUnanswered(error) ? 'No answer from the school' : 'Nothing was computed',
-        errorText(error, t),
-      );
-      cache.invalidateQueries({ queryKey: ['gradebook'] });
-    },
+    failed: (_, failure) => (isUnanswered(failure) ? 'No answer from the school' : 'Nothing was computed'),
   });
   return (
     <Section
@@ -159,8 +136,8 @@ function ComputeClass({ sectionId, termId }: { sectionId: string; termId: string
       <Button
         icon="sparkles"
         label="Compute results for this class"
-        busy={isPending}
-        onPress={() => compute()}
+        busy={compute.busy}
+        onPress={compute.run}
       />
     </Section>
   );

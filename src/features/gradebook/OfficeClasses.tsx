@@ -5,7 +5,6 @@ import { inOneLine } from '@/features/gradebook/labels';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Row } from '@/ui/Row';
-import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -13,18 +12,16 @@ import { StateView } from '@/ui/StateView';
 type OfficeClassesProps = {
   sections: readonly ClassSection[];
   termName: string;
-  refreshing: boolean;
-  onRefresh: () => void;
 };
 
 /** Every class of the year by year group, for those who look after all marks. */
-export function OfficeClasses({ sections, termName, refreshing, onRefresh }: OfficeClassesProps) {
+export function OfficeClasses({ sections, termName }: OfficeClassesProps) {
   const { t } = useI18n();
   const [search, setSearch] = useState('');
   const wanted = search.trim().toLowerCase();
   const groups = byYearGroup(sections.filter(({ name }) => name.toLowerCase().includes(wanted)));
   return (
-    <Screen refreshing={refreshing} onRefresh={onRefresh}>
+    <>
       <Banner icon="chart" title={t('marks.office')} detail={termName} />
       {sections.length > 8 && (
         <SearchBar value={search} onChangeText={setSearch} placeholder="Find a class" />
@@ -44,7 +41,7 @@ export function OfficeClasses({ sections, termName, refreshing, onRefresh }: Off
       {!groups.length && (
         <StateView icon="chart" title={search ? 'No class matches.' : t('marks.noClasses')} />
       )}
-    </Screen>
+    </>
   );
 }
 

@@ -13,6 +13,10 @@ export class OutcomeUnknown extends ApiError {
   }
 }
 
+/** What to call a failed step: nobody knows what became of one without an answer. */
+export const titleOf = (failure: unknown, refused: string) =>
+  failure instanceof OutcomeUnknown ? 'No answer from the school' : refused;
+
 type Standing<Reading> = {
   cache: QueryClient;
   /** The reading that shows whether the step was taken. */
@@ -22,8 +26,8 @@ type Standing<Reading> = {
 };
 
 /**
- * Takes results a step further. After a failure they are read again; null says that they have moved although
- * the answer was lost.
+ * Takes results a step further. Without an answer they are read again; null says that they have moved all the
+ * same.
  */
 export async function takeStep<Reading, Answer>(
   { cache, queryKey, standing }: Standing<Reading>,
@@ -34,9 +38,8 @@ export async function takeStep<Reading, Answer>(
   try {
     return await step();
   } catch (error) {
-    const reading = cache.invalidateQueries({ queryKey: ['gradebook'] });
     if (!isUnanswered(error)) throw error;
-    await patiently(reading);
+    await patiently(cache.invalidateQueries({ queryKey: ['gradebook'] }));
     if (cache.getQueryState(queryKey)?.isInvalidated !== false) throw new OutcomeUnknown();
     if (now() === before) throw error;
     return null;

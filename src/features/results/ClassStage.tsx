@@ -1,20 +1,18 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { errorText } from '@/client/errorText';
-import { OutcomeUnknown } from '@/features/gradebook/takeStep';
+import { titleOf } from '@/features/gradebook/takeStep';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
 import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
-import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Text } from '@/ui/Text';
-import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
+import { useChange, type Words } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
 
 const REASON_KEPT =
   'The reason is stored with the decision, and is what an appeal months from now will be answered from.';
@@ -44,63 +42,31 @@ type ClassStageProps = { title: string; sectionId: string; termId: string; cards
 
 /** Where a class stands on the way to its families, with the next move for whoever may make it. */
 export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps) {
-  const { t } = useI18n();
-  const toast = useToast();
-  const cache = useQueryClient();
   const takeStep = useResultStep(sectionId, termId);
   const can = useCan();
   const approves = can('gradebook:approve');
   const publishes = can('gradebook:approve', 'FULL');
-  const [asked, setAsked] = useState<ResultAction>('SUBMIT');
-  const [isAsking, setAsking] = useState(false);
-
+  const asking = useSheet<ResultAction>();
   const stage = stageOf(cards).status;
 
-  const move = useMutation({
-    mutationFn: (next: Move) =>
+  const move = useChange(
+    (next: Move) =>
       takeStep((): Promise<{ subjectResults: number; reportCards?: number }> => {
         if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
         const { action, reason } = next;
         const note = action === 'RETURN' ? reason : undefined;
         return gradebook.transition({ sectionId, termId, action, note }, reason);
       }),
-    onSuccess: (answer, { action }) => {
-      setAsking(false);
-      if (!answer) {
-        toast.success(...HAVE_MOVED);
-      } else if (action === 'PUBLISH') {
-        toast.success(
-          `Published ${answer.reportCards} report cards`,
-          'Families have been told their child’s card is ready.',
-        );
-      } else {
-        toast.success(
-          `Moved ${answer.subjectResults} results`,
-          action
-            ? 'The class is now waiting on the next signature.'
-            : 'Your complete results are with the vice principal to check. Pupils still missing work stay in draft until their marks are in.',
-        );
-      }
-      // The move lasts until the page shows where it led, so that nobody makes it twice.
-      return cache.invalidateQueries({ queryKey: ['gradebook'] });
+    {
+      touches: [['gradebook']],
+      done: (answer, { action }) => (answer ? whatMoved(answer, action) : HAVE_MOVED),
+      failed: (_, failure) => titleOf(failure, 'Nothing moved'),
+      about: ({ action = '' }) => action,
+      // Until the page shows where the move led, so that nobody makes it twice.
+      waits: true,
     },
-    onError: error => {
-      setAsking(false);
-      toast.error(
-        error instanceof OutcomeUnknown ? 'No answer from the school' : 'Nothing moved',
-        errorText(error, t),
-      );
-    },
-  });
-
-  const ask = (action: ResultAction) => () => {
-    setAsked(action);
-    setAsking(true);
-  };
-  const confirm = async (reason: string) => {
-    // What went wrong is said by the toast, not by the sheet.
-    await move.mutateAsync({ action: asked, reason }).catch(() => {});
-  };
+  );
+  const ask = (action: ResultAction) => () => asking.open(action);
 
   return (
     <Card style={{ gap: space.md }}>
@@ -113,38 +79,61 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
       <ChainStrip stage={stage} />
       {stage === 'DRAFT' &&
         (approves ? (
-          <Button label="Submit for approval" busy={move.isPending} onPress={ask('SUBMIT')} />
+          <Button label="Submit for approval" busy={move.busy} onPress={ask('SUBMIT')} />
         ) : (
-          <Button label="Hand up my subjects" busy={move.isPending} onPress={() => move.mutate({})} />
+          <Button label="Hand up my subjects" busy={move.busy} onPress={() => move.run({})} />
         ))}
       {((stage === 'SUBMITTED' && approves) || (stage === 'APPROVED' && publishes)) && (
-        <View style={{ flexDirection: 'row', gap: space.md }}>
+        <ButtonPair>
           <Button
             label="Send back"
             variant="outline"
-            disabled={move.isPending}
+            busy={move.isBusyWith('RETURN')}
+            disabled={move.busy}
             onPress={ask('RETURN')}
-            style={{ flex: 1 }}
           />
           {stage === 'SUBMITTED' ? (
-            <Button label="Approve" disabled={move.isPending} onPress={ask('APPROVE')} style={{ flex: 1 }} />
+            <Button
+              label="Approve"
+              busy={move.isBusyWith('APPROVE')}
+              disabled={move.busy}
+              onPress={ask('APPROVE')}
+            />
           ) : (
             <Button
               label="Publish"
               icon="send"
-              disabled={move.isPending}
+              busy={move.isBusyWith('PUBLISH')}
+              disabled={move.busy}
               onPress={ask('PUBLISH')}
-              style={{ flex: 1 }}
             />
           )}
-        </View>
+        </ButtonPair>
       )}
       {stage === 'APPROVED' && !publishes && (
         <Text variant="subhead" tone="secondary">
           Waiting on the principal to publish
         </Text>
       )}
-      <ReasonSheet {...MOVES[asked]} open={isAsking} onClose={() => setAsking(false)} onConfirm={confirm} />
+      {asking.show((action, close) => (
+        // The page goes on from here: it shows the move under way, and a toast says how it went.
+        <ReasonSheet {...MOVES[action]} onClose={close} onConfirm={reason => move.run({ action, reason })} />
+      ))}
     </Card>
   );
+}
+
+function whatMoved(
+  { subjectResults, reportCards }: { subjectResults: number; reportCards?: number },
+  action?: ResultAction,
+): Words {
+  if (action === 'PUBLISH') {
+    return [`Published ${reportCards} report cards`, 'Families have been told their child’s card is ready.'];
+  }
+  return [
+    `Moved ${subjectResults} results`,
+    action
+      ? 'The class is now waiting on the next signature.'
+      : 'Your complete results are with the vice principal to check. Pupils still missing work stay in draft until their marks are in.',
+  ];
 }

@@ -1,16 +1,14 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { errorText } from '@/client/errorText';
 import { ConductRating } from '@/domain';
-import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 import type { ReportCardDetail } from './reportCardDetail';
 
 interface Remarks {
@@ -36,29 +34,23 @@ const CONDUCT = [
 
 /** What the class teacher and the principal add before the card goes to the family. */
 export function CommentsSheet({ open, onClose, cardId, principal, current }: CommentsSheetProps) {
-  const { t } = useI18n();
-  const toast = useToast();
   const cache = useQueryClient();
   // Only what was changed here, and until it is saved: a tap beside the sheet loses nothing.
   const [edits, setEdits] = useState<Partial<Remarks>>({});
   const edit = (change: Partial<Remarks>) => setEdits(before => ({ ...before, ...change }));
   const { classTeacherComment, principalComment, conduct } = { ...current, ...edits };
 
-  const save = useMutation({
-    mutationFn: (remarks: Form<'commentOnResult'>) => gradebook.comment(cardId, remarks),
-    onSuccess: (_, remarks) => {
-      toast.success('Comments saved', 'They print on the card.');
+  const save = useChange((remarks: Form<'commentOnResult'>) => gradebook.comment(cardId, remarks), {
+    touches: [['gradebook', 'card']],
+    done: ['Comments saved', 'They print on the card.'],
+    failed: 'Not saved',
+    onDone: (_, remarks) => {
       // At once, so that the next saving cannot bring back the old ones, even if the card cannot be read again.
       cache.setQueriesData<ReportCardDetail>({ queryKey: ['gradebook', 'card'] }, detail =>
         detail?.card.id === cardId ? { ...detail, card: { ...detail.card, ...remarks } } : detail,
       );
-      void cache.invalidateQueries({ queryKey: ['gradebook', 'card'] });
       setEdits({});
       onClose();
-    },
-    onError: error => {
-      toast.error('Not saved', errorText(error, t));
-      void cache.invalidateQueries({ queryKey: ['gradebook', 'card'] });
     },
   });
   return (
@@ -70,9 +62,9 @@ export function CommentsSheet({ open, onClose, cardId, principal, current }: Com
       footer={
         <Button
           label="Save"
-          busy={save.isPending}
+          busy={save.busy}
           onPress={() =>
-            save.mutate({
+            save.run({
               classTeacherComment,
               ...(principal && { principalComment }),
               ...(conduct && { conduct: conduct as ConductRating }),
@@ -85,7 +77,7 @@ export function CommentsSheet({ open, onClose, cardId, principal, current }: Com
         label="Class teacher’s remark"
         value={classTeacherComment}
         onChangeText={text => edit({ classTeacherComment: text })}
-        editable={!save.isPending}
+        editable={!save.busy}
         multiline
         maxLength={2000}
       />
@@ -94,7 +86,7 @@ export function CommentsSheet({ open, onClose, cardId, principal, current }: Com
           label="Principal’s remark"
           value={principalComment}
           onChangeText={text => edit({ principalComment: text })}
-          editable={!save.isPending}
+          editable={!save.busy}
           multiline
           maxLength={2000}
         />
@@ -104,7 +96,7 @@ export function CommentsSheet({ open, onClose, cardId, principal, current }: Com
         value={conduct}
         options={CONDUCT}
         onChange={value => edit({ conduct: value })}
-        disabled={save.isPending}
+        disabled={save.busy}
       />
     </Sheet>
   );

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { Text } from '@/ui/Text';
-import { gutter, radius, space, usePalette } from '@/ui/tokens';
+import { gutter, radius, usePalette } from '@/ui/tokens';
 import type { usePaper } from './usePaper';
 
 /** How wide a sheet of paper is on this screen. */
@@ -29,7 +30,7 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
       <Text variant="footnote" tone="secondary" style={{ textAlign: 'center' }}>
         {note}
       </Text>
-      <View style={styles.actions}>
+      <ButtonPair>
         <Button
           variant="tinted"
           icon="print"
@@ -37,7 +38,6 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
           busy={running === 'print'}
           disabled={!!running}
           onPress={print}
-          style={styles.action}
         />
         <Button
           variant="tinted"
@@ -46,17 +46,13 @@ export function PaperActions({ paper, note, printLabel, saveLabel }: PaperAction
           busy={running === 'pdf'}
           disabled={!!running}
           onPress={save}
-          style={styles.action}
         />
-      </View>
+      </ButtonPair>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  // Side by side where the words of the language allow it.
-  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
-  action: { flexGrow: 1, minWidth: '45%', paddingHorizontal: space.md },
   paper: {
     alignSelf: 'center',
     // A sheet leaves a little less room than a screen.

@@ -1,26 +1,24 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { errorText } from '@/client/errorText';
-import { Failed } from '@/ui/Failed';
-import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { formatDate, humanise } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
-import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 import { CommentsSheet } from './CommentsSheet';
 import { PrintedPage } from './PrintedPage';
 import { type CardSubject, type ReportCardDetail, type ReportCardPrintout } from './reportCardDetail';
@@ -32,47 +30,44 @@ interface ReportCardStaffScreenProps {
 
 /** One pupil's card of one term, as the family will get it, with what staff may still add. */
 export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffScreenProps) {
-  const { t } = useI18n();
-  const toast = useToast();
-  const can = useCan();
-  const { id: myId } = useSignedIn().snapshot.user;
-  const [isCommenting, setCommenting] = useState(false);
   const detail = useQuery({
     queryKey: ['gradebook', 'card', enrollmentId, termId],
     queryFn: () => gradebook.card<ReportCardDetail>(enrollmentId, termId!),
     enabled: !!termId,
     retry: false,
   });
-  const [printout, setPrintout] = useState<ReportCardPrintout | null>(null);
-  const print = useMutation({
-    mutationFn: () => gradebook.printCard<ReportCardPrintout>(enrollmentId, termId!),
-    onSuccess: setPrintout,
-    onError: error => toast.error('Could not open the printout', errorText(error, t)),
-  });
-
-  if (!termId) {
-    return (
-      <Page>
+  const student = detail.data?.card.student;
+  return (
+    <Screen title={student ? `${student.firstName} ${student.lastName}` : ''} shows={[detail]}>
+      {termId ? (
+        <Reading of={detail}>
+          {data => <ReportCard {...data} readPrintout={() => gradebook.printCard(enrollmentId, termId)} />}
+        </Reading>
+      ) : (
         <StateView icon="warning" title="Open this card from the results page." />
-      </Page>
-    );
-  }
-  if (!detail.data) {
-    const { error, isFetching, refetch } = detail;
-    return (
-      <Page onRefresh={refetch}>
-        {error && !isFetching ? <Failed error={error} retry={refetch} /> : <StateView loading />}
-      </Page>
-    );
-  }
-  const { card, subjects, term, school } = detail.data;
+      )}
+    </Screen>
+  );
+}
+
+type ReportCardProps = ReportCardDetail & { readPrintout: () => Promise<ReportCardPrintout> };
+
+function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardProps) {
+  const can = useCan();
+  const { id: myId } = useSignedIn().snapshot.user;
+  const [isCommenting, setCommenting] = useState(false);
+  const [printout, setPrintout] = useState<ReportCardPrintout | null>(null);
+  const print = useChange(readPrintout, {
+    failed: 'Could not open the printout',
+    onDone: setPrintout,
+  });
   const isPrincipal = can('gradebook:update', 'FULL');
   const isPublished = card.status === 'PUBLISHED';
   const name = `${card.student.firstName} ${card.student.lastName}`;
   const termParts = [term?.name, term?.academicYear?.label];
 
   return (
-    <Page title={name} refreshing={detail.isRefetching} onRefresh={detail.refetch}>
+    <>
       <View style={{ gap: space.lg }}>
         <View style={styles.line}>
           <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
@@ -83,24 +78,17 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
         {!isPublished && (
           <Banner tone="caution" title="This card has not been published. The family cannot see it yet." />
         )}
-        <View style={{ flexDirection: 'row', gap: space.md }}>
+        <ButtonPair>
           {!isPublished && (isPrincipal || card.section.classTeacherId === myId) && (
-            <Button
-              variant="tinted"
-              icon="edit"
-              label="Write comments"
-              onPress={() => setCommenting(true)}
-              style={styles.button}
-            />
+            <Button variant="tinted" icon="edit" label="Write comments" onPress={() => setCommenting(true)} />
           )}
           <Button
             variant="tinted"
             icon="print"
             label={printout ? 'Refresh printout' : 'Printout'}
-            onPress={() => print.mutate()}
-            style={styles.button}
+            onPress={print.run}
           />
-        </View>
+        </ButtonPair>
       </View>
       {printout && <PrintedPage {...printout} title={name} />}
 
@@ -167,16 +155,9 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
           conduct: card.conduct ?? '',
         }}
       />
-    </Page>
+    </>
   );
 }
-
-const Page = ({ title = '', children, ...page }: ScreenProps & { title?: string }) => (
-  <Screen {...page}>
-    <Stack.Screen options={{ title }} />
-    {children}
-  </Screen>
-);
 
 const figure = (percent: number | string | null) => (percent === null ? '—' : asNumber(percent).toFixed(1));
 
@@ -212,8 +193,6 @@ function SubjectRow({ subject, isRanked }: { subject: CardSubject; isRanked: boo
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  // Both labels fit side by side.
-  button: { flex: 1, paddingHorizontal: space.sm },
   subject: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -1,16 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { Failed } from '@/ui/Failed';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsKey, type Results } from '@/features/results/useResultStep';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { byGrade, currentTerm, isCurrentYear } from '@/ui/lists';
-import { Screen, type ScreenProps } from '@/ui/Screen';
-import { SkeletonList } from '@/ui/Skeleton';
+import { Reading, together } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -38,75 +36,69 @@ export function ResultsScreen() {
   const terms = year?.terms ?? [];
   const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
   const section = classes.data?.find(({ id }) => id === chosenClass) ?? classes.data?.[0];
-  const isChosen = !!section && !!term;
   const results = useQuery({
     queryKey: resultsKey(section?.id, term?.id),
     queryFn: () => gradebook.results<Results>({ sectionId: section?.id, termId: term?.id }),
-    enabled: isChosen,
+    enabled: !!section && !!term,
   });
 
-  if (year === null) {
-    return (
-      <Page>
-        <StateView icon="calendar" title="Open an academic year before issuing results." />
-      </Page>
-    );
-  }
-  if (!classes.data) {
-    const { error, isFetching, refetch } = year ? classes : years;
-    return (
-      <Page>{error && !isFetching ? <Failed error={error} retry={refetch} /> : <StateView loading />}</Page>
-    );
-  }
   return (
-    <Page refreshing={results.isRefetching} onRefresh={isChosen ? results.refetch : undefined}>
-      <View style={{ gap: space.md }}>
-        <Text variant="subhead" tone="secondary">
-          A class moves along the chain together, and every step records who signed it.
-        </Text>
-        <ChipRow>
-          {classes.data.map(({ id, name }) => (
-            <Chip key={id} label={name} selected={id === section?.id} onPress={() => setChosenClass(id)} />
-          ))}
-        </ChipRow>
-        <ChipRow>
-          {terms.map(({ id, name }) => (
-            <Chip
-              key={id}
-              icon="calendar"
-              label={name}
-              selected={id === term?.id}
-              onPress={() => setChosenTerm(id)}
-            />
-          ))}
-        </ChipRow>
-      </View>
-      {!isChosen ? (
-        <StateView
-          icon="calendar"
-          title={section ? 'This year has no terms yet.' : 'There are no classes yet.'}
-        />
-      ) : results.data ? (
-        <ClassResults
-          // What was ticked or begun in one class and term never carries over to another.
-          key={`${section.id} ${term.id}`}
-          title={`${section.name} · ${term.name}`}
-          sectionId={section.id}
-          termId={term.id}
-          cards={results.data.items}
-        />
-      ) : results.error && !results.isFetching ? (
-        <Failed error={results.error} retry={results.refetch} />
+    <Screen title="Results" shows={[years, classes, results]}>
+      {year === null ? (
+        <StateView icon="calendar" title="Open an academic year before issuing results." />
       ) : (
-        <SkeletonList rows={6} />
+        <Reading of={together(years, classes)}>
+          {([, choice]) => (
+            <>
+              <View style={{ gap: space.md }}>
+                <Text variant="subhead" tone="secondary">
+                  A class moves along the chain together, and every step records who signed it.
+                </Text>
+                <ChipRow>
+                  {choice.map(({ id, name }) => (
+                    <Chip
+                      key={id}
+                      label={name}
+                      selected={id === section?.id}
+                      onPress={() => setChosenClass(id)}
+                    />
+                  ))}
+                </ChipRow>
+                <ChipRow>
+                  {terms.map(({ id, name }) => (
+                    <Chip
+                      key={id}
+                      icon="calendar"
+                      label={name}
+                      selected={id === term?.id}
+                      onPress={() => setChosenTerm(id)}
+                    />
+                  ))}
+                </ChipRow>
+              </View>
+              {section && term ? (
+                <Reading of={results} loading={6}>
+                  {({ items }) => (
+                    <ClassResults
+                      // What was ticked or begun in one class and term never carries over to another.
+                      key={`${section.id} ${term.id}`}
+                      title={`${section.name} · ${term.name}`}
+                      sectionId={section.id}
+                      termId={term.id}
+                      cards={items}
+                    />
+                  )}
+                </Reading>
+              ) : (
+                <StateView
+                  icon="calendar"
+                  title={section ? 'This year has no terms yet.' : 'There are no classes yet.'}
+                />
+              )}
+            </>
+          )}
+        </Reading>
       )}
-    </Page>
+    </Screen>
   );
 }
-
-const Page = ({ children, ...page }: ScreenProps) => (
-  <Screen {...page}>
-    <Stack.Screen options={{ title: 'Results' }} />
-    {children}
-  </Screen>
-);

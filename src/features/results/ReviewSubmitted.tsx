@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
@@ -14,32 +13,33 @@ import {
   type TermReportCard,
 } from '@/features/results/classResults';
 import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
-import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
-import { ReasonSheet, type ReasonSheetProps } from '@/ui/ReasonSheet';
+import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
-import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
-import { withErrorText } from '@/ui/withErrorText';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
 
 type ReviewSubmittedProps = { sectionId: string; termId: string; cards: TermReportCard[] };
 
+/** The results to send back, and to whom. */
+type ToReturn = { results: string[]; teacher: string };
+
+const touches = [['gradebook']];
+
 /** Lets an approver check a class subject by subject, and send back the marks of single pupils. */
 export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedProps) {
-  const { t } = useI18n();
-  const toast = useToast();
-  const cache = useQueryClient();
   const takeStep = useResultStep(sectionId, termId);
   const [chosen, setChosen] = useState<string>();
   const [ticks, setTicks] = useState<readonly string[]>([]);
-  // A step keeps what it was asked for, whatever is read anew while somebody writes the reason.
-  const [step, setStep] = useState<Omit<ReasonSheetProps, 'open' | 'onClose'>>();
-  const [isAsking, setAsking] = useState(false);
+  // Each keeps what it was asked for, whatever is read anew while somebody writes the reason.
+  const returning = useSheet<ToReturn>();
+  const approving = useSheet<SubjectToCheck>();
 
   const subjects = subjectsToCheck(cards);
   const subject =
@@ -54,54 +54,39 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
     setChosen(subject.id);
     setTicks(now => (now.includes(resultId) ? now.filter(id => id !== resultId) : [...now, resultId]));
   };
-  const ask = (next: typeof step) => {
-    setStep(next);
-    setAsking(true);
-  };
-  const done = (title: string, detail: string) => {
-    toast.success(title, detail);
-    setTicks([]);
-    cache.invalidateQueries({ queryKey: ['gradebook'] });
-  };
 
-  const askToReturn = () => {
-    const teacher = subject.teacher ?? 'the teacher';
-    ask({
-      title: `Send ${ticked.length} back to ${teacher}`,
-      description:
-        'Say what looks wrong. The teacher is told, sees your note in their mark book, and only these students’ marks open again.',
-      placeholder: 'The mid-term mark looks transposed — 38 instead of 83?',
-      confirmLabel: 'Send back',
-      destructive: true,
-      onConfirm: withErrorText(t, async (note: string) => {
-        const answer = await takeStep(() => resultReview.returnResults<{ returned: number }>(ticked, note));
-        if (!answer) return done(...HAVE_MOVED);
-        done(
-          `Sent ${answer.returned} back to ${teacher}`,
-          'They have been told what to fix, and those marks are open again for them.',
-        );
-      }),
-    });
-  };
-
-  const askToApprove = () => {
-    const { id: subjectId, name, waiting } = subject;
-    ask({
-      title: `Approve ${name}`,
-      description: `${waiting} results move on to be published. Students you have sent back are not included.`,
-      confirmLabel: 'Approve',
-      onConfirm: withErrorText(t, async (reason: string) => {
-        const answer = await takeStep(() =>
-          gradebook.transition<{ subjectResults: number }>(
-            { sectionId, termId, subjectId, action: 'APPROVE' },
-            reason,
-          ),
-        );
-        if (!answer) return done(...HAVE_MOVED);
-        done(`Approved ${answer.subjectResults} ${name} results`, 'They move on to be published.');
-      }),
-    });
-  };
+  const giveBack = useChange(
+    ({ results: wrong, note }: ToReturn & { note: string }) =>
+      takeStep(() => resultReview.returnResults<{ returned: number }>(wrong, note)),
+    {
+      touches,
+      done: (answer, { teacher }) =>
+        answer
+          ? [
+              `Sent ${answer.returned} back to ${teacher}`,
+              'They have been told what to fix, and those marks are open again for them.',
+            ]
+          : HAVE_MOVED,
+      onDone: () => setTicks([]),
+    },
+  );
+  const approve = useChange(
+    ({ id: subjectId, reason }: SubjectToCheck & { reason: string }) =>
+      takeStep(() =>
+        gradebook.transition<{ subjectResults: number }>(
+          { sectionId, termId, subjectId, action: 'APPROVE' },
+          reason,
+        ),
+      ),
+    {
+      touches,
+      done: (answer, { name }) =>
+        answer
+          ? [`Approved ${answer.subjectResults} ${name} results`, 'They move on to be published.']
+          : HAVE_MOVED,
+      onDone: () => setTicks([]),
+    },
+  );
 
   return (
     <>
@@ -137,12 +122,37 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
             </Card>
           </Section>
           {ticked.length > 0 && (
-            <Button label={`Send ${ticked.length} back`} variant="outline" onPress={askToReturn} />
+            <Button
+              label={`Send ${ticked.length} back`}
+              variant="outline"
+              onPress={() => returning.open({ results: ticked, teacher: subject.teacher ?? 'the teacher' })}
+            />
           )}
-          {subject.waiting > 0 && <Button label={`Approve ${subject.name}`} onPress={askToApprove} />}
+          {subject.waiting > 0 && (
+            <Button label={`Approve ${subject.name}`} onPress={() => approving.open(subject)} />
+          )}
         </View>
       )}
-      {step && <ReasonSheet {...step} open={isAsking} onClose={() => setAsking(false)} />}
+      {returning.show((asked, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Send ${asked.results.length} back to ${asked.teacher}`}
+          description="Say what looks wrong. The teacher is told, sees your note in their mark book, and only these students’ marks open again."
+          placeholder="The mid-term mark looks transposed — 38 instead of 83?"
+          confirmLabel="Send back"
+          destructive
+          onConfirm={note => giveBack.send({ ...asked, note })}
+        />
+      ))}
+      {approving.show((asked, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Approve ${asked.name}`}
+          description={`${asked.waiting} results move on to be published. Students you have sent back are not included.`}
+          confirmLabel="Approve"
+          onConfirm={reason => approve.send({ ...asked, reason })}
+        />
+      ))}
     </>
   );
 }
