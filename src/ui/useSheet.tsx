@@ -22,6 +22,7 @@ type Shown<Subject> = { subject: Subject; opening: number; isOpen: boolean };
 
 /** Never used twice, so that an answer to an earlier opening cannot close a later one. */
 let openings = 0;
+const nextOpening = () => ++openings;
 
 /**
  * A sheet about something that was tapped: `open(term)` at the button, and `show((term, close) => …)` at the end of
@@ -33,7 +34,7 @@ export function useSheet<Subject = void>() {
   const end = (opening: number, next: (now: Shown<Subject>) => Shown<Subject> | null) =>
     setShown(now => (now?.opening === opening ? next(now) : now));
   return {
-    open: (subject: Subject) => setShown({ subject, opening: ++openings, isOpen: true }),
+    open: (subject: Subject) => setShown({ subject, opening: nextOpening(), isOpen: true }),
     show: (draw: (subject: Subject, close: () => void) => ReactNode) => {
       if (!shown) return null;
       const { subject, opening, isOpen } = shown;
