@@ -42,8 +42,9 @@ const makeCache = () =>
         // The phone has no such moment. `useReadAgain` is for pages that should be read on return to the app.
         refetchOnWindowFocus: false,
       },
-      // A finished change is forgotten with its page: what it sent may be a password.
-      mutations: { networkMode: 'always', gcTime: 0 },
+      // A finished change is forgotten soon after its page: what it sent may be a password. One that still runs is
+      // looked for as often, so not without a pause.
+      mutations: { networkMode: 'always', gcTime: 1000 },
     },
   });
 
