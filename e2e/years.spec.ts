@@ -26,7 +26,7 @@ test('the office opens a year, locks a term and lets one teacher correct a mark'
   await button('Grant exception').click();
   await expect(page.getByText('Exception granted', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: /not used yet/ }).click();
-  await expect(page.getByText('Withdrawn')).toBeVisible();
+  await expect(page.getByText('Withdrawn', { exact: true })).toBeVisible();
   await page.keyboard.press('Escape');
 
   await button('Reopen').first().click();
