@@ -25,6 +25,8 @@ export type ReadingProps<Data> = {
   failed?: string;
   /** A failed re-read takes what is on screen away. Otherwise it stays. */
   strict?: boolean;
+  /** A failed re-read is told above what stays on screen: for a page that people pull down to see what is new. */
+  tellsFailure?: boolean;
   children: (data: Data) => ReactNode;
 };
 
@@ -41,13 +43,21 @@ export function Reading<Data>({
   loading = 4,
   failed,
   strict = false,
+  tellsFailure = false,
   children,
 }: ReadingProps<Data>) {
   if (error && !isFetching && (strict || data === undefined)) {
     return <Failed error={error} title={failed} retry={refetch} />;
   }
   if (data === undefined) return typeof loading === 'number' ? <SkeletonList rows={loading} /> : loading;
-  return empty && isEmpty(data) ? <StateView {...empty} /> : children(data);
+  const failure = tellsFailure && error && <Failed error={error} title={failed} retry={refetch} />;
+  const hasRecords = !empty || !isEmpty(data);
+  return (
+    <>
+      {failure}
+      {hasRecords ? children(data) : !failure && <StateView {...empty} />}
+    </>
+  );
 }
 
 /** Several readings as one, for a page that needs them all: `of={together(years, classes)}`. */

@@ -18,8 +18,10 @@ export interface ChangeOptions<Given, Answer> {
   done?: Words | ((answer: Answer, given: Given) => Words | undefined);
   /** The title under which a toast says why it failed. Without one the page shows `error` in its form. */
   failed?: string | ((given: Given, failure: unknown) => string);
-  /** Closes the sheet, empties the form, goes to another page. */
+  /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
+  /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
+  leave?: (answer: Answer, given: Given) => void;
   /** Which record a change is about, where several may be under way at once. A text names it by itself. */
   about?: (given: Given) => string;
   /** Counts as under way until the areas that it touches have been read again. */
@@ -33,6 +35,8 @@ export interface Change<Given, Answer> {
   send: (given: Given) => Promise<Answer>;
   busy: boolean;
   isBusyWith: (subject: string) => boolean;
+  /** The last press went through: the form has done its work. */
+  isDone: boolean;
   /** Why the last attempt failed, for a `FormProblem`, unless a toast says so. */
   error: Error | null;
 }
@@ -45,6 +49,7 @@ export function useChange<Given = void, Answer = unknown>(
     done,
     failed,
     onDone,
+    leave,
     about = given => (typeof given === 'string' ? given : ''),
     waits = false,
   }: ChangeOptions<Given, Answer> = {},
@@ -53,6 +58,7 @@ export function useChange<Given = void, Answer = unknown>(
   const toast = useToast();
   const cache = useQueryClient();
   const [underWay, setUnderWay] = useState<readonly string[]>([]);
+  const [isDone, setDone] = useState(false);
   const [error, setError] = useState<Error | null>(null);
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
@@ -72,16 +78,18 @@ export function useChange<Given = void, Answer = unknown>(
     );
 
   const send = async (given: Given) => {
+    let answer: Answer;
     try {
-      const answer = await call(given);
+      answer = await call(given);
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
-      return answer;
     } finally {
       const reading = readAgain(given);
       if (waits) await reading;
     }
+    if (isShown.current) leave?.(answer, given);
+    return answer;
   };
 
   const run = async (given: Given) => {
@@ -89,9 +97,11 @@ export function useChange<Given = void, Answer = unknown>(
     if (begun.current.has(subject)) return;
     begun.current.add(subject);
     setUnderWay([...begun.current]);
+    setDone(false);
     setError(null);
     try {
       await send(given);
+      setDone(true);
     } catch (failure) {
       if (isAccountChanged(failure)) return;
       const title = typeof failed === 'function' ? failed(given, failure) : failed;
@@ -110,6 +120,7 @@ export function useChange<Given = void, Answer = unknown>(
     send,
     busy: underWay.length > 0,
     isBusyWith: subject => underWay.includes(subject),
+    isDone,
     error,
   };
 }

@@ -1,64 +1,50 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { ApiError } from '@/client/http';
 import { useI18n } from '@/i18n/app';
 import { Failed } from '@/ui/Failed';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { KINDS, type DecisionKind, type PendingDecision } from './decisions';
 import { Facts } from './Facts';
 import { Receipt } from './Receipt';
 import { SlipCheck } from './SlipCheck';
-import { useApprovalsRefresh, useDecisions } from './useDecisions';
+import { useDecisions } from './useDecisions';
 
 const SHORTEST_NOTE = 10;
 
-interface Step {
-  entry: PendingDecision;
-  approve: boolean;
-  note: string;
-}
+const isDecided = (error: Error) => error instanceof ApiError && [404, 409].includes(error.statusCode);
 
 /** One thing to decide, with all that is known about it. */
 export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string }) {
   const { t } = useI18n();
-  const cache = useQueryClient();
-  const refreshApprovals = useApprovalsRefresh();
   const decisions = useDecisions();
   const [note, setNote] = useState('');
-  const [problem, setProblem] = useState('');
-
-  const refresh = async () => {
-    await refreshApprovals();
-    void cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
-  };
-  const decide = useMutation({
-    mutationFn: async (step: Step) => {
-      await KINDS[kind].decide(id, step.approve, step.note);
-      await refresh();
-    },
-    onError: error => {
-      const isDecided = error instanceof ApiError && [404, 409].includes(error.statusCode);
-      setProblem(isDecided ? t('approvals.alreadyDecided') : errorText(error, t));
-      if (isDecided) void refresh();
-    },
-  });
+  const [lacksNote, setLacksNote] = useState(false);
   // Once decided on, the entry leaves the queue; this page and the note on it stay until the person goes.
-  const entry = decide.variables?.entry ?? decisions.items.find(item => item.kind === kind && item.id === id);
+  const [decided, setDecided] = useState<PendingDecision>();
+  const entry = decided ?? decisions.items.find(item => item.kind === kind && item.id === id);
+  const decide = useChange(
+    ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
+    {
+      touches: [['approvals'], ['me', 'worklist']],
+      // The queue that the person returns to holds it no more.
+      waits: true,
+      leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),
+    },
+  );
 
   if (!entry) {
     const failure = decisions.failureOf(kind);
     return (
-      <Screen>
-        <Stack.Screen options={{ title: '' }} />
+      <Screen title="">
         {decisions.isPending ? (
           <StateView loading />
         ) : failure ? (
@@ -74,27 +60,25 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
   const press = async (approve: boolean) => {
     const trimmed = note.trim();
     if ((!approve || noteOnApprove) && trimmed.length < SHORTEST_NOTE) {
-      setProblem(t('approvals.noteRequired'));
+      setLacksNote(true);
       return;
     }
-    setProblem('');
+    setLacksNote(false);
     const [question, yes] = approve
       ? (['approvals.confirmApprove', 'approvals.approve'] as const)
       : (['approvals.confirmRefuse', 'approvals.refuse'] as const);
     if (await confirm(t(question), t(yes), t('common.cancel'))) {
-      decide.mutate(
-        { entry, approve, note: trimmed },
-        // Said here, it holds only while this page is open: who has gone on to the next one stays there.
-        { onSuccess: () => (router.canGoBack() ? router.back() : router.replace('/inbox')) },
-      );
+      setDecided(entry);
+      decide.run({ approve, text: trimmed });
     }
   };
   // Until the page has gone, so that nobody decides twice.
-  const busy = decide.isPending || decide.isSuccess;
+  const busy = decide.busy || decide.isDone;
+  const failure =
+    decide.error && (isDecided(decide.error) ? t('approvals.alreadyDecided') : errorText(decide.error, t));
 
   return (
-    <Screen>
-      <Stack.Screen options={{ title: t(label) }} />
+    <Screen title={t(label)}>
       <Text variant="title1" accessibilityRole="header">
         {entry.title}
       </Text>
@@ -110,20 +94,14 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
         placeholder={t('approvals.notePlaceholder')}
         value={note}
         onChangeText={setNote}
-        problem={problem}
+        problem={lacksNote ? t('approvals.noteRequired') : (failure ?? undefined)}
         multiline
         maxLength={1000}
       />
-      <View style={{ flexDirection: 'row', gap: space.md }}>
-        <Button
-          variant="tinted"
-          label={t('approvals.refuse')}
-          disabled={busy}
-          onPress={() => press(false)}
-          style={{ flex: 1 }}
-        />
-        <Button label={t('approvals.approve')} busy={busy} onPress={() => press(true)} style={{ flex: 1 }} />
-      </View>
+      <ButtonPair>
+        <Button variant="tinted" label={t('approvals.refuse')} disabled={busy} onPress={() => press(false)} />
+        <Button label={t('approvals.approve')} busy={busy} onPress={() => press(true)} />
+      </ButtonPair>
     </Screen>
   );
 }

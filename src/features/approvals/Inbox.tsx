@@ -3,13 +3,12 @@ import { errorText } from '@/client/errorText';
 import { WorkRows } from '@/features/home/WorkRows';
 import { byUrgency, useWorkList } from '@/features/home/workList';
 import { useI18n } from '@/i18n/app';
-import { Failed } from '@/ui/Failed';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
-import { SkeletonList } from '@/ui/Skeleton';
 import { KINDS } from './decisions';
 import { useApprovalsRefresh, useDecisions } from './useDecisions';
 
@@ -18,29 +17,19 @@ export function Inbox() {
   const { t } = useI18n();
   const work = useWorkList();
   const refreshApprovals = useApprovalsRefresh();
-  const again = () => void work.refetch();
   return (
     <Screen
-      refreshing={work.isRefetching}
-      onRefresh={() => {
-        void refreshApprovals();
-        again();
-      }}
+      shows={[work, { refetch: refreshApprovals }]}
       header={<PageHeader title={t('tabs.inbox')} subtitle={t('inbox.subtitle')} />}
     >
       <ApprovalsSection />
-      {work.isPending ? (
-        <SkeletonList rows={4} />
-      ) : (
-        <>
-          {work.isError && <Failed error={work.error} retry={again} />}
-          {work.data && (
-            <Section title={t('staff.needsYou')}>
-              <WorkRows items={byUrgency(work.data.items)} />
-            </Section>
-          )}
-        </>
-      )}
+      <Reading of={work} tellsFailure>
+        {({ items }) => (
+          <Section title={t('staff.needsYou')}>
+            <WorkRows items={byUrgency(items)} />
+          </Section>
+        )}
+      </Reading>
     </Screen>
   );
 }

@@ -5,9 +5,9 @@ import { useNow } from '@/features/lessons/useSchoolClock';
 import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
-import { Failed } from '@/ui/Failed';
 import { firstName, greeting, isZero, money } from '@/ui/displayHelpers';
 import { Hero, HeroStat } from '@/ui/Hero';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
 import { classLabel } from './child';
@@ -37,8 +37,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
 
   return (
     <Screen
-      refreshing={dashboard.isRefetching}
-      onRefresh={() => void dashboard.refetch()}
+      shows={[dashboard]}
       header={
         <Hero
           back={
@@ -66,16 +65,18 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
         </Hero>
       }
     >
-      {dashboard.isPending && (
-        <>
-          <Skeleton height={110} radius={20} />
-          <Skeleton height={180} radius={20} />
-        </>
-      )}
-      {/* The day stays in view while the school cannot be reached. */}
-      {dashboard.isError && <Failed error={dashboard.error} retry={dashboard.refetch} />}
-      {data?.focus && <FocusView focus={data.focus} balance={data.balance} />}
-      {dashboard.isSuccess && !focus && <NoChildren />}
+      <Reading
+        of={dashboard}
+        tellsFailure
+        loading={
+          <>
+            <Skeleton height={110} radius={20} />
+            <Skeleton height={180} radius={20} />
+          </>
+        }
+      >
+        {day => (day.focus ? <FocusView focus={day.focus} balance={day.balance} /> : <NoChildren />)}
+      </Reading>
     </Screen>
   );
 }

@@ -1,8 +1,7 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { insight } from '@/client/endpoints/app';
-import { errorText } from '@/client/errorText';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { firstName } from '@/ui/displayHelpers';
@@ -11,7 +10,7 @@ import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 
 interface AtRiskPupil {
   id: string;
@@ -39,8 +38,6 @@ const SHOWN = 6;
 /** The pupils whom the school's figures say to look after, with what can be done at once. */
 export function AtRisk() {
   const { t } = useI18n();
-  const toast = useToast();
-  const cache = useQueryClient();
   const pupils = useQuery({
     queryKey: KEY,
     queryFn: () => insight.atRisk<AtRiskList>(),
@@ -48,13 +45,10 @@ export function AtRisk() {
   });
   useReadAgain(pupils);
   const { data, isSuccess } = pupils;
-  const check = useMutation({
-    mutationFn: insight.refresh,
-    onSuccess: ({ scored, flagged }) => {
-      toast.success(t('insight.checked', { scored, flagged }));
-      void cache.invalidateQueries({ queryKey: KEY });
-    },
-    onError: error => toast.error(t('insight.checkNow'), errorText(error, t)),
+  const check = useChange(() => insight.refresh(), {
+    touches: [KEY],
+    done: ({ scored, flagged }) => t('insight.checked', { scored, flagged }),
+    failed: t('insight.checkNow'),
   });
   if (!isSuccess || (!data.items.length && !data.mayRefresh)) return null;
 
@@ -66,8 +60,8 @@ export function AtRisk() {
       action={
         data.mayRefresh
           ? {
-              label: t(check.isPending ? 'insight.checking' : 'insight.checkNow'),
-              onPress: () => check.isPending || check.mutate(),
+              label: t(check.busy ? 'insight.checking' : 'insight.checkNow'),
+              onPress: check.run,
             }
           : undefined
       }
@@ -92,13 +86,11 @@ interface PupilProps {
 function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const { t } = useI18n();
   const palette = usePalette();
-  const toast = useToast();
-  const cache = useQueryClient();
-  const dealtWith = useMutation({
-    mutationFn: () => insight.handled(pupil.id),
+  const dealtWith = useChange(() => insight.handled(pupil.id), {
+    touches: [KEY],
     // Under way until the list is here without the pupil, so that nobody is dealt with twice.
-    onSuccess: () => cache.invalidateQueries({ queryKey: KEY }),
-    onError: error => toast.error(t('insight.dealtWith'), errorText(error, t)),
+    waits: true,
+    failed: t('insight.dealtWith'),
   });
   const { name, guardianUserId } = pupil;
   const reasons = (pupil.reasons ?? []).map(({ text }) => text).filter(Boolean);
@@ -158,11 +150,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
             }
           />
         )}
-        <PupilAction
-          quiet
-          label={t('insight.dealtWith')}
-          onPress={() => dealtWith.isPending || dealtWith.mutate()}
-        />
+        <PupilAction quiet label={t('insight.dealtWith')} onPress={dealtWith.run} />
       </View>
     </View>
   );

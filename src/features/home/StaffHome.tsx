@@ -52,11 +52,7 @@ export function StaffHome() {
 
   return (
     <Screen
-      refreshing={work.isRefetching || week.isRefetching}
-      onRefresh={() => {
-        void work.refetch();
-        if (teaches) void week.refetch();
-      }}
+      shows={[work, week]}
       header={
         <Hero
           eyebrow={greeting(t, now)}

@@ -1,4 +1,3 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
@@ -9,31 +8,28 @@ import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { gutter, space, type, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { delivered, edited, EMPTY, sent } from './draft';
 
 /** Where a reply is written. What is typed stays until the school has it. */
 export function Composer({ threadId }: { threadId: string }) {
   const palette = usePalette();
   const { t } = useI18n();
-  const cache = useQueryClient();
   const [draft, setDraft] = useState(EMPTY);
   const text = draft.text.trim();
-  const reply = useMutation({
-    mutationFn: (body: string) => communication.reply(threadId, body),
-    onSuccess: () => {
-      setDraft(delivered);
-      cache.invalidateQueries({ queryKey: ['messages'] });
-    },
+  const reply = useChange((body: string) => communication.reply(threadId, body), {
+    touches: [['messages']],
+    onDone: () => setDraft(delivered),
   });
-  const ready = text !== '' && !reply.isPending;
+  const ready = text !== '' && !reply.busy;
   const send = () => {
     setDraft(sent);
-    reply.mutate(text);
+    reply.run(text);
   };
 
   return (
     <View style={[styles.foot, { borderTopColor: palette.separator }]}>
-      {reply.isError && (
+      {reply.error && (
         <Text variant="footnote" tone="critical" role="alert">
           {errorText(reply.error, t)}
         </Text>

@@ -1,5 +1,5 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack, useRouter } from 'expo-router';
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
@@ -18,6 +18,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { offered, withRecipient, type Correspondent } from './correspondents';
 
 const useCorrespondents = (search: string, enabled = true) =>
@@ -38,7 +39,6 @@ export type NewThreadProps = {
 export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThreadProps) {
   const { t } = useI18n();
   const router = useRouter();
-  const cache = useQueryClient();
   const [search, setSearch] = useState('');
   const [chosen, setChosen] = useState<Correspondent[] | null>(null);
   const [subject, setSubject] = useState(givenSubject);
@@ -51,26 +51,25 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   // Only until the person chooses for themselves: whoever they take out stays out.
   const recipients = chosen ?? everybody.data?.items.filter(({ userId }) => userId === to) ?? [];
 
-  const start = useMutation({
-    mutationFn: communication.startThread,
-    // The form closes with the answer and does not wait until the lists have been read.
-    onSuccess: () => void cache.invalidateQueries({ queryKey: ['messages'] }),
+  const start = useChange(communication.startThread, {
+    touches: [['messages']],
+    leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
   const send = () => {
     const title = subject.trim();
     if (!recipients.length) return setProblem(t('messages.needsRecipient'));
     if (title.length < 2) return setProblem(t('messages.needsSubject'));
     setProblem(null);
-    start.mutate(
-      { subject: title, body: message.trim(), participantIds: recipients.map(({ userId }) => userId) },
-      { onSuccess: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }) },
-    );
+    start.run({
+      subject: title,
+      body: message.trim(),
+      participantIds: recipients.map(({ userId }) => userId),
+    });
   };
-  const shownProblem = problem ?? (start.isError ? errorText(start.error, t) : null);
+  const shownProblem = problem ?? (start.error && errorText(start.error, t));
 
   return (
-    <Screen contentStyle={{ gap: space.lg }}>
-      <Stack.Screen options={{ title: t('messages.new') }} />
+    <Screen title={t('messages.new')} contentStyle={{ gap: space.lg }}>
       <Section plain title={t('messages.to')}>
         {recipients.length > 0 && (
           <View style={styles.chips}>
@@ -124,7 +123,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
           {shownProblem}
         </Text>
       )}
-      <Button label={t('messages.send')} onPress={send} busy={start.isPending} disabled={!message.trim()} />
+      <Button label={t('messages.send')} onPress={send} busy={start.busy} disabled={!message.trim()} />
     </Screen>
   );
 }

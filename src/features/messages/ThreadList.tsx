@@ -5,15 +5,13 @@ import { communication } from '@/client/endpoints/app';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
-import { Failed } from '@/ui/Failed';
 import { IconButton } from '@/ui/IconButton';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
-import { SkeletonList } from '@/ui/Skeleton';
-import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { isSought, type ThreadSummary } from './thread';
 import { ThreadRow } from './ThreadRow';
@@ -48,31 +46,35 @@ export function ThreadList() {
           right={<IconButton icon="compose" label={write.label} onPress={write.onPress} />}
         />
       }
-      refreshing={threads.isRefetching}
-      onRefresh={threads.refetch}
+      shows={[threads]}
       contentStyle={{ paddingTop: space.sm, gap: space.lg }}
     >
       <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
-      {threads.isError && <Failed error={threads.error} retry={threads.refetch} />}
-      {threads.isPending ? (
-        <SkeletonList rows={6} />
-      ) : found.length > 0 ? (
-        <Section>
-          <LongList items={found} keyOf={({ id }) => id}>
-            {thread => (
-              <ThreadRow
-                thread={thread}
-                ownId={ownId}
-                onPress={() => router.push({ pathname: '/messages/[id]', params: { id: thread.id } })}
-              />
-            )}
-          </LongList>
-        </Section>
-      ) : threads.isError ? null : search.trim() ? (
-        <StateView icon="chat" title={t('messages.noMatch')} />
-      ) : (
-        <StateView icon="chat" title={t('messages.empty')} detail={t('messages.emptyHint')} action={write} />
-      )}
+      <Reading
+        of={threads}
+        tellsFailure
+        loading={6}
+        isEmpty={() => !found.length}
+        empty={
+          search.trim()
+            ? { icon: 'chat', title: t('messages.noMatch') }
+            : { icon: 'chat', title: t('messages.empty'), detail: t('messages.emptyHint'), action: write }
+        }
+      >
+        {() => (
+          <Section>
+            <LongList items={found} keyOf={({ id }) => id}>
+              {thread => (
+                <ThreadRow
+                  thread={thread}
+                  ownId={ownId}
+                  onPress={() => router.push({ pathname: '/messages/[id]', params: { id: thread.id } })}
+                />
+              )}
+            </LongList>
+          </Section>
+        )}
+      </Reading>
     </Screen>
   );
 }

@@ -39,8 +39,7 @@ export function ThreadView({ id }: { id: string }) {
 
   if (!detail) {
     return (
-      <Screen>
-        <Stack.Screen options={{ title: '' }} />
+      <Screen title="">
         {conversation.isError ? (
           <Failed error={conversation.error} retry={conversation.refetch} />
         ) : (

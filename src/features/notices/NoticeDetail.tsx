@@ -1,17 +1,17 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
-import { Failed } from '@/ui/Failed';
 import { Button } from '@/ui/Button';
 import { sentAt } from '@/ui/displayHelpers';
 import { humanise } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { Initials } from './Initials';
 import { audienceOf, postOf, senderOf, titleIn, type Announcement } from './notice';
 import { Urgency } from './Urgency';
@@ -27,35 +27,31 @@ export function NoticeDetail({ id }: { id: string }) {
     queryKey: ['notice', id],
     queryFn: () => communication.announcement<Answer>(id),
   });
-  const { announcement, read } = notice.data ?? {};
 
   return (
-    <Screen contentStyle={{ gap: space.xl }}>
-      <Stack.Screen options={{ title: '' }} />
-      {notice.isPending ? (
-        <StateView loading />
-      ) : notice.isError || !announcement ? (
-        <Failed error={notice.error} retry={notice.refetch} />
-      ) : (
-        <>
-          <View style={{ gap: space.xs }}>
-            <Text variant="title2" accessibilityRole="header">
-              {titleIn(locale, announcement)}
+    <Screen title="" contentStyle={{ gap: space.xl }}>
+      <Reading of={notice} loading={<StateView loading />}>
+        {({ announcement, read }) => (
+          <>
+            <View style={{ gap: space.xs }}>
+              <Text variant="title2" accessibilityRole="header">
+                {titleIn(locale, announcement)}
+              </Text>
+              <Text variant="footnote" tone="tertiary">
+                <Urgency priority={announcement.priority} />
+                {humanise(announcement.category)}
+              </Text>
+            </View>
+            <Sender notice={announcement} />
+            <Text selectable style={{ lineHeight: 28 }}>
+              {announcement.body}
             </Text>
-            <Text variant="footnote" tone="tertiary">
-              <Urgency priority={announcement.priority} />
-              {humanise(announcement.category)}
-            </Text>
-          </View>
-          <Sender notice={announcement} />
-          <Text selectable style={{ lineHeight: 28 }}>
-            {announcement.body}
-          </Text>
-          {announcement.requiresAcknowledgement && (
-            <Acknowledgement id={id} given={Boolean(read?.acknowledgedAt)} />
-          )}
-        </>
-      )}
+            {announcement.requiresAcknowledgement && (
+              <Acknowledgement id={id} given={Boolean(read?.acknowledgedAt)} />
+            )}
+          </>
+        )}
+      </Reading>
     </Screen>
   );
 }
@@ -94,14 +90,9 @@ function Sender({ notice }: { notice: Announcement }) {
 function Acknowledgement({ id, given }: { id: string; given: boolean }) {
   const palette = usePalette();
   const { t } = useI18n();
-  const cache = useQueryClient();
-  const confirmation = useMutation({
-    mutationFn: () => communication.acknowledge(id),
-    onSuccess: () =>
-      Promise.all([
-        cache.invalidateQueries({ queryKey: ['notice', id] }),
-        cache.invalidateQueries({ queryKey: ['notices'] }),
-      ]),
+  const confirmation = useChange(() => communication.acknowledge(id), {
+    touches: [['notice', id], ['notices']],
+    waits: true,
   });
   return (
     <View style={[styles.box, { borderColor: palette.separator }]}>
@@ -110,12 +101,8 @@ function Acknowledgement({ id, given }: { id: string; given: boolean }) {
       ) : (
         <>
           <Text>{t('notices.needsAcknowledgement')}</Text>
-          <Button
-            label={t('notices.acknowledge')}
-            onPress={() => confirmation.mutate()}
-            busy={confirmation.isPending}
-          />
-          {confirmation.isError && (
+          <Button label={t('notices.acknowledge')} onPress={confirmation.run} busy={confirmation.busy} />
+          {confirmation.error && (
             <Text variant="footnote" tone="critical" role="alert">
               {errorText(confirmation.error, t)}
             </Text>

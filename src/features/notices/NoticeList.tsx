@@ -1,18 +1,16 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { communication } from '@/client/endpoints/app';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
-import { Failed } from '@/ui/Failed';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
+import { Reading } from '@/ui/Reading';
 import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
-import { SkeletonList } from '@/ui/Skeleton';
-import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { isSought, isUrgent, type Announcement } from './notice';
@@ -59,12 +57,11 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
 
   return (
     <Screen
+      title={tab ? undefined : t('notices.title')}
       header={tab && <PageHeader title={t('notices.title')} />}
-      refreshing={notices.isRefetching}
-      onRefresh={notices.refetch}
+      shows={[notices]}
       contentStyle={{ paddingTop: space.sm, gap: space.lg }}
     >
-      {!tab && <Stack.Screen options={{ title: t('notices.title') }} />}
       <SearchBar value={search} onChangeText={setSearch} placeholder={t('common.search')} />
       {published.length > 0 && (
         <Segmented
@@ -79,28 +76,33 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
           ]}
         />
       )}
-      {notices.isError && <Failed error={notices.error} retry={notices.refetch} />}
-      {notices.isPending ? (
-        <SkeletonList rows={5} />
-      ) : found.length > 0 ? (
-        <LongList items={[...pinned, ...others]} keyOf={({ id }) => id}>
-          {(notice, index) => (
-            <>
-              <Heading text={headingAbove(index)} isFirst={index === 0} />
-              <FadeIn index={index}>
-                <NoticeRow notice={notice} onPress={() => open(notice)} />
-              </FadeIn>
-            </>
-          )}
-        </LongList>
-      ) : notices.isError ? null : !published.length ? (
-        <StateView icon="megaphone" title={t('notices.empty')} />
-      ) : (
-        <StateView
-          icon="check"
-          title={shown === 'unread' && !search.trim() ? t('notices.upToDate') : t('notices.empty')}
-        />
-      )}
+      <Reading
+        of={notices}
+        tellsFailure
+        loading={5}
+        isEmpty={() => !found.length}
+        empty={
+          !published.length
+            ? { icon: 'megaphone', title: t('notices.empty') }
+            : {
+                icon: 'check',
+                title: t(shown === 'unread' && !search.trim() ? 'notices.upToDate' : 'notices.empty'),
+              }
+        }
+      >
+        {() => (
+          <LongList items={[...pinned, ...others]} keyOf={({ id }) => id}>
+            {(notice, index) => (
+              <>
+                <Heading text={headingAbove(index)} isFirst={index === 0} />
+                <FadeIn index={index}>
+                  <NoticeRow notice={notice} onPress={() => open(notice)} />
+                </FadeIn>
+              </>
+            )}
+          </LongList>
+        )}
+      </Reading>
     </Screen>
   );
 }

@@ -1,17 +1,15 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { preferences, type AlertPreference } from '@/client/endpoints/preferences';
 import { errorText } from '@/client/errorText';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
-import { Failed } from '@/ui/Failed';
 import { Banner } from '@/ui/Banner';
 import { humanise } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
-import { SkeletonList } from '@/ui/Skeleton';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 
@@ -54,8 +52,7 @@ export function AlertSettingsScreen() {
   }));
 
   return (
-    <Screen>
-      <Stack.Screen options={{ title: t('settings.notifications') }} />
+    <Screen title={t('settings.notifications')}>
       <Banner icon="lock" title={t('alerts.locked')} />
       <Segmented
         value={channel}
@@ -66,31 +63,29 @@ export function AlertSettingsScreen() {
           { value: 'SMS', label: t('alerts.sms') },
         ]}
       />
-      {stored.isPending ? (
-        <SkeletonList rows={6} />
-      ) : stored.isError ? (
-        <Failed error={stored.error} retry={stored.refetch} />
-      ) : (
-        groups
-          .filter(({ events }) => events.length > 0)
-          .map(({ key, events }) => (
-            <Section key={key} title={t(`alerts.groups.${key}`)}>
-              {events.map(event => {
-                const isFixed = UNMUTABLE_EVENTS.has(event);
-                return (
-                  <SwitchRow
-                    key={event}
-                    title={humanise(event)}
-                    detail={isFixed ? t('alerts.cannotSwitchOff') : undefined}
-                    value={isFixed || isOn(event)}
-                    disabled={isFixed}
-                    onChange={enabled => change.mutate({ event, channel, enabled })}
-                  />
-                );
-              })}
-            </Section>
-          ))
-      )}
+      <Reading of={stored} strict loading={6}>
+        {() =>
+          groups
+            .filter(({ events }) => events.length > 0)
+            .map(({ key, events }) => (
+              <Section key={key} title={t(`alerts.groups.${key}`)}>
+                {events.map(event => {
+                  const isFixed = UNMUTABLE_EVENTS.has(event);
+                  return (
+                    <SwitchRow
+                      key={event}
+                      title={humanise(event)}
+                      detail={isFixed ? t('alerts.cannotSwitchOff') : undefined}
+                      value={isFixed || isOn(event)}
+                      disabled={isFixed}
+                      onChange={enabled => change.mutate({ event, channel, enabled })}
+                    />
+                  );
+                })}
+              </Section>
+            ))
+        }
+      </Reading>
     </Screen>
   );
 }

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
 import { useI18n } from '@/i18n/app';
@@ -8,27 +7,28 @@ import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 import { NewPassword, useNewPassword } from './NewPassword';
 
 export function ChangePassword() {
   const { t } = useI18n();
-  const toast = useToast();
   const [current, setCurrent] = useState('');
   const next = useNewPassword();
-  const change = useMutation({
-    mutationFn: () =>
+  const change = useChange(
+    () =>
       auth.changePassword({
         currentPassword: current,
         newPassword: next.password,
         confirmPassword: next.confirmation,
       }),
-    onSuccess: () => {
-      setCurrent('');
-      next.clear();
-      toast.success(t('security.changed'), t('security.changedDetail'));
+    {
+      done: [t('security.changed'), t('security.changedDetail')],
+      onDone: () => {
+        setCurrent('');
+        next.clear();
+      },
     },
-  });
+  );
   return (
     <Section plain title={t('security.password')} footer={t('security.passwordHint')}>
       <Card style={{ gap: space.lg }}>
@@ -48,9 +48,9 @@ export function ChangePassword() {
         />
         <Button
           label={t('security.change')}
-          busy={change.isPending}
+          busy={change.busy}
           disabled={!current || !next.isReady}
-          onPress={() => change.mutate()}
+          onPress={change.run}
         />
       </Card>
     </Section>

@@ -1,5 +1,3 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
@@ -19,6 +17,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
 import { MAILBOX_KEY, useMyMailbox } from './mailbox';
 import { NewPassword, useNewPassword } from './NewPassword';
 
@@ -45,12 +44,10 @@ export function EmailScreen() {
   const toast = useToast();
   const { data, isPending } = useMyMailbox();
   const { mailbox, connection } = data ?? {};
-  const header = <Stack.Screen options={{ title: t('settings.email') }} />;
 
   if (isPending || !mailbox || !connection) {
     return (
-      <Screen>
-        {header}
+      <Screen title={t('settings.email')}>
         {isPending ? (
           <StateView loading />
         ) : (
@@ -66,8 +63,7 @@ export function EmailScreen() {
   const isActive = mailbox.status === 'ACTIVE';
   const state = STATES[!isActive ? 'suspended' : mailbox.passwordSetAt ? 'ready' : 'needsPassword'];
   return (
-    <Screen>
-      {header}
+    <Screen title={t('settings.email')}>
       <Card style={{ gap: space.lg }}>
         <View style={styles.head}>
           <Text variant="headline">Your school email</Text>
@@ -98,24 +94,24 @@ export function EmailScreen() {
 }
 
 function MailboxPassword({ isFirst }: { isFirst: boolean }) {
-  const toast = useToast();
-  const cache = useQueryClient();
   const [accountPassword, setAccountPassword] = useState('');
   const next = useNewPassword();
-  const save = useMutation({
-    mutationFn: () =>
+  const save = useChange(
+    () =>
       hr.setMailboxPassword({
         accountPassword,
         newPassword: next.password,
         confirmPassword: next.confirmation,
       }),
-    onSuccess: () => {
-      setAccountPassword('');
-      next.clear();
-      toast.success('Mailbox password set', 'Use it in webmail and in your mail app.');
-      void cache.invalidateQueries({ queryKey: MAILBOX_KEY });
+    {
+      touches: [MAILBOX_KEY],
+      done: ['Mailbox password set', 'Use it in webmail and in your mail app.'],
+      onDone: () => {
+        setAccountPassword('');
+        next.clear();
+      },
     },
-  });
+  );
   return (
     <Section
       plain
@@ -139,9 +135,9 @@ function MailboxPassword({ isFirst }: { isFirst: boolean }) {
         />
         <Button
           label={isFirst ? 'Set password' : 'Change password'}
-          busy={save.isPending}
+          busy={save.busy}
           disabled={!accountPassword || !next.isReady}
-          onPress={() => save.mutate()}
+          onPress={save.run}
         />
       </Card>
     </Section>

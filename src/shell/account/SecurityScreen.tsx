@@ -1,4 +1,3 @@
-import { Stack } from 'expo-router';
 import { useI18n } from '@/i18n/app';
 import { Screen } from '@/ui/Screen';
 import { ChangePassword } from './ChangePassword';
@@ -7,8 +6,7 @@ import { TwoStep } from './TwoStep';
 export function SecurityScreen() {
   const { t } = useI18n();
   return (
-    <Screen>
-      <Stack.Screen options={{ title: t('settings.security') }} />
+    <Screen title={t('settings.security')}>
       <ChangePassword />
       <TwoStep />
     </Screen>

@@ -1,4 +1,4 @@
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { View } from 'react-native';
 import { auth } from '@/client/endpoints/auth';
 import { uploadTo } from '@/client/files';
@@ -31,8 +31,7 @@ export function SettingsScreen() {
   const mailbox = data?.mailbox;
 
   return (
-    <Screen>
-      <Stack.Screen options={{ title: t('settings.title') }} />
+    <Screen title={t('settings.title')}>
       <Card style={{ alignItems: 'center', gap: 2 }}>
         <PhotoField
           name={user.displayName}

@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { auth } from '@/client/endpoints/auth';
@@ -11,6 +11,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
 import { ToSignIn } from './ToSignIn';
@@ -65,19 +66,18 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
   const [lastName, setLastName] = useState(invitation.lastName);
   const [phone, setPhone] = useState('');
   const next = useNewPassword();
-  const accept = useMutation({
-    mutationFn: () =>
-      auth.acceptInvitation({
-        token,
-        firstName: firstName.trim(),
-        lastName: lastName.trim(),
-        phone: phone.trim() || undefined,
-        password: next.password,
-        confirmPassword: next.confirmation,
-      }),
-  });
+  const accept = useChange(() =>
+    auth.acceptInvitation({
+      token,
+      firstName: firstName.trim(),
+      lastName: lastName.trim(),
+      phone: phone.trim() || undefined,
+      password: next.password,
+      confirmPassword: next.confirmation,
+    }),
+  );
 
-  if (accept.isSuccess) {
+  if (accept.isDone) {
     return (
       <Confirmation title="Your account is ready" body="Sign in with the email your invitation was sent to.">
         <ToSignIn variant="filled" label="Sign in" />
@@ -116,9 +116,9 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
       />
       <Button
         label="Create my account"
-        busy={accept.isPending}
+        busy={accept.busy}
         disabled={!firstName.trim() || !lastName.trim() || !next.isReady}
-        onPress={() => accept.mutate()}
+        onPress={accept.run}
       />
     </AuthFrame>
   );

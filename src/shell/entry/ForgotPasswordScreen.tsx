@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
 import { useWebT } from '@/i18n/web';
@@ -7,6 +6,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
 import { ToSignIn } from './ToSignIn';
 
@@ -14,12 +14,9 @@ import { ToSignIn } from './ToSignIn';
 export function ForgotPasswordScreen({ initial = '' }: { initial?: string }) {
   const webT = useWebT('auth');
   const [identifier, setIdentifier] = useState(initial);
-  const request = useMutation({
-    mutationFn: () => auth.forgotPassword({ identifier: identifier.trim() }),
-  });
-  const send = () => request.isPending || request.mutate();
+  const request = useChange(() => auth.forgotPassword({ identifier: identifier.trim() }));
 
-  if (request.isSuccess) {
+  if (request.isDone) {
     return (
       <Confirmation
         icon="mail"
@@ -49,13 +46,13 @@ export function ForgotPasswordScreen({ initial = '' }: { initial?: string }) {
         keyboardType="email-address"
         autoFocus
         returnKeyType="send"
-        onSubmitEditing={send}
+        onSubmitEditing={() => request.run()}
       />
       <Button
         label={webT('sendLink')}
-        busy={request.isPending}
+        busy={request.busy}
         disabled={!identifier.trim()}
-        onPress={send}
+        onPress={request.run}
       />
     </AuthFrame>
   );

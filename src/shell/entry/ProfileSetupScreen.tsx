@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState, type ReactNode } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -20,6 +20,7 @@ import { Screen } from '@/ui/Screen';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 
 interface ProfileSetupStatus {
   values: Partial<Record<keyof typeof EMPTY, string | null>>;
@@ -79,16 +80,14 @@ export function ProfileSetupScreen() {
     has('emergencyContactRelation', SHORTEST_WORD);
   const done = [hasPhoto, hasPhone, hasContact].filter(Boolean).length;
 
-  const save = useMutation({
-    mutationFn: async () => {
-      await auth.completeProfileSetup({
-        phone: form.phone.trim() || undefined,
-        emergencyContactName: form.emergencyContactName.trim(),
-        emergencyContactPhone: form.emergencyContactPhone.trim(),
-        emergencyContactRelation: form.emergencyContactRelation.trim(),
-      });
-      await refresh();
-    },
+  const save = useChange(async () => {
+    await auth.completeProfileSetup({
+      phone: form.phone.trim() || undefined,
+      emergencyContactName: form.emergencyContactName.trim(),
+      emergencyContactPhone: form.emergencyContactPhone.trim(),
+      emergencyContactRelation: form.emergencyContactRelation.trim(),
+    });
+    await refresh();
   });
 
   return (
@@ -99,9 +98,9 @@ export function ProfileSetupScreen() {
           <Footer>
             <Button
               label={t('profileSetup.save')}
-              busy={save.isPending}
+              busy={save.busy}
               disabled={!hasPhone || !hasContact}
-              onPress={() => save.mutate()}
+              onPress={save.run}
             />
             <Press disabled={isLeaving} onPress={signOut} style={styles.signOut}>
               {isLeaving ? (

@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { registration } from '@/client/endpoints/registration';
@@ -15,6 +15,7 @@ import { Pill } from '@/ui/Pill';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
 import { ToSignIn } from './ToSignIn';
 import { webAddressFrom } from './webAddress';
@@ -67,24 +68,23 @@ export function RegisterSchoolScreen() {
 
   const address = typedAddress ?? webAddressFrom(form.schoolName);
   const status = useSlugStatus(address);
-  const send = useMutation({
-    mutationFn: () =>
-      registration.register({
-        schoolName: form.schoolName.trim(),
-        schoolType: form.schoolType,
-        desiredSlug: address,
-        contactName: form.contactName.trim(),
-        contactEmail: form.contactEmail.trim().toLowerCase(),
-        contactPhone: form.contactPhone.trim(),
-        approximateStudents: Number(form.approximateStudents),
-        branchCount: Number(form.branchCount),
-        city: form.city.trim(),
-        region: form.region,
-        acceptedTerms: true,
-      }),
-  });
+  const send = useChange(() =>
+    registration.register({
+      schoolName: form.schoolName.trim(),
+      schoolType: form.schoolType,
+      desiredSlug: address,
+      contactName: form.contactName.trim(),
+      contactEmail: form.contactEmail.trim().toLowerCase(),
+      contactPhone: form.contactPhone.trim(),
+      approximateStudents: Number(form.approximateStudents),
+      branchCount: Number(form.branchCount),
+      city: form.city.trim(),
+      region: form.region,
+      acceptedTerms: true,
+    }),
+  );
 
-  if (send.isSuccess) {
+  if (send.isDone) {
     return (
       <Confirmation
         title="Application received"
@@ -183,9 +183,9 @@ export function RegisterSchoolScreen() {
       </Card>
       <Button
         label="Submit application"
-        busy={send.isPending}
+        busy={send.busy}
         disabled={!accepted || !isComplete || status === 'taken'}
-        onPress={() => send.mutate()}
+        onPress={send.run}
       />
     </AuthFrame>
   );

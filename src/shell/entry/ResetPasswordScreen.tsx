@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { auth } from '@/client/endpoints/auth';
@@ -7,6 +6,7 @@ import { NewPassword, useNewPassword } from '@/shell/account/NewPassword';
 import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
+import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
 import { ToSignIn } from './ToSignIn';
@@ -16,12 +16,11 @@ export function ResetPasswordScreen({ token: initial = '' }: { token?: string })
   const webT = useWebT('auth');
   const [token, setToken] = useState(initial);
   const next = useNewPassword();
-  const reset = useMutation({
-    mutationFn: () =>
-      auth.resetPassword({ token, password: next.password, confirmPassword: next.confirmation }),
-  });
+  const reset = useChange(() =>
+    auth.resetPassword({ token, password: next.password, confirmPassword: next.confirmation }),
+  );
 
-  if (reset.isSuccess) {
+  if (reset.isDone) {
     return (
       <Confirmation title={webT('resetDoneTitle')} body={webT('resetDoneBody')}>
         <ToSignIn variant="filled" label={webT('signIn')} />
@@ -52,9 +51,9 @@ export function ResetPasswordScreen({ token: initial = '' }: { token?: string })
           />
           <Button
             label={webT('setPassword')}
-            busy={reset.isPending}
+            busy={reset.busy}
             disabled={!next.isReady}
-            onPress={() => reset.mutate()}
+            onPress={reset.run}
           />
         </>
       )}
