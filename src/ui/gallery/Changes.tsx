@@ -119,6 +119,7 @@ const People = () => (
 );
 
 const reading = { data: undefined, error: null, isFetching: true, refetch: () => {} };
+const offline = { ...reading, isFetching: false, error: new ApiError(0, 'NETWORK', 'offline') };
 const empty = { icon: 'calendar', title: 'No terms yet', detail: 'A year has two to four.' } as const;
 
 const Readings = () => (
@@ -137,11 +138,13 @@ const Readings = () => (
       </Reading>
     </Section>
     <Section title="Failed">
-      <Reading
-        of={{ ...reading, isFetching: false, error: new ApiError(0, 'NETWORK', 'offline') }}
-        failed="The terms could not be read"
-      >
+      <Reading of={offline} failed="The terms could not be read">
         {() => null}
+      </Reading>
+    </Section>
+    <Section title="Failed when read again">
+      <Reading of={{ ...offline, data: TERMS }} tellsFailure>
+        {terms => terms.map(term => <Row key={term} title={term} />)}
       </Reading>
     </Section>
   </View>
