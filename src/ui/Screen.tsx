@@ -12,8 +12,6 @@ export type ScreenProps = {
   title?: string;
   /** The readings that the page shows: pulling it down reads them again. */
   shows?: readonly Shown[];
-  refreshing?: boolean;
-  onRefresh?: () => void;
   /** Drawn at the top of the scrolling content, across the full width: a `Hero` or a `PageHeader`. */
   header?: ReactNode;
   /** Stays put below the scrolling content. */
@@ -28,16 +26,7 @@ interface Shown {
   refetch: () => Promise<unknown>;
 }
 
-export function Screen({
-  children,
-  title,
-  refreshing = false,
-  onRefresh,
-  shows = onRefresh && [{ refetch: async () => onRefresh() }],
-  header,
-  footer,
-  contentStyle,
-}: ScreenProps) {
+export function Screen({ children, title, shows, header, footer, contentStyle }: ScreenProps) {
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
@@ -62,7 +51,7 @@ export function Screen({
         refreshControl={
           shows && (
             <RefreshControl
-              refreshing={isPulled || refreshing}
+              refreshing={isPulled}
               onRefresh={() => void readAgain(shows)}
               colors={[palette.accent]}
               progressBackgroundColor={palette.canvas}

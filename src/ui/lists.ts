@@ -43,7 +43,6 @@ export function usePaged<T>(
     isPending: list.isPending,
     isError: list.isError,
     error: list.error,
-    isRefetching: list.isRefetching,
     refetch: list.refetch,
     hasNextPage: list.hasNextPage,
     isFetchingNextPage: list.isFetchingNextPage,

@@ -72,7 +72,6 @@ export function useDecisions() {
     error: queues.find(({ error }) => error)?.error ?? null,
     /** Why nothing is known of one kind: what is missing from its queue has not been decided on, then. */
     failureOf: (kind: DecisionKind) => (byKind[kind]?.data ? null : byKind[kind]?.error),
-    isRefetching: queues.some(({ isRefetching }) => isRefetching),
     refetch: () => Promise.all(queues.filter(({ isEnabled }) => isEnabled).map(({ refetch }) => refetch())),
   };
 }

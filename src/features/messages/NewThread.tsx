@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Icon } from '@/ui/Icon';
 import { useDebounced } from '@/ui/lists';
+import { PersonRow } from '@/ui/PersonRow';
 import { Press } from '@/ui/Press';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -162,9 +163,9 @@ function Candidates({ groups, searched, onChoose }: CandidatesProps) {
         {groups.map(({ heading, people }) => (
           <Section key={heading} title={t(heading)}>
             {people.map(person => (
-              <Row
+              <PersonRow
                 key={person.userId}
-                title={person.name}
+                name={person.name}
                 detail={person.role}
                 selected={false}
                 onPress={() => onChoose(person)}

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { ApiError } from '@/client/http';
 import { notice } from '@/device/question';
-import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { DateField } from '@/ui/DateField';
@@ -13,7 +12,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
-import { withErrorText } from '@/ui/withErrorText';
 
 const REGIONS = [
   'Addis Ababa',
@@ -105,7 +103,6 @@ function Fields() {
 }
 
 function Sheets() {
-  const { t } = useI18n();
   const toast = useToast();
   const [open, setOpen] = useState<'form' | 'bare' | 'reason' | 'delete' | null>(null);
   const [house, setHouse] = useState('');
@@ -146,7 +143,7 @@ function Sheets() {
         description="Grade 9 B, Monday 3 March"
         confirmLabel="Reopen"
         placeholder="The class was marked twice."
-        onConfirm={withErrorText(t, failing)}
+        onConfirm={failing}
       />
       <ReasonSheet
         open={open === 'delete'}

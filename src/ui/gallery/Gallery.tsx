@@ -21,19 +21,13 @@ type Page = keyof typeof PAGES;
 export default function Gallery({ page = 'Blocks' }: { page?: string }) {
   const [chosen, choose] = useState(page as Page);
   const { theme, setTheme } = useTheme();
-  const [refreshing, setRefreshing] = useState(false);
   const Shown = PAGES[chosen];
-  const refresh = () => {
-    setRefreshing(true);
-    setTimeout(() => setRefreshing(false), 1000);
-  };
   return (
     <I18nProvider>
       <ToastProvider>
         <Screen
           header={<PageHeader title="The kit" subtitle="Every piece in every state" />}
-          refreshing={refreshing}
-          onRefresh={refresh}
+          shows={[{ refetch: () => new Promise(resolve => setTimeout(resolve, 1000)) }]}
         >
           <Segmented
             options={[
