@@ -7,7 +7,7 @@ import { formWith, uploadTo, type PickedFile } from '../files';
 import { api } from '../http';
 import type { AcademicYear, ClassSection } from './academic';
 import type { TeachingList } from './gradebook';
-import type { FamilyChildren } from './portal';
+import type { ChildWork, FamilyChildren } from './portal';
 
 /** The signed-in account with its school, as the server tells it. */
 export interface SessionSnapshot {
@@ -86,7 +86,7 @@ export const portal = {
   menu: () => api.get<{ streamChoiceOpen: boolean }>('/portal/menu'),
   dashboard: <T>(studentId?: string | null) => api.get<T>('/portal/dashboard', { query: { studentId } }),
   attendance: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/attendance`),
-  work: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/work`),
+  work: (studentId: string) => api.get<{ items: ChildWork[] }>(path`/portal/children/${studentId}/work`),
   results: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/results`),
   timetable: <T>(studentId: string) => api.get<T>(path`/portal/children/${studentId}/timetable`),
   revealResults: (studentId: string, subjectResultIds: string[]) =>

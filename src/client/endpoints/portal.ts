@@ -21,6 +21,47 @@ export interface FamilyChildren {
   balance?: { outstanding: string; overdueCount: number } | null;
 }
 
+/** What a pupil handed in last for a piece of work. */
+export interface Submission {
+  /** "GRADED" once the teacher has marked it. */
+  status: string;
+  score: number | string | null;
+  feedback: string | null;
+  submittedAt: string | null;
+  isLate: boolean;
+  body: string | null;
+  linkUrl: string | null;
+  fileIds: string[];
+}
+
+/** A piece of homework as the child it is set for has it. */
+export interface ChildWork {
+  id: string;
+  title: string;
+  /** "HOMEWORK", "PROJECT", "ESSAY", "PRACTICAL", "PRESENTATION" or "OTHER". */
+  kind: string;
+  subject: { id: string; name: string };
+  dueAt: string;
+  instructions?: string | null;
+  maxScore: number | string;
+  /** "CLOSED" once the teacher takes nothing more. */
+  status: string;
+  submissionKind: 'TEXT' | 'FILE' | 'TEXT_AND_FILE' | 'TEXT_OR_FILE' | 'LINK' | 'ON_PAPER';
+  /** Endings of file names; any file, when empty. */
+  allowedFileTypes: string[];
+  maxFiles: number;
+  maxWords: number | null;
+  allowsLate: boolean;
+  isGroupWork: boolean;
+  /** None while the child is in no group. */
+  group: { name: string; members: { name: string; isLeader: boolean }[] } | null;
+  /** This account may hand it in; for a group only its leader may. */
+  canSubmit: boolean;
+  handedIn: boolean;
+  isMissing: boolean;
+  submission: Submission | null;
+}
+
 /** The family and student portal, one child at a time. */
 export const portal = {
   children: () => api.get<FamilyChildren>('/portal/children'),
