@@ -16,8 +16,11 @@ export interface ChangeOptions<Given, Answer> {
   touches?: readonly QueryKey[] | ((given: Given) => readonly QueryKey[]);
   /** What to say when it is done. */
   done?: Words | ((answer: Answer, given: Given) => Words | undefined);
-  /** The title under which a toast says why it failed. Without one the page shows `error` in its form. */
-  failed?: string | ((given: Given, failure: unknown) => string);
+  /**
+   * The title under which a toast says why it failed; with `true` the reason stands alone. Without one the page shows
+   * `error` in its form.
+   */
+  failed?: string | true | ((given: Given, failure: unknown) => string);
   /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
@@ -105,10 +108,11 @@ export function useChange<Given = void, Answer = unknown>(
     } catch (failure) {
       if (isAccountChanged(failure)) return;
       const title = typeof failed === 'function' ? failed(given, failure) : failed;
-      if (title) toast.error(title, errorText(failure, t));
-      else if (isShown.current) setError(failure as Error);
+      const reason = errorText(failure, t);
+      if (typeof title === 'string' && title) toast.error(title, reason);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
-      else toast.error(errorText(failure, t));
+      else if (title || !isShown.current) toast.error(reason);
+      else setError(failure as Error);
     } finally {
       begun.current.delete(subject);
       setUnderWay([...begun.current]);

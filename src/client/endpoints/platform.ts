@@ -1,10 +1,28 @@
 import { api, path, type Query } from '../adapter';
 
+/** A school as the service's operators see it. */
+export interface PlatformSchool {
+  id: string;
+  name: string;
+  slug: string;
+  status: string;
+  schoolType: string;
+  city: string | null;
+  region: string | null;
+  contactName: string | null;
+  contactEmail: string | null;
+  createdAt: string;
+  onboardedAt: string | null;
+  lastActivityAt: string | null;
+  /** How many campuses and people it has. */
+  _count: { branches: number; users: number };
+}
+
 /** The operators' view of all schools and their domains. */
 export const platform = {
   overview: <T>() => api.get<T>('/platform/overview'),
   schools: <T>(query: Query) => api.get<T>('/platform/schools', { query }),
-  school: <T>(schoolId: string) => api.get<T>(path`/platform/schools/${schoolId}`),
+  school: (schoolId: string) => api.get<PlatformSchool>(path`/platform/schools/${schoolId}`),
 
   domains: <T>(schoolId: string) => api.get<T>(path`/platform/schools/${schoolId}/domains`),
   addDomain: <T>(schoolId: string, hostname: string) =>

@@ -4,12 +4,12 @@ import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { growing } from '@/device/growing';
 import { useI18n } from '@/i18n/app';
+import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { gutter, space, type, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { delivered, edited, EMPTY, sent } from './draft';
 
 /** Where a reply is written. What is typed stays until the school has it. */
 export function Composer({ threadId }: { threadId: string }) {

@@ -1,0 +1,37 @@
+import { useState } from 'react';
+import { tutoring, type TutoringLesson } from '@/client/endpoints/tutoring';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import type { BookingDesk } from './useBookingDesk';
+
+type MoveSheetProps = { lesson: TutoringLesson; desk: BookingDesk; onClose: () => void };
+
+/** Gives a lesson another day and time. */
+export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
+  const t = useWebT('tutoring');
+  const [startsAt, setStartsAt] = useState<string | null>(lesson.startsAt);
+  const move = useChange((start: string) => desk.take(tutoring.reschedule(lesson.id, start)), {
+    touches: desk.touches,
+    failed: true,
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={t('booking.moveTitle')}
+      footer={
+        <Button
+          label={t('booking.move')}
+          disabled={!startsAt}
+          busy={move.busy}
+          onPress={() => startsAt && move.run(startsAt)}
+        />
+      }
+    >
+      <DateTimeField label={t('booking.newTime')} value={startsAt} onChange={setStartsAt} />
+    </Sheet>
+  );
+}

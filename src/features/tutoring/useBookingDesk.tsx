@@ -1,0 +1,86 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
+import type { ReactNode } from 'react';
+import type { TutoringBooking, TutoringLesson } from '@/client/endpoints/tutoring';
+import { useWebT } from '@/i18n/web';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { MoveSheet } from './MoveSheet';
+
+/** A step that asks for words first: why it is taken, or what the other side is to read. */
+export interface ReasonAsk {
+  title: string;
+  description?: string;
+  confirm: string;
+  destructive?: boolean;
+  run: (words: string) => Promise<TutoringBooking>;
+}
+
+/** What the parts of a booking's page change it with. */
+export interface BookingDesk {
+  /** Does one step at once. While it is under way, a press on this button or another one does nothing. */
+  act: (button: string, run: () => Promise<TutoringBooking>) => void;
+  isBusyWith: (button: string) => boolean;
+  ask: (step: ReasonAsk) => void;
+  move: (lesson: TutoringLesson) => void;
+  /** For a form of its own: puts the booking that comes back in place of the one on screen. */
+  take: (answer: Promise<TutoringBooking>) => Promise<TutoringBooking>;
+  touches: readonly QueryKey[];
+}
+
+export const bookingKey = (id: string, team: boolean) => [team ? 'tutoring-team' : 'tutoring', 'booking', id];
+
+/** The desk of one booking, and the sheets that it opens. */
+export function useBookingDesk(id: string, team: boolean): { desk: BookingDesk; sheets: ReactNode } {
+  const t = useWebT('tutoring');
+  const cache = useQueryClient();
+  const asking = useSheet<ReasonAsk>();
+  const moving = useSheet<TutoringLesson>();
+  const queryKey = bookingKey(id, team);
+  const touches = team ? [['tutoring-team']] : [['tutoring', 'bookings'], queryKey];
+
+  const take = async (answer: Promise<TutoringBooking>) => {
+    const booking = await answer;
+    // A reading that began before the change would bring back what it knew.
+    await cache.cancelQueries({ queryKey });
+    cache.setQueryData(queryKey, booking);
+    return booking;
+  };
+  const step = useChange(({ run }: { button: string; run: () => Promise<TutoringBooking> }) => take(run()), {
+    touches,
+    about: ({ button }) => button,
+    done: t('common.saved'),
+    failed: true,
+  });
+
+  const desk: BookingDesk = {
+    act: (button, run) => {
+      if (!step.busy) step.run({ button, run });
+    },
+    isBusyWith: step.isBusyWith,
+    ask: asking.open,
+    move: moving.open,
+    take,
+    touches,
+  };
+  return {
+    desk,
+    sheets: (
+      <>
+        {asking.show(({ title, description, confirm, destructive, run }, close) => (
+          <ReasonSheet
+            onClose={close}
+            title={title}
+            description={description}
+            confirmLabel={confirm}
+            destructive={destructive}
+            onConfirm={words => step.send({ button: title, run: () => run(words) })}
+          />
+        ))}
+        {moving.show((lesson, close) => (
+          <MoveSheet lesson={lesson} desk={desk} onClose={close} />
+        ))}
+      </>
+    ),
+  };
+}
