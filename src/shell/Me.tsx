@@ -2,8 +2,6 @@ import Constants from 'expo-constants';
 import { router } from 'expo-router';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { errorText } from '@/client/errorText';
-import { openLink } from '@/device/links';
 import { ask } from '@/device/question';
 import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
 import { humaniseRole } from '@/shell/access';
@@ -20,7 +18,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
-import { useToast } from '@/ui/toast';
+import { useOpenLink } from '@/ui/useOpenLink';
 
 /** The signed-in person's own page. */
 export function MeScreen() {
@@ -170,7 +168,7 @@ function Language() {
 /** The person's school e-mail; nothing for those without one. */
 function Mailbox() {
   const { t } = useI18n();
-  const toast = useToast();
+  const openLink = useOpenLink();
   const { school } = useSignedIn().snapshot;
   const { data } = useMyMailbox(!!school);
   if (!data?.mailbox) return null;
@@ -178,8 +176,6 @@ function Mailbox() {
   const { address, status, passwordSetAt } = data.mailbox;
   const isActive = status === 'ACTIVE';
   const webmail = isActive && data.connection?.webmailUrl;
-  const openWebmail = (url: string) =>
-    openLink(url).catch(error => toast.error(t('me.openWebmail'), errorText(error, t)));
   return (
     <Section
       title={t('me.schoolEmail')}
@@ -189,7 +185,12 @@ function Mailbox() {
     >
       <Row icon="mail" hue="sky" title={address} onPress={() => router.push('/settings/email')} />
       {webmail && (
-        <Row icon="external" hue="blue" title={t('me.openWebmail')} onPress={() => openWebmail(webmail)} />
+        <Row
+          icon="external"
+          hue="blue"
+          title={t('me.openWebmail')}
+          onPress={() => openLink(webmail, t('me.openWebmail'))}
+        />
       )}
     </Section>
   );

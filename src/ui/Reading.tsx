@@ -1,5 +1,8 @@
 import type { ReactNode } from 'react';
-import { Failed } from '@/ui/Failed';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Failed, type FailedProps } from '@/ui/Failed';
 import { SkeletonList } from '@/ui/Skeleton';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 
@@ -50,13 +53,29 @@ export function Reading<Data>({
     return <Failed error={error} title={failed} retry={refetch} />;
   }
   if (data === undefined) return typeof loading === 'number' ? <SkeletonList rows={loading} /> : loading;
-  const failure = tellsFailure && error && <Failed error={error} title={failed} retry={refetch} />;
-  const hasRecords = !empty || !isEmpty(data);
+  const failure = tellsFailure && error;
+  if (empty && isEmpty(data)) {
+    return failure ? <Failed error={failure} title={failed} retry={refetch} /> : <StateView {...empty} />;
+  }
   return (
     <>
-      {failure}
-      {hasRecords ? children(data) : !failure && <StateView {...empty} />}
+      {failure && <StillFailing error={failure} title={failed} retry={refetch} />}
+      {children(data)}
     </>
+  );
+}
+
+/** Says above older records, in a line or two, that they could not be read again. */
+function StillFailing({ error, title, retry }: FailedProps) {
+  const { t } = useI18n();
+  const reason = errorText(error, t);
+  return (
+    <Banner
+      tone="critical"
+      title={title ?? reason}
+      detail={title && reason}
+      action={{ label: t('common.retry'), onPress: retry }}
+    />
   );
 }
 

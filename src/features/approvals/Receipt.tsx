@@ -2,18 +2,17 @@ import { useQuery } from '@tanstack/react-query';
 import { Image } from 'expo-image';
 import { approvals } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
-import { openLink } from '@/device/links';
 import { useI18n } from '@/i18n/app';
 import { imageAt } from '@/ui/imageAt';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import { useToast } from '@/ui/toast';
+import { useOpenLink } from '@/ui/useOpenLink';
 
 /** What a family has sent as proof of its payment. */
 export function Receipt({ fileId }: { fileId: string | null }) {
   const { t } = useI18n();
-  const toast = useToast();
+  const openLink = useOpenLink();
   const file = useQuery({
     queryKey: ['file', fileId],
     queryFn: () => approvals.file(fileId!),
@@ -44,9 +43,7 @@ export function Receipt({ fileId }: { fileId: string | null }) {
         icon="safari"
         title={t('approvals.openReceipt')}
         detail={originalName}
-        onPress={() =>
-          openLink(url).catch(error => toast.error(t('approvals.openReceipt'), errorText(error, t)))
-        }
+        onPress={() => openLink(url, t('approvals.openReceipt'))}
       />
     </Section>
   );

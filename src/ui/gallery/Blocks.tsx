@@ -66,6 +66,12 @@ export function Blocks() {
           value="ETB 12,450.00 to be paid by Friday"
           onPress={open}
         />
+        <Row
+          sentences
+          icon="chat"
+          title="Hana Girma"
+          detail="She was at the clinic on Monday and on Tuesday. Her mother has brought the note, the class teacher has seen it, and the two marks of those days can be corrected as soon as somebody in the office has read this."
+        />
         <Row icon="trash" iconTint="#8A8A8A" title="Remove from class" destructive onPress={open} />
         <Row title="Only a fact" value="42" />
       </Section>
@@ -104,7 +110,7 @@ export function Blocks() {
 
       <Section title="Figures" plain>
         <StatRow>
-          <Stat icon="people" label="Pupils present today" value="1,204" detail="of 1,284" onPress={open} />
+          <Stat icon="people" label="Pupils present today" value="1,204" onPress={open} />
           <Stat
             icon="money"
             label="Owed to the school"

@@ -1,0 +1,13 @@
+import { errorText } from '@/client/errorText';
+import { openLink } from '@/device/links';
+import { useI18n } from '@/i18n/app';
+import { useToast } from '@/ui/toast';
+
+/** Opens a web page, a telephone number or a mail address outside the app, and says so where that is not possible. */
+export function useOpenLink() {
+  const { t } = useI18n();
+  const toast = useToast();
+  /** `what` names it in the message: "Open the receipt". */
+  return (address: string, what: string) =>
+    void openLink(address).catch(error => toast.error(what, errorText(error, t)));
+}
