@@ -1,31 +1,13 @@
 import { schoolClock } from '@/domain';
 import { find, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
+import { coursesOf } from '../data/courses';
 import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';
 import { reportCardsOf } from '../data/reportCards';
 import { PERIODS, SCHOOL_DAYS, timetableOf } from '../data/timetable';
 import { termsOf } from '../data/years';
-
-/** What is set as homework up to a grade, with the school days that are left for it. */
-const HOMEWORK: readonly [toGrade: number, ...work: [subject: string, title: string, days: number][]][] = [
-  [2, ['AMH', 'Write the seven new letters five times', 1], ['MAT', 'Count the fruit on page 18', 2]],
-  [
-    8,
-    ['MAT', 'Multiply by 6 and 7, page 31', 1],
-    ['ENG', 'Read “The clever hare” aloud', 2],
-    ['AMH', 'Write about your best friend', 4],
-  ],
-  [
-    12,
-    ['PHY', 'Answer the questions on friction', 1],
-    ['ENG', 'Write a letter to the editor', 2],
-    ['MAT', 'Exercises 1 to 6 on page 52', 3],
-    ['HIS', 'Read about the battle of Adwa', 5],
-    ['GEO', 'Draw a map of the Rift Valley', 6],
-  ],
-];
 
 /** What a family sees of each of its children. */
 const portal: Area = school => {
@@ -95,24 +77,18 @@ const portal: Area = school => {
 
   const today = () => schoolClock(records.school.timezone, now());
 
-  const homeworkOf = (child: Pupil) => {
-    const grade = gradeOf(child).sequence;
-    const [, ...work] = HOMEWORK.find(([toGrade]) => grade <= toGrade)!;
-    return work.map(([code, title, days]) => ({
-      id: `${child.id}-${code}`,
-      title,
-      subject: { name: records.subjects.find(subject => subject.code === code)!.name },
-      dueAt: inSchoolDays(days),
-    }));
-  };
-
-  const inSchoolDays = (count: number) => {
-    const day = new Date(now());
-    for (let left = count; left > 0;) {
-      day.setUTCDate(day.getUTCDate() + 1);
-      if (SCHOOL_DAYS.includes(schoolClock(records.school.timezone, day).isoDay)) left--;
-    }
-    return day.toISOString();
+  /** What is set for the child's class and still to be handed in, the most urgent first. */
+  const homeworkOf = ({ sectionId }: Pupil) => {
+    const { courses, assignments } = coursesOf(school);
+    return assignments
+      .flatMap(({ id, courseId, title, dueAt, status }) => {
+        const course = find(courses, courseId);
+        const isOpen = status === 'PUBLISHED' && dueAt >= now().toISOString();
+        return isOpen && course.sectionId === sectionId
+          ? [{ id, title, subject: { name: find(records.subjects, course.subjectId).name }, dueAt }]
+          : [];
+      })
+      .sort((a, b) => (a.dueAt < b.dueAt ? -1 : 1));
   };
 
   const lessonsOf = ({ sectionId }: Pupil) => {

@@ -13,3 +13,9 @@ export const openInAppBrowser = async (address: string): Promise<void> => {
     presentationStyle: WebBrowserPresentationStyle.PAGE_SHEET,
   });
 };
+
+/** The same once the address is known; without one nothing opens. */
+export const openFoundPage = async (finding: Promise<string | null | undefined>): Promise<void> => {
+  const address = await finding;
+  if (address) await openInAppBrowser(address);
+};

@@ -1,9 +1,99 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+/** Something to learn from, as the syllabus of a subject holds it. */
+export interface LearningResource {
+  id: string;
+  /** Its chapter; none when it is for the whole subject. */
+  unitId: string | null;
+  /** TEXT is a note typed into the app. */
+  kind: 'FILE' | 'VIDEO' | 'TEXT' | 'LINK';
+  title: string;
+  description?: string | null;
+  body?: string | null;
+  url?: string | null;
+  fileId?: string | null;
+  file?: { url?: string | null; name: string; mimeType: string; sizeBytes?: number | null } | null;
+  /** Pupils see it. */
+  isPublished: boolean;
+}
+
+export type ContentStatus = Form<'assignmentStatus'>['status'];
+
+/** One subject as one class is taught it in a year. */
+export interface CourseSpace {
+  id: string;
+  subject: { name: string };
+  section: { name: string };
+  academicYear: { label: string };
+  /** The class sees it. */
+  isPublished: boolean;
+}
+
+export interface ListedCourse extends CourseSpace {
+  counts: { resources: number; assignments: number; quizzes: number };
+}
+
+/** A chapter of the syllabus, and when this class has been through it. */
+export interface CourseUnit {
+  id: string;
+  title: string;
+  coveredOn: string | null;
+  isPublished: boolean;
+}
+
+export interface ListedAssignment {
+  id: string;
+  title: string;
+  kind: string;
+  dueAt: string;
+  maxScore: number;
+  submissionCount: number;
+  status: ContentStatus;
+}
+
+export interface ListedQuiz {
+  id: string;
+  title: string;
+  /** GRADE: part of the syllabus, for all classes of the year group. */
+  scope: 'CLASS' | 'GRADE';
+  opensAt: string | null;
+  closesAt: string | null;
+  status: ContentStatus;
+}
+
+export interface CourseDetail extends CourseSpace {
+  section: { id: string; name: string; gradeLevel?: { name: string } | null };
+  description?: string | null;
+  curriculumId: string;
+  /** Who writes the syllabus. */
+  curriculumOwnerUserId: string | null;
+  units: CourseUnit[];
+  resources: LearningResource[];
+  assignments: ListedAssignment[];
+  quizzes: ListedQuiz[];
+}
+
+export interface StudentGroup {
+  id: string;
+  name: string;
+  leaderStudentId: string;
+  members: { studentId: string; name: string; isLeader: boolean }[];
+}
+
+export interface LessonPlan {
+  id: string;
+  title: string;
+  /** The Monday of its week. */
+  weekOf: string;
+  status: string;
+  /** Why it was sent back. */
+  reviewNote?: string | null;
+}
+
 /** Course spaces, syllabuses, assignments, quizzes and lesson plans. */
 export const learning = {
-  courses: <T>(query?: Query) => api.get<T>('/learning/courses', { query }),
-  course: <T>(id: string) => api.get<T>(path`/learning/courses/${id}`),
+  courses: (query?: Query) => api.get<{ items: ListedCourse[] }>('/learning/courses', { query }),
+  course: (id: string) => api.get<CourseDetail>(path`/learning/courses/${id}`),
   createCourse: <T>(body: Form<'createCourse'>) => api.post<T>('/learning/courses', body),
   updateCourse: <T>(id: string, body: Form<'updateCourse'>) =>
     api.patch<T>(path`/learning/courses/${id}`, body),
@@ -31,7 +121,8 @@ export const learning = {
   setCoverage: <T>(courseId: string, unitId: string, covered: boolean) =>
     api.put<T>(path`/learning/courses/${courseId}/units/${unitId}/coverage`, { covered }),
 
-  groups: <T>(courseId: string) => api.get<T>(path`/learning/courses/${courseId}/groups`),
+  groups: (courseId: string) =>
+    api.get<{ items: StudentGroup[] }>(path`/learning/courses/${courseId}/groups`),
   saveGroup: <T>(courseId: string, body: Form<'studentGroup'>) =>
     api.post<T>(path`/learning/courses/${courseId}/groups`, body),
   removeGroup: <T>(courseId: string, id: string) =>
@@ -42,25 +133,26 @@ export const learning = {
   assignment: <T>(id: string) => api.get<T>(path`/learning/assignments/${id}`),
   updateAssignment: <T>(id: string, body: Form<'updateAssignment'>) =>
     api.patch<T>(path`/learning/assignments/${id}`, body),
-  setAssignmentStatus: <T>(id: string, status: Form<'assignmentStatus'>['status']) =>
+  setAssignmentStatus: <T>(id: string, status: ContentStatus) =>
     api.post<T>(path`/learning/assignments/${id}/status`, { status }),
   grade: <T>(id: string, body: Form<'gradeSubmission'>) =>
     api.post<T>(path`/learning/submissions/${id}/grade`, body),
 
-  createQuiz: <T>(curriculumId: string, body: Form<'createQuiz'>) =>
-    api.post<T>(path`/learning/curricula/${curriculumId}/quizzes`, body),
-  createClassQuiz: <T>(courseId: string, body: Form<'createQuiz'>) =>
-    api.post<T>(path`/learning/courses/${courseId}/quizzes`, body),
+  createQuiz: (curriculumId: string, body: Form<'createQuiz'>) =>
+    api.post<{ id: string }>(path`/learning/curricula/${curriculumId}/quizzes`, body),
+  createClassQuiz: (courseId: string, body: Form<'createQuiz'>) =>
+    api.post<{ id: string }>(path`/learning/courses/${courseId}/quizzes`, body),
   quiz: <T>(id: string) => api.get<T>(path`/learning/quizzes/${id}`),
   updateQuiz: <T>(id: string, body: Form<'updateQuiz'>) => api.patch<T>(path`/learning/quizzes/${id}`, body),
-  setQuizStatus: <T>(id: string, status: Form<'assignmentStatus'>['status']) =>
+  setQuizStatus: <T>(id: string, status: ContentStatus) =>
     api.post<T>(path`/learning/quizzes/${id}/status`, { status }),
   addQuestion: <T>(quizId: string, body: Form<'quizQuestion'>) =>
     api.post<T>(path`/learning/quizzes/${quizId}/questions`, body),
   removeQuestion: <T>(quizId: string, id: string) =>
     api.delete<T>(path`/learning/quizzes/${quizId}/questions/${id}`),
 
-  lessonPlans: <T>(courseId: string) => api.get<T>(path`/learning/courses/${courseId}/plans`),
+  lessonPlans: (courseId: string) =>
+    api.get<{ items: LessonPlan[] }>(path`/learning/courses/${courseId}/plans`),
   saveLessonPlan: <T>(courseId: string, body: Form<'lessonPlan'>) =>
     api.post<T>(path`/learning/courses/${courseId}/plans`, body),
   submitLessonPlan: <T>(id: string) => api.post<T>(path`/learning/plans/${id}/submit`),

@@ -134,7 +134,7 @@ async function make(operation: Operations[string], args: unknown[]) {
 }
 
 /** These make no request to the school's API. */
-const OTHERS = ['cms.refreshPublicSite', 'documents.renderUrl'];
+const OTHERS = ['cms.refreshPublicSite', 'documents.renderUrl', 'practice.picture'];
 
 describe('every operation makes its request', async () => {
   it.each(Object.entries(await allObjects()))('%s', async (object, operations) => {
