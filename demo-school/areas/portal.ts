@@ -6,7 +6,7 @@ import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';
 import { reportCardsOf } from '../data/reportCards';
-import { PERIODS, SCHOOL_DAYS, timetableOf } from '../data/timetable';
+import { PERIODS, timetableOf } from '../data/timetable';
 import { termsOf } from '../data/years';
 
 /** What a family sees of each of its children. */

@@ -220,17 +220,20 @@ const writtenBy = (ownerId: string) => ({ ownerId, isPublished: true });
 function contentOf(school: School, { name, code }: Subject, grade: GradeLevel) {
   const files = filesOf(school);
   const key = `${grade.sequence} ${code}`;
-  const units = (CHAPTERS[code] ?? []).map(
-    (title, index): Chapter => ({
-      id: idOf('chapter', `${key} ${index + 1}`),
-      title,
-      description: null,
-      startsOn: null,
-      endsOn: null,
-      isPublished: index < 4,
-    }),
-  );
-  const material = (title: string, unitId: string | null, kind: Material['kind'], more: Partial<Material>) => ({
+  const units = (CHAPTERS[code] ?? []).map((title, index): Chapter => ({
+    id: idOf('chapter', `${key} ${index + 1}`),
+    title,
+    description: null,
+    startsOn: null,
+    endsOn: null,
+    isPublished: index < 4,
+  }));
+  const material = (
+    title: string,
+    unitId: string | null,
+    kind: Material['kind'],
+    more: Partial<Material>,
+  ) => ({
     id: idOf('material', `${key} ${title}`),
     unitId,
     kind,
@@ -248,7 +251,10 @@ function contentOf(school: School, { name, code }: Subject, grade: GradeLevel) {
   const resources: Material[] = [
     material('What we learn this year', null, 'FILE', {
       description: 'The chapters and when we come to them',
-      fileId: paper('What we learn this year', ['In this order:', ...units.map((_, index) => `Chapter ${index + 1}`)]),
+      fileId: paper('What we learn this year', [
+        'In this order:',
+        ...units.map((_, index) => `Chapter ${index + 1}`),
+      ]),
     }),
     material('Handout', first.id, 'FILE', {
       fileId: paper('Handout', ['Read this before the first lesson.', 'Bring your questions to class.']),

@@ -26,21 +26,23 @@ export const CHAPTERS: Record<string, readonly string[]> = {
 };
 
 /** What is set as homework up to a grade, with the school days that are left for it. */
-export const HOMEWORK: readonly [toGrade: number, ...work: [subject: string, title: string, days: number][]][] =
+export const HOMEWORK: readonly [
+  toGrade: number,
+  ...work: [subject: string, title: string, days: number][],
+][] = [
+  [2, ['AMH', 'Write the seven new letters five times', 1], ['MAT', 'Count the fruit on page 18', 2]],
   [
-    [2, ['AMH', 'Write the seven new letters five times', 1], ['MAT', 'Count the fruit on page 18', 2]],
-    [
-      8,
-      ['MAT', 'Multiply by 6 and 7, page 31', 1],
-      ['ENG', 'Read “The clever hare” aloud', 2],
-      ['AMH', 'Write about your best friend', 4],
-    ],
-    [
-      12,
-      ['PHY', 'Answer the questions on friction', 1],
-      ['ENG', 'Write a letter to the editor', 2],
-      ['MAT', 'Exercises 1 to 6 on page 52', 3],
-      ['HIS', 'Read about the battle of Adwa', 5],
-      ['GEO', 'Draw a map of the Rift Valley', 6],
-    ],
-  ];
+    8,
+    ['MAT', 'Multiply by 6 and 7, page 31', 1],
+    ['ENG', 'Read “The clever hare” aloud', 2],
+    ['AMH', 'Write about your best friend', 4],
+  ],
+  [
+    12,
+    ['PHY', 'Answer the questions on friction', 1],
+    ['ENG', 'Write a letter to the editor', 2],
+    ['MAT', 'Exercises 1 to 6 on page 52', 3],
+    ['HIS', 'Read about the battle of Adwa', 5],
+    ['GEO', 'Draw a map of the Rift Valley', 6],
+  ],
+];
