@@ -25,6 +25,14 @@ test.each<[string, Partial<Score> | undefined, Line, boolean]>([
   expect(changedLines(new Map([['a', line]]), [row('a', saved)], 'quiz').size).toBe(isChange ? 1 : 0);
 });
 
+test('the mark of a pupil who has left the class holds up nobody else’s', () => {
+  const lines = new Map([
+    ['a', typed('12')],
+    ['gone', typed('13')],
+  ]);
+  expect([...changedLines(lines, [row('a')], 'quiz').keys()]).toEqual(['a']);
+});
+
 test.each<[Line, number | null]>([
   [typed('7,5'), 7.5],
   [typed(' 20 '), 20],

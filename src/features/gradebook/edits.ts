@@ -54,7 +54,10 @@ export const savedLine = (score?: Score): Line => ({
   absent: score?.isAbsent ?? false,
 });
 
-/** The lines that differ from what the school holds. Texts are compared: 12.5 over 12.50 is a change. */
+/**
+ * The lines that differ from what the school holds. Texts are compared: 12.5 over 12.50 is a change. The mark of a
+ * pupil who has left the class would be refused, and all others with it.
+ */
 export function changedLines(
   lines: Lines,
   rows: readonly MarkRow[],
@@ -65,9 +68,10 @@ export function changedLines(
   return new Map(
     [...lines].filter(([studentId, { value, absent }]) => {
       const row = rowOf.get(studentId);
-      const score = row?.scores[assessmentId];
+      if (!row) return false;
+      const score = row.scores[assessmentId];
       const saved = savedLine(score);
-      const isChanged = !row || value.trim() !== saved.value || absent !== saved.absent;
+      const isChanged = value.trim() !== saved.value || absent !== saved.absent;
       return !score?.isExempt && (isChanged || doubtful.has(studentId));
     }),
   );

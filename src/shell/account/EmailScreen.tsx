@@ -11,6 +11,7 @@ import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -18,7 +19,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
-import { MAILBOX_KEY, useMyMailbox } from './mailbox';
+import { MAILBOX_KEY, useMyMailbox, type Mailbox, type MailConnection } from './mailbox';
 import { NewPassword, useNewPassword } from './NewPassword';
 
 const STATES = {
@@ -41,29 +42,33 @@ const server = ({ host, port, security }: { host: string; port: number; security
 /** The mailbox that a school gives its staff: its state, how a mail app reaches it, and its password. */
 export function EmailScreen() {
   const { t } = useI18n();
-  const toast = useToast();
-  const { data, isPending } = useMyMailbox();
-  const { mailbox, connection } = data ?? {};
+  const mine = useMyMailbox();
+  return (
+    <Screen title={t('settings.email')} shows={[mine]}>
+      <Reading of={mine} loading={<StateView loading />}>
+        {({ mailbox, connection }) =>
+          mailbox && connection ? (
+            <MyMailbox mailbox={mailbox} connection={connection} />
+          ) : (
+            <StateView
+              icon="mail"
+              title="No school mailbox"
+              detail="Your school office gives staff a school email address. Ask them if you should have one."
+            />
+          )
+        }
+      </Reading>
+    </Screen>
+  );
+}
 
-  if (isPending || !mailbox || !connection) {
-    return (
-      <Screen title={t('settings.email')}>
-        {isPending ? (
-          <StateView loading />
-        ) : (
-          <StateView
-            icon="mail"
-            title="No school mailbox"
-            detail="Your school office gives staff a school email address. Ask them if you should have one."
-          />
-        )}
-      </Screen>
-    );
-  }
+function MyMailbox({ mailbox, connection }: { mailbox: Mailbox; connection: MailConnection }) {
+  const { t } = useI18n();
+  const toast = useToast();
   const isActive = mailbox.status === 'ACTIVE';
   const state = STATES[!isActive ? 'suspended' : mailbox.passwordSetAt ? 'ready' : 'needsPassword'];
   return (
-    <Screen title={t('settings.email')}>
+    <>
       <Card style={{ gap: space.lg }}>
         <View style={styles.head}>
           <Text variant="headline">Your school email</Text>
@@ -89,7 +94,7 @@ export function EmailScreen() {
         />
       </Card>
       {isActive && <MailboxPassword isFirst={!mailbox.passwordSetAt} />}
-    </Screen>
+    </>
   );
 }
 

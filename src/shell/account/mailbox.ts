@@ -7,15 +7,25 @@ interface MailServer {
   security: string;
 }
 
+export interface Mailbox {
+  address: string;
+  /** "ACTIVE" while signing in to it is allowed. */
+  status: string;
+  passwordSetAt?: string | null;
+  quotaMb: number;
+}
+
+/** How a mail app reaches it. */
+export interface MailConnection {
+  username: string;
+  incoming: MailServer;
+  outgoing: MailServer;
+  webmailUrl: string;
+}
+
 interface MyMailbox {
-  mailbox?: {
-    address: string;
-    /** "ACTIVE" while signing in to it is allowed. */
-    status: string;
-    passwordSetAt?: string | null;
-    quotaMb: number;
-  } | null;
-  connection?: { username: string; incoming: MailServer; outgoing: MailServer; webmailUrl: string } | null;
+  mailbox?: Mailbox | null;
+  connection?: MailConnection | null;
 }
 
 export const MAILBOX_KEY = ['me', 'mailbox'];
