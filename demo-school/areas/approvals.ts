@@ -1,11 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { requestDefinition, type RequestKind } from '@/domain';
 import { decideLeaveRequestSchema, verifyPaymentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
-import type { Account } from '../data/accounts';
 import { filesOf } from '../data/files';
 import { daysAfter } from '../data/moments';
-import { fullName, type Person } from '../data/people';
+import { fullName } from '../data/people';
 
 /** A bank's receipt, as a family would photograph it. */
 const photographed = (reference: string, amount: number) =>
@@ -33,7 +31,7 @@ const printed = (reference: string, amount: number) => {
   return new Blob(['%PDF-1.4\n', ...objects, 'trailer<</Root 1 0 R>>'], { type: 'application/pdf' });
 };
 
-/** The queues of the approvals inbox, but for the corrections of registers. */
+/** Leave and payments that wait in the approvals inbox; what else waits there lies with its own areas. */
 const approvals: Area = school => {
   const { records, now, get, post } = school;
   const files = filesOf(school);
@@ -143,69 +141,6 @@ const approvals: Area = school => {
       amountMatches: read === Number(amount),
       referenceMatches: true,
     };
-  });
-
-  const written: [kind: RequestKind, about: Person, payload: Record<string, string>][] = [
-    [
-      'STUDENT_LEAVE_OF_ABSENCE',
-      records.pupils[460],
-      {
-        startsOn: inDays(6),
-        endsOn: inDays(9),
-        reason: 'የታላቅ ወንድም ሠርግ በጎንደር ስለሆነ መላው ቤተሰብ ይጓዛል።',
-      },
-    ],
-    [
-      'STUDENT_TRANSFER',
-      records.pupils[288],
-      {
-        transferType: 'CLASS',
-        preferred: '',
-        reason: 'The twin sister is in the other class; they share books.',
-      },
-    ],
-    [
-      'STAFF_DOCUMENT',
-      records.staff[23],
-      {
-        letterType: 'SALARY_CONFIRMATION',
-        addressedTo: 'Bank of Addis',
-        reason: 'The bank asks for it before it gives me a loan for our house.',
-      },
-    ],
-  ];
-  const requests = waiting(
-    written.map(([kind, about, payload], index) => {
-      const { label, fields, routeTo } = requestDefinition(kind)!;
-      return {
-        id: randomUUID(),
-        kind,
-        kindLabel: label,
-        reference: `REQ-${118 + index}`,
-        title: fullName(about),
-        fields,
-        payload,
-        routeTo,
-      };
-    }),
-  );
-  // The first in line decides; those who could stand in see the request, too.
-  const isFor = ({ routeTo }: { routeTo: readonly string[] }, { roles }: Account) =>
-    roles.includes(routeTo[0]);
-  get('/requests/inbox', ({ account }) => ({
-    items: requests
-      .open()
-      .filter(({ routeTo }) => routeTo.some(role => account.roles.includes(role)))
-      .map(request => ({ ...request, isMine: isFor(request, account) })),
-  }));
-  post('/requests/:id/decide', ({ account, params, body }) => {
-    if (!['APPROVED', 'REJECTED'].includes(body?.decision) || !body.note) {
-      refuse('VALIDATION_FAILED', 'Decide, and say why.');
-    }
-    if (!isFor(requests.get(params.id), account)) {
-      refuse('FORBIDDEN', 'This request is not addressed to you.');
-    }
-    return requests.decide(params.id);
   });
 };
 

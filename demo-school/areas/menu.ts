@@ -1,6 +1,6 @@
 import { featureOf } from '@/shell/features';
 import { navigationFor } from '@/shell/menu';
-import { matches, may, type Area } from '../area';
+import { find, matches, may, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';
@@ -19,7 +19,8 @@ const OTHER_WORDS: Readonly<Record<string, string>> = {
 /** What the app’s menu and its search ask the school. */
 const menu: Area = ({ records, get }) => {
   const isStaff = ({ personId }: Account) => records.staff.some(({ id }) => id === personId);
-  const sectionOf = (pupil: Pupil) => records.sections.find(({ id }) => id === pupil.sectionId)!;
+  const placeOf = ({ sectionId, gradeId }: Pupil) =>
+    records.sections.find(({ id }) => id === sectionId)?.name ?? find(records.grades, gradeId).name;
 
   get('/online-exams/status', ({ account }) => ({
     menu: isStaff(account) || !!childrenOf(records, account).length,
@@ -77,7 +78,7 @@ const menu: Area = ({ records, get }) => {
           .map(pupil => ({
             id: pupil.id,
             title: fullName(pupil),
-            subtitle: `${sectionOf(pupil).name} · ${pupil.studentNumber}`,
+            subtitle: `${placeOf(pupil)} · ${pupil.studentNumber}`,
             href: `/students/${pupil.id}`,
           })),
       },

@@ -16,8 +16,9 @@ const portal: Area = school => {
   const childFor = (account: Account, id: string): Pupil =>
     childrenOf(records, account).find(child => child.id === id) ??
     refuse('FORBIDDEN', 'This child is not linked to your account.');
-  const sectionOf = ({ sectionId }: Pupil) => find(records.sections, sectionId);
-  const gradeOf = (child: Pupil) => find(records.grades, sectionOf(child).gradeId);
+  /** None while a new child waits for a class. */
+  const sectionOf = ({ sectionId }: Pupil) => records.sections.find(({ id }) => id === sectionId);
+  const gradeOf = ({ gradeId }: Pupil) => find(records.grades, gradeId);
 
   /** Each child of a family has its own story, whoever looks at it. */
   const storyOf = (child: Pupil) => {
@@ -33,7 +34,7 @@ const portal: Area = school => {
     photoUrl: child.photoUrl,
     enrollment: {
       gradeLevel: { name: gradeOf(child).name },
-      section: { name: sectionOf(child).name },
+      section: sectionOf(child) && { name: sectionOf(child)!.name },
       academicYear: { label: records.years[0].label },
     },
   });

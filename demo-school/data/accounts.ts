@@ -1,6 +1,7 @@
+import { randomInt } from 'node:crypto';
 import type { PermissionOverrides } from '@/domain';
 import { idOf } from './ids';
-import { DEMO_PASSWORD, phoneOf } from './people';
+import { DEMO_PASSWORD, phoneOf, type Person } from './people';
 import { FAMILIES, type Guardian, type Pupil } from './pupils';
 import type { Records } from './records';
 import { OFFICE, type StaffMember } from './staff';
@@ -19,6 +20,8 @@ export interface Account {
   profileSetupRequired: boolean;
   /** The code that the two-step sign-in takes; none where it is off. */
   twoStepCode: string | null;
+  /** The password that the school gave out, for as long as nobody has signed in and changed it. */
+  issuedPassword?: string;
   /** Each stands in for the two-step code once. */
   recoveryCodes: string[];
   isPlatformUser: boolean;
@@ -76,6 +79,29 @@ const OUTSIDERS: readonly [role: string, displayName: string][] = [
   ['PLATFORM_FINANCE_MANAGER', 'Marta Bekele'],
   ['PLATFORM_DEVOPS', 'Henok Alemu'],
 ];
+
+/** Gives a person an account, or the one they have a new password. It is told this once. */
+export function issueLogin(
+  { accounts }: Records,
+  person: Person,
+  { role, name, email, phone = '' }: { role: string; name: string; email?: string | null; phone?: string },
+): string {
+  const password = `Selam-${randomInt(100_000, 1_000_000)}`;
+  const known = accounts.find(({ personId }) => personId === person.id);
+  if (known) Object.assign(known, { password, issuedPassword: password, ...(email && { email }) });
+  else {
+    addAccount(accounts, {
+      email: email || emailOf(name),
+      phone,
+      roles: [role],
+      displayName: `${person.firstName} ${person.middleName || person.lastName}`,
+      password,
+      issuedPassword: password,
+      personId: person.id,
+    });
+  }
+  return password;
+}
 
 /** Everybody can sign in. Where a role has one holder, the address is the role's name: librarian, hr.manager. */
 export function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils: Pupil[]): Account[] {

@@ -1,3 +1,4 @@
+import { humanise } from '@/ui/format';
 import { accountIdOf, type Account } from './accounts';
 import { classesOf } from './classes';
 import { childrenOf, type Pupil } from './pupils';
@@ -18,9 +19,10 @@ export interface Correspondent {
 export function correspondentsOf(records: Records, account: Account): Correspondent[] {
   const { pupils, guardians, sections, staff, teaching, accounts } = records;
   const names = new Map(accounts.map(({ id, displayName }) => [id, displayName]));
-  const entry = (personId: string, role: string, group: Correspondent['group']): Correspondent => {
-    const userId = accountIdOf(records, personId)!;
-    return { userId, name: names.get(userId)!, role, group };
+  /** Nobody can write to those who have no login. */
+  const entry = (personId: string, role: string, group: Correspondent['group']): Correspondent[] => {
+    const userId = accountIdOf(records, personId);
+    return userId ? [{ userId, name: names.get(userId)!, role, group }] : [];
   };
   const classOf = (pupil: Pupil) => sections.find(({ id }) => id === pupil.sectionId)!;
   const subjectsOf = (staffId: string, sectionIds?: Set<string>) => {
@@ -43,7 +45,7 @@ export function correspondentsOf(records: Records, account: Account): Correspond
     const taught = pupils.filter(({ sectionId }) => classes.has(sectionId));
     return [
       ...sorted(
-        staff.map(colleague =>
+        staff.flatMap(colleague =>
           entry(
             colleague.id,
             colleague.jobTitle,
@@ -56,20 +58,16 @@ export function correspondentsOf(records: Records, account: Account): Correspond
           const children = taught.filter(({ guardianIds }) => guardianIds.includes(guardian.id));
           if (!children.length) return [];
           const of = children.map(child => `${child.firstName}, ${classOf(child).name}`).join(' and ');
-          return entry(
-            guardian.id,
-            `${guardian.relation === 'FATHER' ? 'Father' : 'Mother'} of ${of}`,
-            'FAMILY',
-          );
+          return entry(guardian.id, `${humanise(guardian.relation)} of ${of}`, 'FAMILY');
         }),
       ),
-      ...sorted(taught.map(pupil => entry(pupil.id, `Pupil, ${classOf(pupil).name}`, 'FAMILY'))),
+      ...sorted(taught.flatMap(pupil => entry(pupil.id, `Pupil, ${classOf(pupil).name}`, 'FAMILY'))),
     ];
   }
 
   const children = childrenOf(records, account);
   const classes = new Set(children.map(({ sectionId }) => sectionId));
-  const grades = new Set(children.map(child => classOf(child).gradeId));
+  const grades = new Set(children.map(({ gradeId }) => gradeId));
   return [
     ...sorted(
       staff.flatMap(member => {
@@ -87,8 +85,8 @@ export function correspondentsOf(records: Records, account: Account): Correspond
     ...(account.roles.includes('STUDENT')
       ? sorted(
           pupils
-            .filter(pupil => grades.has(classOf(pupil).gradeId))
-            .map(pupil => entry(pupil.id, classOf(pupil).name, 'CLASSMATE')),
+            .filter(({ gradeId, sectionId }) => sectionId && grades.has(gradeId))
+            .flatMap(pupil => entry(pupil.id, classOf(pupil).name, 'CLASSMATE')),
         )
       : []),
   ];

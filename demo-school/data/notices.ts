@@ -137,7 +137,7 @@ export function isMeantFor(notice: Notice, account: Account, records: Records): 
   if (notice.audienceRoles.length && !notice.audienceRoles.some(role => roles.includes(role))) return false;
   const { grades } = notice.audienceNames;
   if (!grades || roles.includes('TEACHER')) return true;
-  return childrenOf(records, account)
-    .map(({ sectionId }) => records.sections.find(({ id }) => id === sectionId)!.gradeId)
-    .some(gradeId => grades.includes(records.grades.find(({ id }) => id === gradeId)!.name));
+  return childrenOf(records, account).some(({ gradeId }) =>
+    grades.includes(records.grades.find(({ id }) => id === gradeId)!.name),
+  );
 }

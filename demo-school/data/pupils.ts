@@ -1,3 +1,4 @@
+import type { GuardianRelationship } from '@/domain';
 import type { Account } from './accounts';
 import type { Section } from './classes';
 import { idOf } from './ids';
@@ -9,15 +10,26 @@ import type { GradeLevel } from './subjects';
 export interface Pupil extends Person {
   enrolmentId: string;
   studentNumber: string;
+  /** Those who have left keep their last class, but stand in none of its lists. */
+  status: 'ACTIVE' | 'GRADUATED' | 'TRANSFERRED_OUT' | 'WITHDRAWN' | 'SUSPENDED';
   dateOfBirth: string;
+  gradeId: string;
+  /** Empty while the child waits for a class. */
   sectionId: string;
+  /** In the order in which the school rings them. */
   guardianIds: string[];
   photoUrl: string | null;
+  admittedOn: string;
+  admissionType: string;
+  hasSpecialNeeds: boolean;
+  bloodGroup: string | null;
+  address: string | null;
 }
 
 export interface Guardian extends Person {
   phone: string;
-  relation: 'FATHER' | 'MOTHER';
+  email: string | null;
+  relation: GuardianRelationship;
 }
 
 /** Most of them have several children at the school. */
@@ -44,9 +56,22 @@ export function makeGuardians(): Guardian[] {
           pick(BOYS, family * 13 + 4),
           pick(BOYS, family * 5 + 9),
         );
-    return { ...base, phone: phoneOf(index), relation: isFather ? 'FATHER' : 'MOTHER' };
+    return { ...base, phone: phoneOf(index), email: null, relation: isFather ? 'FATHER' : 'MOTHER' };
   });
 }
+
+/** Who has left the school or may not come at present, by class. */
+const FORMER: readonly [className: string, status: Pupil['status']][] = [
+  ['9A', 'TRANSFERRED_OUT'],
+  ['9A', 'SUSPENDED'],
+  ['9A', 'WITHDRAWN'],
+  ['4A', 'WITHDRAWN'],
+  ['12A', 'GRADUATED'],
+  ['12A', 'GRADUATED'],
+];
+
+const BLOOD_GROUPS = ['O+', 'A+', null, 'B+', 'O+', 'AB+', 'A-'];
+const QUARTERS = ['Bole', 'Yeka', 'Kirkos', 'Lideta', 'Arada'];
 
 /** Grade 9 is full, the other classes have some room. */
 export function makePupils(
@@ -57,9 +82,14 @@ export function makePupils(
 ): Pupil[] {
   const places = sections.flatMap(section => {
     const grade = grades.find(({ id }) => id === section.gradeId)!.sequence;
-    return Array.from({ length: grade === 9 ? 60 : 36 }, () => ({ sectionId: section.id, grade }));
+    const place = { section, grade, status: 'ACTIVE' as Pupil['status'] };
+    return Array.from({ length: grade === 9 ? 60 : 36 }, () => place);
   });
-  return places.map(({ sectionId, grade }, index) => {
+  const former = FORMER.map(([className, status]) => {
+    const section = sections.find(({ name }) => name === className)!;
+    return { section, grade: Number.parseInt(className, 10), status };
+  });
+  return [...places, ...former].map(({ section, grade, status }, index) => {
     const family = index % FAMILIES;
     const [father, mother] = guardians.slice(family * 2, family * 2 + 2);
     const isGirl = (index * 7 + Math.floor(index / 3)) % 2 === 0;
@@ -75,17 +105,24 @@ export function makePupils(
       ),
       enrolmentId: idOf('enrolment', index + 1),
       studentNumber: `SEL-${String(index + 1).padStart(4, '0')}`,
+      status,
       dateOfBirth: born.toISOString().slice(0, 10),
-      sectionId,
+      gradeId: section.gradeId,
+      sectionId: section.id,
       guardianIds: [father.id, mother.id],
       photoUrl: null,
+      admittedOn: `${firstYear - (index % Math.min(grade, 4))}-09-0${1 + (index % 9)}`,
+      admissionType: 'REGULAR',
+      hasSpecialNeeds: index % 43 === 11,
+      bloodGroup: BLOOD_GROUPS[index % BLOOD_GROUPS.length],
+      address: `${QUARTERS[family % QUARTERS.length]}, Addis Ababa`,
     };
   });
 }
 
 /** The pupils of a class in the order of its register. */
 export const pupilsOf = (records: Records, sectionId: string) =>
-  records.pupils.filter(pupil => pupil.sectionId === sectionId);
+  records.pupils.filter(pupil => pupil.sectionId === sectionId && pupil.status === 'ACTIVE');
 
 /** The children of a guardian, the youngest first; a pupil stands for themselves. */
 export const childrenOf = (records: Records, { personId }: Account) =>

@@ -51,7 +51,7 @@ const classes: Area = ({ records, get }) => {
       photoUrl: pupil.photoUrl,
       studentNumber: pupil.studentNumber,
       gender: pupil.gender,
-      hasSpecialNeeds: false,
+      hasSpecialNeeds: pupil.hasSpecialNeeds,
     })),
   }));
 

@@ -1,4 +1,26 @@
+import type { APPLICATION_DOCUMENT_TYPES, APPLICATION_STATUSES } from '@/schemas';
 import { api, path, type Form, type Query } from '../adapter';
+
+export type ApplicationStatus = (typeof APPLICATION_STATUSES)[number];
+export type ApplicationDocumentType = (typeof APPLICATION_DOCUMENT_TYPES)[number];
+
+/** An application as the office's lists show it. */
+export interface ApplicationListItem {
+  id: string;
+  studentName: string;
+  /** None until the family has sent the form in. */
+  applicationNumber: string | null;
+  gradeLevel?: { name: string } | null;
+  submittedAt: string | null;
+  contactPhone: string;
+  status: ApplicationStatus;
+}
+
+/** What became of many at once: how many went through, and why the others did not. */
+export interface BatchOutcome {
+  succeeded: number;
+  failed: { name: string; reason: string }[];
+}
 
 /** Intakes and their applications, as the office works on them. */
 export const admissions = {

@@ -1,9 +1,54 @@
 import { api, path, sendFile, type Form, type FormFile, type Query } from '../adapter';
 
+/** A place in a year group, for one academic year. */
+export interface Enrollment {
+  id: string;
+  /** None while the pupil waits for a class. */
+  section?: { id: string; name: string } | null;
+  gradeLevel?: { id: string; name: string } | null;
+  stream?: string | null;
+}
+
+/** A pupil, as the school's register lists them. */
+export interface StudentRecord {
+  id: string;
+  firstName: string;
+  /** The father's name; the last one is the grandfather's. */
+  middleName?: string | null;
+  lastName: string;
+  fullNameAmharic?: string | null;
+  studentNumber: string;
+  gender: string;
+  photoUrl?: string | null;
+  status: string;
+  hasSpecialNeeds: boolean;
+  /** The current one first. */
+  enrollments: Enrollment[];
+}
+
+/** The whole record of a pupil. */
+export interface StudentDetail extends StudentRecord {
+  photoThumbnailUrl?: string | null;
+  dateOfBirth: string;
+  nationality?: string | null;
+  bloodGroup?: string | null;
+  admittedOn?: string | null;
+  address?: string | null;
+  admissionType?: string | null;
+  login?: LoginRecord & { email?: string | null; passwordChanged: boolean };
+}
+
+/** Whether somebody can sign in, and whether they have. */
+interface LoginRecord {
+  hasLogin: boolean;
+  active: boolean;
+  lastSignedInAt?: string | null;
+}
+
 /** The student register, placement into classes and promotion. */
 export const students = {
-  list: <T>(query: Query) => api.get<T>('/students', { query }),
-  get: <T>(id: string) => api.get<T>(path`/students/${id}`),
+  list: <T = { items: StudentRecord[]; total?: number }>(query: Query) => api.get<T>('/students', { query }),
+  get: <T = StudentDetail>(id: string) => api.get<T>(path`/students/${id}`),
   contacts: <T>(id: string) => api.get<T>(path`/students/${id}/contacts`),
   setPhoto: <T>(id: string, file: FormFile) =>
     sendFile<T>(path`/students/${id}/photo`, file, 'The photograph could not be saved.'),
