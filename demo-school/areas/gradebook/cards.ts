@@ -5,6 +5,7 @@ import { find, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
 import { drawCard } from '../../data/printedCard';
+import { reportCardDesignsOf } from '../../data/reportCardDesigns';
 import { reportCardsOf } from '../../data/reportCards';
 
 interface Remarks {
@@ -91,7 +92,8 @@ const cards: Area = school => {
 
   get('/gradebook/cards/:enrolmentId/print', { can: 'gradebook:view' }, ({ account, params, query }) => {
     const original = account.roles.some(role => ['REGISTRAR', 'PRINCIPAL', 'SCHOOL_OWNER'].includes(role));
-    return { html: drawCard(detailOf(account, params.enrolmentId, query.termId), original), original };
+    const card = detailOf(account, params.enrolmentId, query.termId);
+    return { html: drawCard(card, original, reportCardDesignsOf(school).designOf()), original };
   });
 
   patch(

@@ -1,0 +1,1 @@
+export { DocumentSettingsScreen as default } from '@/features/setup/DocumentSettingsScreen';

@@ -1,0 +1,9 @@
+import { humanise } from '@/ui/format';
+
+/** "GUILLOCHE" as "Guilloche"; one word reads otherwise here than in the language of style sheets. */
+export const nameOf = (choice: string) => (choice === 'CENTERED' ? 'Centred' : humanise(choice));
+
+export const optionsOf = <Choice extends string>(choices: readonly Choice[]) =>
+  choices.map(value => ({ value, label: nameOf(value) }));
+
+export const isColour = (text: string) => /^#[0-9a-f]{6}$/i.test(text);
