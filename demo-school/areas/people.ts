@@ -1,18 +1,182 @@
-import { pageOf, type Area } from '../area';
+import { randomUUID } from 'node:crypto';
+import { canAssignRole, conflictingRoles, ROLE_DEFINITIONS, type Role } from '@/domain';
+import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRolesSchema } from '@/schemas';
+import { find, matches, may, pageOf, refuse, type Area } from '../area';
+import { accountNamed, addAccount, type Account } from '../data/accounts';
+import { ago } from '../data/moments';
+
+/** What the holder of a role does, in a line. */
+const SUMMARIES: Partial<Record<Role, string>> = {
+  SCHOOL_ADMIN: 'Runs the whole school in the app',
+  BRANCH_ADMIN: 'Runs one campus',
+  PRINCIPAL: 'Leads a campus and approves its results',
+  VICE_PRINCIPAL: 'Stands in for the principal',
+  ACADEMIC_COORDINATOR: 'Plans classes, subjects and the timetable',
+  REGISTRAR: 'Enrols pupils and keeps their records',
+  FINANCE_OFFICER: 'Bills families and records what they pay',
+  HR_MANAGER: 'Keeps staff records, leave and pay',
+  TEACHER: 'Takes attendance and enters marks',
+  LIBRARIAN: 'Lends books and looks after the catalogue',
+  NURSE: 'Keeps health records and clinic visits',
+  DEPARTMENT_HEAD: 'Leads the teachers of a department',
+  COUNSELOR: 'Follows pupils who need support',
+  TRANSPORT_MANAGER: 'Plans the buses and who rides them',
+  HOSTEL_WARDEN: 'Looks after boarders and their rooms',
+  INVENTORY_OFFICER: 'Keeps the store and its stock',
+  IT_ADMIN: 'Helps with sign-ins and devices',
+  CMS_EDITOR: 'Writes the school’s website',
+  ALUMNI_COORDINATOR: 'Stays in touch with former pupils',
+  STUDENT: 'Sees their own lessons, marks and work',
+  PARENT: 'Follows their children at the school',
+  ALUMNI: 'Keeps a former pupil’s account',
+};
+
+interface Standing {
+  status: string;
+  awaitingInvitation: boolean;
+  lastLoginAt: string | null;
+}
 
 /** The accounts of the school. */
-const people: Area = ({ records, get }) => {
-  get('/people', { can: 'user:view' }, ({ query }) =>
+const people: Area = ({ records, now, get, post, put, remove }) => {
+  const standings = new Map<string, Standing>();
+  const standingOf = ({ id }: Account): Standing => {
+    const own = standings.get(id) ?? {
+      status: 'ACTIVE',
+      awaitingInvitation: false,
+      lastLoginAt: ago(now(), '1d 08:10'),
+    };
+    standings.set(id, own);
+    return own;
+  };
+  standingOf(accountNamed(records, 'new.parent')).lastLoginAt = null;
+  standingOf(accountNamed(records, 'inventory.officer')).status = 'SUSPENDED';
+  Object.assign(standingOf(accountNamed(records, 'alumni.coordinator')), {
+    status: 'PENDING',
+    awaitingInvitation: true,
+    lastLoginAt: null,
+  });
+
+  const listed = () => records.accounts.filter(({ isPlatformUser, personId }) => !isPlatformUser && personId);
+  const describe = (account: Account) => {
+    const [firstName, ...rest] = account.displayName.split(' ');
+    const [name] = account.email.split('@');
+    return {
+      id: account.id,
+      firstName,
+      lastName: rest.join(' '),
+      fullName: account.displayName,
+      email: account.roles.includes('STUDENT') ? `${name}@selam.students.invalid` : account.email,
+      phone: account.phone || undefined,
+      avatarUrl: account.avatarUrl,
+      roles: account.roles,
+      branchName: records.campuses.find(({ id }) => id === account.campusId)?.name,
+      ...standingOf(account),
+    };
+  };
+
+  const mayGive = (giver: Account, role: string) => giver.roles.some(own => canAssignRole(own, role));
+  /** Nobody gives or takes away what is not below them. */
+  const checkRoles = (giver: Account, before: string[], after: string[]) => {
+    const changed = [
+      ...after.filter(role => !before.includes(role)),
+      ...before.filter(role => !after.includes(role)),
+    ];
+    const beyond = changed.find(role => !mayGive(giver, role));
+    if (beyond) refuse('FORBIDDEN', 'You cannot give or take away a role that is not below your own.');
+    const conflict = conflictingRoles(after);
+    if (conflict) {
+      const [one, other] = conflict.map(role => ROLE_DEFINITIONS[role].label);
+      refuse('CONFLICT', `Nobody can be ${one} and ${other} at once.`);
+    }
+  };
+  /** Whom somebody may suspend, restore or remove: those whose every role is below their own. */
+  const subordinate = (id: string, caller: Account) => {
+    const account = find(listed(), id, 'account');
+    if (!account.roles.every(role => mayGive(caller, role))) {
+      refuse('FORBIDDEN', 'This account is not below your own.');
+    }
+    return account;
+  };
+
+  get('/people', { can: 'user:view', query: personQuerySchema }, ({ query }) =>
     pageOf(
-      records.accounts
-        .filter(({ isPlatformUser, personId }) => !isPlatformUser && personId)
-        .map(({ id, email, displayName }) => {
-          const [firstName, ...rest] = displayName.split(' ');
-          return { id, firstName, lastName: rest.join(' '), email };
-        }),
+      listed()
+        .map(describe)
+        .filter(
+          person =>
+            matches(query.search, person.fullName, person.email, person.phone) &&
+            (!query.role || person.roles.includes(query.role)) &&
+            (!query.status || person.status === query.status),
+        ),
       query,
     ),
   );
+
+  get('/people/roles', { can: 'user:view' }, ({ account }) => {
+    if (!may(account, 'user:create', 'FULL') && !may(account, 'user:update', 'FULL')) return { items: [] };
+    return {
+      items: Object.values(ROLE_DEFINITIONS)
+        .filter(({ role }) => mayGive(account, role))
+        .map(({ role, label, rank, isSecondary }) => ({
+          role,
+          label,
+          summary: SUMMARIES[role] ?? '',
+          rank,
+          isSecondary,
+        })),
+    };
+  });
+
+  post('/people', { can: ['user:create', 'FULL'], body: createPersonSchema }, ({ body, account }) => {
+    checkRoles(account, [], body.roles);
+    if (records.accounts.some(({ email }) => email === body.email)) {
+      refuse('CONFLICT', 'Somebody already signs in with this address.');
+    }
+    addAccount(records.accounts, {
+      email: body.email,
+      phone: body.phone ?? '',
+      roles: body.roles,
+      displayName: `${body.firstName} ${body.lastName}`,
+      personId: randomUUID(),
+      // Nobody signs in before they have chosen a password.
+      password: randomUUID(),
+    });
+    const added = records.accounts.at(-1)!;
+    standings.set(added.id, { status: 'PENDING', awaitingInvitation: true, lastLoginAt: null });
+    return { person: describe(added), invitationToken: `invitation-${added.id}` };
+  });
+
+  post('/people/:id/invitation', { can: ['user:create', 'FULL'] }, ({ params }) => {
+    const account = find(listed(), params.id, 'account');
+    if (!standingOf(account).awaitingInvitation) refuse('CONFLICT', 'They have chosen a password already.');
+  });
+
+  post(
+    '/people/:id/status',
+    { can: ['user:update', 'FULL'], body: personStatusSchema },
+    ({ params, body, account }) => {
+      const changed = subordinate(params.id, account);
+      standingOf(changed).status = body.status;
+      return describe(changed);
+    },
+  );
+
+  put(
+    '/people/:id/roles',
+    { can: ['user:update', 'FULL'], body: setPersonRolesSchema },
+    ({ params, body, account }) => {
+      const changed = find(listed(), params.id, 'account');
+      checkRoles(account, changed.roles, body.roles);
+      changed.roles = body.roles;
+      return describe(changed);
+    },
+  );
+
+  remove('/people/:id', { can: 'user:delete', reason: true }, ({ params, account }) => {
+    const removed = subordinate(params.id, account);
+    records.accounts.splice(records.accounts.indexOf(removed), 1);
+  });
 };
 
 export default people;

@@ -1,0 +1,62 @@
+import { button, expect, test } from './journey';
+
+test('the office invites a colleague, changes what somebody may do and suspends an account', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.admin', at: '/people' });
+  await button(page, 'Add someone').click();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email', { exact: true }).fill('saron@selam.example');
+  await expect(button(page, 'Send the invitation')).toBeDisabled();
+  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  await button(page, 'Send the invitation').click();
+  await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
+  await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+  await button(page, 'Done').click();
+
+  await page.getByLabel('Name, email or phone').fill('saron');
+  await page.getByRole('button', { name: /^Saron Mulu.*Invited/ }).click();
+  await button(page, 'Send the invitation again').click();
+  await expect(page.getByText('Invitation sent again')).toBeVisible();
+  await button(page, 'Change what they may do').click();
+  await page.getByRole('button', { name: /^Counselor Follows/ }).click();
+  await page.getByLabel('Why').fill('Helps the counsellor on Fridays');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Saron Mulu updated')).toBeVisible();
+  await expect(page.getByRole('button', { name: /Librarian and counselor/ })).toBeVisible();
+
+  await page.getByLabel('Name, email or phone').fill('nurse@');
+  await page.getByRole('button', { name: /nurse@/ }).click();
+  await button(page, 'Suspend').click();
+  await page.getByLabel('Reason').fill('Left the school in the middle of the term.');
+  await button(page, 'Suspend').last().click();
+  await expect(page.getByText(/is now suspended/)).toBeVisible();
+  const { items } = await (await school.as('school.admin')).get('/people?search=nurse@');
+  expect(items).toMatchObject([{ status: 'SUSPENDED' }]);
+});
+
+test('nobody raises anybody above themselves, and says nothing of levels before it knows them', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.admin' });
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/people/roles', route => held.then(() => route.continue()));
+  await page.goto(new URL('/people', page.url()).href);
+
+  await page.getByLabel('Name, email or phone').fill('school.owner');
+  await page.getByRole('button', { name: /school\.owner@/ }).click();
+  await button(page, 'Change what they may do').click();
+  await page.getByLabel('Why').fill('Reads to the first grade');
+  await expect(page.getByText(/above your own level/)).toBeHidden();
+  answer();
+  await expect(page.getByText(/also holds School owner/)).toBeVisible();
+  await page.getByRole('button', { name: /^Teacher Takes/ }).click();
+  await button(page, 'Save').click();
+  await expect(page.getByText(/ updated$/)).toBeVisible();
+  const { items } = await (await school.as('school.admin')).get('/people?search=school.owner');
+  expect(items).toMatchObject([{ roles: ['SCHOOL_OWNER', 'TEACHER'] }]);
+});

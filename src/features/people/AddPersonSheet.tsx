@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { people } from '@/client/endpoints/people';
+import { WEB_URL } from '@/client/server';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { ShareButton } from '@/ui/ShareButton';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import type { PersonAccount, RoleOptions } from './accounts';
+import { RolePicker } from './RolePicker';
+
+interface Invited {
+  person: PersonAccount;
+  /** Only where the school has nothing to send mail with. */
+  invitationToken?: string | null;
+}
+
+type AddPersonSheetProps = { options: RoleOptions; onClose: () => void };
+
+/** Invites somebody to the school. They choose their own password. */
+export function AddPersonSheet({ options, onClose }: AddPersonSheetProps) {
+  const [firstName, setFirstName] = useState('');
+  const [lastName, setLastName] = useState('');
+  const [email, setEmail] = useState('');
+  const [phone, setPhone] = useState('');
+  const [roles, setRoles] = useState<string[]>([]);
+  const [invited, setInvited] = useState<Invited>();
+
+  const person = {
+    firstName: firstName.trim(),
+    lastName: lastName.trim(),
+    email: email.trim(),
+    phone: phone.trim() || undefined,
+    roles,
+  };
+  const invite = useChange(() => people.create<Invited>(person), {
+    touches: [['people']],
+    failed: 'Could not add them',
+    onDone: setInvited,
+  });
+
+  if (invited) return <InvitedSheet {...invited} onClose={onClose} />;
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add someone"
+      subtitle="They are emailed an invitation and choose their own password."
+      footer={
+        <Button
+          label="Send the invitation"
+          disabled={!person.firstName || !person.lastName || !email.includes('@') || !roles.length}
+          busy={invite.busy}
+          onPress={invite.run}
+        />
+      }
+    >
+      <Field label="First name" required value={firstName} onChangeText={setFirstName} />
+      <Field label="Last name" required value={lastName} onChangeText={setLastName} />
+      <Field
+        label="Email"
+        required
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={email}
+        onChangeText={setEmail}
+      />
+      <Field label="Phone" hint="Optional." keyboardType="phone-pad" value={phone} onChangeText={setPhone} />
+      <RolePicker options={options} chosen={roles} onChange={setRoles} />
+    </Sheet>
+  );
+}
+
+function InvitedSheet({ person, invitationToken, onClose }: Invited & { onClose: () => void }) {
+  const link = `${WEB_URL}/accept-invitation?token=${invitationToken}`;
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`${person.fullName} has been invited`}
+      footer={<Button label="Done" onPress={onClose} />}
+    >
+      <Text>
+        They have been emailed a link to choose a password. Until they follow it the account cannot be signed
+        in to.
+      </Text>
+      {invitationToken && (
+        <Card>
+          <Text variant="subhead" tone="secondary">
+            There is no mail server here, so the link is here instead:
+          </Text>
+          <Text selectable>{link}</Text>
+          <ShareButton label="Share the link" text={link} />
+        </Card>
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,121 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { people } from '@/client/endpoints/people';
+import { useCan } from '@/shell/access';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { humanise, plural } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import {
+  ACCOUNT_STATUSES,
+  rolesOf,
+  signInName,
+  standingOf,
+  type PersonAccount,
+  type RoleOption,
+} from './accounts';
+import { AddPersonSheet } from './AddPersonSheet';
+import { PersonSheet } from './PersonSheet';
+
+/** Everybody who can sign in to the school, and what they may do. */
+export function PeopleScreen() {
+  const can = useCan();
+  const mayAdd = can('user:create', 'FULL');
+  const [typed, setTyped] = useState('');
+  const [status, setStatus] = useState('');
+  const [role, setRole] = useState('');
+  const search = useDebounced(typed, 250);
+
+  const list = useQuery({
+    queryKey: ['people', 'list', { search, role, status }],
+    queryFn: () =>
+      people.list<{ items: PersonAccount[]; total: number }>({ search, role, status, page: 1, pageSize: 50 }),
+  });
+  const roles = useQuery({
+    queryKey: ['people', 'roles'],
+    queryFn: () => people.roles<{ items: RoleOption[] }>(),
+    enabled: mayAdd || can('user:update', 'FULL'),
+  });
+  const viewing = useSheet<PersonAccount>();
+  const adding = useSheet();
+  const isNarrowed = !!(typed || role || status);
+
+  return (
+    <>
+      <Screen title="People" shows={[list, roles]}>
+        <View style={{ gap: space.md }}>
+          <SearchBar placeholder="Name, email or phone" value={typed} onChangeText={setTyped} />
+          <ChipRow>
+            <Chip label="Any status" selected={!status} onPress={() => setStatus('')} />
+            {ACCOUNT_STATUSES.map(code => (
+              <Chip
+                key={code}
+                label={humanise(code)}
+                selected={code === status}
+                onPress={() => setStatus(code)}
+              />
+            ))}
+          </ChipRow>
+          {!!roles.data?.items.length && (
+            <ChipRow>
+              <Chip label="Every role" selected={!role} onPress={() => setRole('')} />
+              {roles.data.items.map(option => (
+                <Chip
+                  key={option.role}
+                  label={option.label}
+                  selected={option.role === role}
+                  onPress={() => setRole(option.role)}
+                />
+              ))}
+            </ChipRow>
+          )}
+        </View>
+        <Reading
+          of={list}
+          loading={8}
+          empty={{
+            icon: 'people',
+            title: 'Nobody here',
+            detail: isNarrowed
+              ? 'Nothing matches those filters.'
+              : 'Add the first person and they are emailed an invitation.',
+          }}
+        >
+          {({ items, total }) => (
+            <Section title={plural(total, 'person', 'people')}>
+              <LongList items={items} keyOf={({ id }) => id}>
+                {person => (
+                  <PersonRow
+                    name={person.fullName}
+                    photoUrl={person.avatarUrl ?? null}
+                    detail={`${signInName(person)} · ${rolesOf(person)}`}
+                    action={<Pill {...standingOf(person)} />}
+                    onPress={() => viewing.open(person)}
+                  />
+                )}
+              </LongList>
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {mayAdd && <Fab label="Add someone" onPress={adding.open} />}
+
+      {viewing.show((person, close) => (
+        <PersonSheet person={person} options={roles} onClose={close} />
+      ))}
+      {adding.show((_, close) => (
+        <AddPersonSheet options={roles} onClose={close} />
+      ))}
+    </>
+  );
+}

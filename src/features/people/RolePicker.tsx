@@ -1,0 +1,45 @@
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import type { RoleOption, RoleOptions } from './accounts';
+
+type RolePickerProps = {
+  options: RoleOptions;
+  chosen: readonly string[];
+  onChange: (roles: string[]) => void;
+};
+
+/** What somebody does at the school, the most senior job first. */
+export const RolePicker = ({ options, chosen, onChange }: RolePickerProps) => (
+  <Reading of={options}>
+    {({ items }) => {
+      const sorted = [...items].sort((a, b) => a.rank - b.rank);
+      const toggle = ({ role }: RoleOption) =>
+        onChange(chosen.includes(role) ? chosen.filter(other => other !== role) : [...chosen, role]);
+      return [
+        { title: 'Their job', roles: sorted.filter(({ isSecondary }) => !isSecondary) },
+        { title: 'And also', roles: sorted.filter(({ isSecondary }) => isSecondary) },
+      ].map(
+        ({ title, roles }) =>
+          roles.length > 0 && (
+            <Section key={title} title={title}>
+              {roles.map(option => {
+                const isChosen = chosen.includes(option.role);
+                return (
+                  <Row
+                    key={option.role}
+                    icon={isChosen ? 'tick' : 'key'}
+                    hue={isChosen ? 'green' : 'slate'}
+                    title={option.label}
+                    detail={option.summary}
+                    selected={isChosen}
+                    onPress={() => toggle(option)}
+                  />
+                );
+              })}
+            </Section>
+          ),
+      );
+    }}
+  </Reading>
+);
