@@ -1,0 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
+import { SchoolScreen } from '@/features/platform/SchoolScreen';
+
+export default function School() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <SchoolScreen key={id} id={id} />;
+}
