@@ -124,8 +124,13 @@ const home: Area = school => {
     const [term] = termsOf(records)
       .filter(({ endsOn }) => endsOn < date)
       .sort((a, b) => (a.endsOn > b.endsOn ? -1 : 1));
-    const mathematics = records.subjects.find(({ code }) => code === 'MAT')!;
     return classesOf(records, account).flatMap(section => {
+      const mathematics = records.subjects.find(
+        ({ id, code }) =>
+          code === 'MAT' &&
+          records.teaching.some(({ sectionId, subjectId }) => sectionId === section.id && subjectId === id),
+      );
+      if (!mathematics) return [];
       const { results } = marks.book(section.id, mathematics.id, term.id);
       return pupilsOf(records, section.id).flatMap((pupil, place) => {
         const percent = Math.round(results.get(pupil.id)?.finalPercent ?? 100);

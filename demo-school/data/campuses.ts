@@ -1,20 +1,29 @@
+import type { Branch } from '@/client/endpoints/branches';
 import { idOf } from './ids';
 
-export interface Campus {
-  id: string;
-  name: string;
-  code: string;
-  city: string;
-}
+/** A campus as the office keeps it. How many learn there is counted when somebody asks. */
+export type Campus = Omit<Branch, 'studentCount' | 'classCount'>;
 
-const campus = (name: string, code: string, city: string): Campus => ({
-  id: idOf('campus', code),
-  name,
-  code,
-  city,
+const campus = (own: Pick<Campus, 'name' | 'code'> & Partial<Campus>): Campus => ({
+  id: idOf('campus', own.code),
+  branchType: 'MAIN_CAMPUS',
+  isHeadquarters: false,
+  isActive: true,
+  city: 'Addis Ababa',
+  operatingModel: 'SEMI_AUTONOMOUS',
+  ...own,
 });
 
 export const makeCampuses = (): Campus[] => [
-  campus('Bole campus', 'BOLE', 'Addis Ababa'),
-  campus('Piassa campus', 'PIASSA', 'Addis Ababa'),
+  campus({
+    name: 'Bole campus',
+    code: 'BOLE',
+    isHeadquarters: true,
+    address: 'Africa Avenue, behind the stadium',
+    phone: '+251911200300',
+    email: 'bole@selam.example',
+    capacity: 900,
+    operatingModel: 'CENTRALIZED',
+  }),
+  campus({ name: 'Piassa campus', code: 'PIASSA', branchType: 'SATELLITE_CAMPUS', capacity: 300 }),
 ];

@@ -4,31 +4,51 @@ import type { Campus } from './campuses';
 import { idOf } from './ids';
 import type { Records } from './records';
 import type { StaffMember } from './staff';
-import { isTaughtIn, type GradeLevel, type Subject } from './subjects';
+import { isTaughtIn, SUBJECT_CODES, type GradeLevel, type Subject } from './subjects';
+import { activeYear } from './years';
 
 export interface Section {
   id: string;
   name: string;
+  /** What tells it from the other classes of its grade. */
+  letter: string;
+  yearId: string;
   gradeId: string;
   campusId: string;
   capacity: number;
-  classTeacherId: string;
+  stream: string | null;
+  /** The room that the class has to itself. */
+  roomName: string | null;
+  classTeacherId: string | null;
 }
 
-/** Who teaches what to whom. */
+/** Who teaches what to whom, and how often a week. */
 export interface Teaching {
+  id: string;
   staffId: string;
   sectionId: string;
   subjectId: string;
+  periodsPerWeek: number;
 }
 
+export const classNameOf = ({ name, sequence }: GradeLevel, letter: string) =>
+  sequence < 1 ? `${name} ${letter}` : `${sequence}${letter.length > 1 ? ' ' : ''}${letter}`;
+
 /** Every grade has a class on the first campus, the first four a second one on the other. */
-export function makeSections(grades: GradeLevel[], campuses: Campus[], teachers: StaffMember[]): Section[] {
+export function makeSections(
+  grades: GradeLevel[],
+  campuses: Campus[],
+  teachers: StaffMember[],
+  yearId: string,
+): Section[] {
   const classes = grades.flatMap(grade =>
     (grade.sequence <= 4 ? ['A', 'B'] : ['A']).map(letter => ({
       gradeId: grade.id,
-      name: `${grade.sequence}${letter}`,
+      name: classNameOf(grade, letter),
+      letter,
       campusId: campuses[letter === 'A' ? 0 : 1].id,
+      // The second campus numbers on from 20.
+      roomName: `Room ${grade.sequence + (letter === 'A' ? 0 : 20)}`,
     })),
   );
   // The teacher people sign in as has the full class.
@@ -36,7 +56,9 @@ export function makeSections(grades: GradeLevel[], campuses: Campus[], teachers:
   return classes.map((section, index) => ({
     ...section,
     id: idOf('section', section.name),
+    yearId,
     capacity: 60,
+    stream: null,
     classTeacherId: teachers[(index - full + classes.length) % classes.length].id,
   }));
 }
@@ -47,29 +69,39 @@ export function makeTeaching(
   subjects: Subject[],
   teachers: StaffMember[],
 ): Teaching[] {
-  /** Two teachers a subject, one for the lower and one for the upper grades; the first of all has upper mathematics. */
-  const teacherOf = (subject: Subject, { sequence }: GradeLevel) =>
-    subject.code === 'MAT' && sequence >= 9
-      ? teachers[0]
-      : teachers[1 + ((subjects.indexOf(subject) * 2 + (sequence >= 7 ? 1 : 0)) % (teachers.length - 1))];
+  /**
+   * Three teachers a subject: one for the lower grades on each campus, one for the upper grades. The first of all
+   * has upper mathematics.
+   */
+  const teacherOf = ({ code }: Subject, { sequence }: GradeLevel, { letter }: Section) => {
+    const place = SUBJECT_CODES.indexOf(code);
+    const number = letter === 'B' ? 14 + place * 2 : place * 2 + (sequence >= 7 ? 1 : 0);
+    return code === 'MAT' && sequence >= 9 ? teachers[0] : teachers[1 + (number % (teachers.length - 1))];
+  };
   return sections.flatMap(section => {
     const grade = grades.find(({ id }) => id === section.gradeId)!;
     return subjects
       .filter(subject => isTaughtIn(subject, grade))
       .map(subject => ({
+        id: idOf('teaching', `${section.name}-${subject.code}`),
         sectionId: section.id,
         subjectId: subject.id,
-        staffId: teacherOf(subject, grade).id,
+        staffId: teacherOf(subject, grade, section).id,
+        periodsPerWeek: subject.periodsPerWeek,
       }));
   });
 }
 
+/** The classes of the year that the school is in. */
+export const presentClasses = (records: Records) =>
+  records.sections.filter(({ yearId }) => yearId === activeYear(records)?.id);
+
 /** The classes somebody works with: those they teach, or all of them for the office. */
-export function classesOf(records: Records, account: Account): Section[] {
+export function classesOf(records: Records, account: Account, sections = presentClasses(records)): Section[] {
   const { personId, roles } = account;
-  if (!roles.includes('TEACHER') || may(account, 'academic:view', 'FULL')) return records.sections;
+  if (!roles.includes('TEACHER') || may(account, 'academic:view', 'FULL')) return sections;
   const taught = new Set(
     records.teaching.filter(({ staffId }) => staffId === personId).map(({ sectionId }) => sectionId),
   );
-  return records.sections.filter(({ id, classTeacherId }) => classTeacherId === personId || taught.has(id));
+  return sections.filter(({ id, classTeacherId }) => classTeacherId === personId || taught.has(id));
 }

@@ -17,6 +17,7 @@ import { daysAfter } from './moments';
 import { perSchool } from './perSchool';
 import { pupilsOf, type Pupil } from './pupils';
 import type { Records } from './records';
+import { SUBJECT_CODES } from './subjects';
 import { termOf, type Term } from './years';
 
 export interface Score {
@@ -119,10 +120,14 @@ function makeMarks({ records, now }: School) {
   const book = (sectionId: string, subjectId: string, termId: string): Book => {
     const key = `${sectionId} ${subjectId} ${termId}`;
     const known = books.get(key);
-    if (known) return known;
     const teacherId = records.teaching.find(
       lesson => lesson.sectionId === sectionId && lesson.subjectId === subjectId,
     )?.staffId;
+    if (known) {
+      // Somebody else may have taken the subject over. While nobody has, it stays with the last teacher.
+      known.teacherId = teacherId ?? known.teacherId;
+      return known;
+    }
     if (!teacherId) refuse('NOT_FOUND', 'This class has no such subject.');
     const term = termOf(records, termId);
     const made: Book = { sectionId, subjectId, termId, teacherId, work: [], results: new Map() };
@@ -131,8 +136,8 @@ function makeMarks({ records, now }: School) {
     const today = now().toISOString().slice(0, 10);
     const state = stateOf(term, records, made, today);
     const pupils = pupilsOf(records, sectionId);
-    const subject = records.subjects.findIndex(({ id }) => id === subjectId);
-    made.work = workOf(term, today, pupils, subject, state === 'UNDER_WAY');
+    const { code } = records.subjects.find(({ id }) => id === subjectId)!;
+    made.work = workOf(term, today, pupils, SUBJECT_CODES.indexOf(code), state === 'UNDER_WAY');
     if (state !== 'UNDER_WAY') {
       compute(made);
       for (const result of made.results.values()) result.status = state;
@@ -142,11 +147,16 @@ function makeMarks({ records, now }: School) {
 
   return {
     book,
-    /** All subjects of a class in a term. */
-    booksOf: (sectionId: string, termId: string) =>
-      records.teaching
+    /** All subjects of a class in a term, also those that nobody teaches it any more. */
+    booksOf: (sectionId: string, termId: string) => {
+      const taught = records.teaching
         .filter(lesson => lesson.sectionId === sectionId)
-        .map(lesson => book(sectionId, lesson.subjectId, termId)),
+        .map(lesson => book(sectionId, lesson.subjectId, termId));
+      const opened = [...books.values()].filter(
+        known => known.sectionId === sectionId && known.termId === termId,
+      );
+      return [...new Set([...taught, ...opened])];
+    },
     /** The books that somebody has opened since the school was started. */
     opened: () => [...books.values()],
     weightings,

@@ -37,10 +37,10 @@ export function makeRecords(now: Date): Records {
   const campuses = makeCampuses();
   const years = yearsAround(now);
   const grades = makeGrades();
-  const subjects = makeSubjects();
+  const subjects = makeSubjects(grades);
   const staff = makeStaff(campuses);
   const teachers = staff.slice(OFFICE.length);
-  const sections = makeSections(grades, campuses, teachers);
+  const sections = makeSections(grades, campuses, teachers, years[0].id);
   const guardians = makeGuardians();
   const pupils = makePupils(guardians, sections, grades, Number(years[0].startsOn.slice(0, 4)));
   return {

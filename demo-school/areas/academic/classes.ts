@@ -1,43 +1,94 @@
-import { find, type Area } from '../../area';
+import { randomUUID } from 'node:crypto';
+import { createClassSectionSchema, updateClassSectionSchema } from '@/schemas';
+import { find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
-import { classesOf, type Section } from '../../data/classes';
+import { classesOf, classNameOf, type Section } from '../../data/classes';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
 import { describeGrade } from '../../data/subjects';
-import { activeYear } from '../../data/years';
+import { teachingOf } from '../../data/timetable';
 
 /** The classes and who is in them. */
-const classes: Area = ({ records, get }) => {
-  // The classes of this year are the only ones that the school keeps.
+const classes: Area = school => {
+  const { records, get, post, patch } = school;
+  const staffIdOf = (accountId: string) => find(records.accounts, accountId, 'member of staff').personId;
+
   get('/academic/classes', ({ account, query }) => ({
-    items:
-      query.academicYearId && query.academicYearId !== activeYear(records)?.id
-        ? []
-        : classesOf(records, account)
-            .map(describeClass)
-            // By name as a database does it, "10A" before "9A": the screens sort for themselves.
-            .sort((a, b) => (a.name < b.name ? -1 : 1)),
+    items: classesOf(
+      records,
+      account,
+      query.academicYearId
+        ? records.sections.filter(({ yearId }) => yearId === query.academicYearId)
+        : undefined,
+    )
+      .filter(({ campusId }) => !query.branchId || campusId === query.branchId)
+      .map(describeClass)
+      // By name as a database does it, "10A" before "9A": the screens sort for themselves.
+      .sort((a, b) => (a.name < b.name ? -1 : 1)),
   }));
 
-  get('/academic/classes/:id', ({ params }) => {
+  get('/academic/classes/:id', ({ account, params }) => {
     const section = find(records.sections, params.id, 'class');
-    const lessons = records.teaching.filter(({ sectionId }) => sectionId === section.id);
-    const taught = lessons.map(({ subjectId, staffId }, index) => ({
-      id: `${section.id}-${index}`,
+    if (!classesOf(records, account, records.sections).includes(section)) {
+      refuse('FORBIDDEN', 'You neither teach this class nor look after it.');
+    }
+    const lessons = teachingOf(school, section.yearId).filter(({ sectionId }) => sectionId === section.id);
+    const taught = lessons.map(({ id, subjectId, staffId, periodsPerWeek }) => ({
+      id,
       subject: nameOnly(find(records.subjects, subjectId)),
       teacher: { name: fullName(find(records.staff, staffId)) },
+      periodsPerWeek,
     }));
-    const { id, label } = activeYear(records) ?? {};
+    const { id, label } = find(records.years, section.yearId);
+    const teacher = records.staff.find(member => member.id === section.classTeacherId);
     return {
       ...describeClass(section),
       academicYear: { id, label },
-      classTeacher: {
-        id: accountIdOf(records, section.classTeacherId),
-        name: fullName(find(records.staff, section.classTeacherId)),
-      },
-      teaching: taught.map(lesson => ({ ...lesson, periodsPerWeek: 4 })),
-      courses: taught.map(lesson => ({ ...lesson, isPublished: true })),
+      classTeacher: teacher ? { id: accountIdOf(records, teacher.id), name: fullName(teacher) } : null,
+      teaching: taught,
+      courses: taught.map(({ periodsPerWeek: _, ...lesson }) => ({ ...lesson, isPublished: true })),
     };
+  });
+
+  post('/academic/classes', { can: 'academic:create', body: createClassSectionSchema }, ({ body }) => {
+    const grade = find(records.grades, body.gradeLevelId, 'year group');
+    const name = classNameOf(grade, body.section);
+    const year = find(records.years, body.academicYearId, 'year');
+    if (records.sections.some(section => section.yearId === year.id && section.name === name)) {
+      refuse('CONFLICT', `${year.label} has a class ${name} already.`);
+    }
+    const section: Section = {
+      id: randomUUID(),
+      name,
+      letter: body.section,
+      yearId: year.id,
+      gradeId: grade.id,
+      campusId: find(records.campuses, body.branchId, 'campus').id,
+      capacity: body.capacity,
+      stream: body.stream ?? null,
+      roomName: body.roomName ?? null,
+      classTeacherId: body.classTeacherId ? staffIdOf(body.classTeacherId) : null,
+    };
+    records.sections.push(section);
+    return describeClass(section);
+  });
+
+  patch(
+    '/academic/classes/:id',
+    { can: 'academic:update', body: updateClassSectionSchema },
+    ({ params, body }) => {
+      const section = find(records.sections, params.id, 'class');
+      const { capacity = section.capacity, roomName, classTeacherId } = body;
+      section.capacity = capacity;
+      if (roomName !== undefined) section.roomName = roomName;
+      if (classTeacherId !== undefined) section.classTeacherId = classTeacherId && staffIdOf(classTeacherId);
+      return describeClass(section);
+    },
+  );
+
+  post('/academic/classes/:id/recount', { can: 'academic:update' }, ({ params }) => {
+    const { length } = pupilsOf(records, find(records.sections, params.id, 'class').id);
+    return { was: length, now: length };
   });
 
   get('/academic/classes/:id/roster', { can: 'student:view' }, ({ params }) => ({
@@ -60,15 +111,15 @@ const classes: Area = ({ records, get }) => {
     return {
       id: section.id,
       name: section.name,
-      section: section.name.replace(/^\d+/, ''),
+      section: section.letter,
       capacity: section.capacity,
       enrolledCount: pupilsOf(records, section.id).length,
-      stream: null,
-      roomName: null,
+      stream: section.stream,
+      roomName: section.roomName,
       branchId: campus.id,
-      academicYearId: activeYear(records)?.id,
+      academicYearId: section.yearId,
       isActive: true,
-      classTeacherId: accountIdOf(records, section.classTeacherId),
+      classTeacherId: section.classTeacherId && accountIdOf(records, section.classTeacherId),
       branch: { id: campus.id, name: campus.name, code: campus.code },
       gradeLevel: describeGrade(find(records.grades, section.gradeId)),
     };

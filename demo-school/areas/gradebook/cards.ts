@@ -76,7 +76,10 @@ const cards: Area = school => {
           studentNumber: pupil.studentNumber,
           dateOfBirth: pupil.dateOfBirth,
         },
-        section: { name: section.name, classTeacherId: accountIdOf(records, section.classTeacherId) },
+        section: {
+          name: section.name,
+          classTeacherId: section.classTeacherId && accountIdOf(records, section.classTeacherId),
+        },
         classSize: inClass.length,
         publishedAt: card.status !== 'PUBLISHED' ? null : endsOn < today ? `${endsOn}T13:00:00.000Z` : today,
       },

@@ -31,7 +31,10 @@ const gradebook: Area = school => {
   get('/gradebook/teaching', { can: 'gradebook:view' }, ({ account }) => ({
     everything: marksEverything(account),
     items: records.teaching
-      .filter(({ staffId }) => staffId === account.personId)
+      .filter(
+        ({ staffId, subjectId }) =>
+          staffId === account.personId && find(records.subjects, subjectId).isActive,
+      )
       .map(({ sectionId, subjectId }) => ({
         sectionId,
         sectionName: find(records.sections, sectionId).name,

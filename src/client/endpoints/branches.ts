@@ -5,6 +5,8 @@ export interface Branch {
   name: string;
   code: string;
   branchType: 'MAIN_CAMPUS' | 'HEADQUARTERS' | 'SATELLITE_CAMPUS' | 'ANNEX';
+  /** How it is run; not every answer says so. */
+  operatingModel?: 'AUTONOMOUS' | 'SEMI_AUTONOMOUS' | 'CENTRALIZED' | null;
   isHeadquarters: boolean;
   isActive: boolean;
   city?: string | null;
