@@ -11,7 +11,7 @@ test('a parent sees the lesson that is on, and changes from child to child', asy
 
   await page.getByRole('button', { name: /^Solomon / }).click();
   await expect(title(/^Solomon /)).toBeVisible();
-  await expect(page.getByLabel('Fees, ETB 2,450.00')).toBeVisible();
+  await expect(page.getByLabel('Fees, ETB 9,262.50')).toBeVisible();
   await expect(page.getByText('School bus: Bus 3, Bole – CMC')).toBeHidden();
   await expect(page.getByText('New result · open it', { exact: false })).toBeVisible();
   await page.getByRole('button', { name: /^Senait / }).click();
@@ -63,7 +63,7 @@ test('one child’s day that cannot be read leaves the way to the others', async
   await expect(page.getByText('Lessons today')).toBeVisible();
   await page.unroute(ofOneChild);
   await page.getByRole('button', { name: last }).click();
-  await expect(page.getByLabel('Fees, ETB 2,450.00')).toBeVisible();
+  await expect(page.getByLabel('Fees, ETB 9,262.50')).toBeVisible();
 });
 
 test('an app that was left open shows the new day in the morning', async ({ open, page }) => {

@@ -1,10 +1,18 @@
 import { randomUUID } from 'node:crypto';
+<<<<<<< HEAD
 import { decideLeaveRequestSchema, verifyPaymentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../area';
 import { filesOf } from '../data/files';
+=======
+import { requestDefinition, type RequestKind } from '@/domain';
+import { decideLeaveRequestSchema } from '@/schemas';
+import { find, refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
+>>>>>>> 04dfd1b (One set of fee books for the whole demo school, and what pages of fees share: ticking periods, invoice colours, bank-SMS calls)
 import { daysAfter } from '../data/moments';
 import { fullName } from '../data/people';
 
+<<<<<<< HEAD
 /** A bank's receipt, as a family would photograph it. */
 const photographed = (reference: string, amount: number) =>
   new Blob(
@@ -35,9 +43,11 @@ const printed = (reference: string, amount: number) => {
 const approvals: Area = school => {
   const { records, now, get, post } = school;
   const files = filesOf(school);
+=======
+/** The queues of the approvals inbox, but for payments and the corrections of registers. */
+const approvals: Area = ({ records, now, get, post }) => {
+>>>>>>> 04dfd1b (One set of fee books for the whole demo school, and what pages of fees share: ticking periods, invoice colours, bank-SMS calls)
   const inDays = (count: number) => daysAfter(now(), count);
-  const keepSlip = (content: Blob) =>
-    files.keep(content.type === 'application/pdf' ? 'receipt.pdf' : 'receipt.svg', content).id;
   const waiting = <T extends { id: string }>(entries: T[]) => {
     const decided = new Set<string>();
     return {
@@ -87,6 +97,7 @@ const approvals: Area = school => {
     ({ params }) => leave.decide(params.id),
   );
 
+<<<<<<< HEAD
   const payments = waiting(
     [
       {
@@ -141,6 +152,69 @@ const approvals: Area = school => {
       amountMatches: read === Number(amount),
       referenceMatches: true,
     };
+=======
+  const written: [kind: RequestKind, about: Person, payload: Record<string, string>][] = [
+    [
+      'STUDENT_LEAVE_OF_ABSENCE',
+      records.pupils[460],
+      {
+        startsOn: inDays(6),
+        endsOn: inDays(9),
+        reason: 'የታላቅ ወንድም ሠርግ በጎንደር ስለሆነ መላው ቤተሰብ ይጓዛል።',
+      },
+    ],
+    [
+      'STUDENT_TRANSFER',
+      records.pupils[288],
+      {
+        transferType: 'CLASS',
+        preferred: '',
+        reason: 'The twin sister is in the other class; they share books.',
+      },
+    ],
+    [
+      'STAFF_DOCUMENT',
+      records.staff[23],
+      {
+        letterType: 'SALARY_CONFIRMATION',
+        addressedTo: 'Bank of Addis',
+        reason: 'The bank asks for it before it gives me a loan for our house.',
+      },
+    ],
+  ];
+  const requests = waiting(
+    written.map(([kind, about, payload], index) => {
+      const { label, fields, routeTo } = requestDefinition(kind)!;
+      return {
+        id: randomUUID(),
+        kind,
+        kindLabel: label,
+        reference: `REQ-${118 + index}`,
+        title: fullName(about),
+        fields,
+        payload,
+        routeTo,
+      };
+    }),
+  );
+  // The first in line decides; those who could stand in see the request, too.
+  const isFor = ({ routeTo }: { routeTo: readonly string[] }, { roles }: Account) =>
+    roles.includes(routeTo[0]);
+  get('/requests/inbox', ({ account }) => ({
+    items: requests
+      .open()
+      .filter(({ routeTo }) => routeTo.some(role => account.roles.includes(role)))
+      .map(request => ({ ...request, isMine: isFor(request, account) })),
+  }));
+  post('/requests/:id/decide', ({ account, params, body }) => {
+    if (!['APPROVED', 'REJECTED'].includes(body?.decision) || !body.note) {
+      refuse('VALIDATION_FAILED', 'Decide, and say why.');
+    }
+    if (!isFor(requests.get(params.id), account)) {
+      refuse('FORBIDDEN', 'This request is not addressed to you.');
+    }
+    return requests.decide(params.id);
+>>>>>>> 04dfd1b (One set of fee books for the whole demo school, and what pages of fees share: ticking periods, invoice colours, bank-SMS calls)
   });
 };
 

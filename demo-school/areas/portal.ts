@@ -1,7 +1,11 @@
 import { schoolClock } from '@/domain';
 import { find, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
+<<<<<<< HEAD
 import { coursesOf } from '../data/courses';
+=======
+import { birr, feesOf } from '../data/fees';
+>>>>>>> 04dfd1b (One set of fee books for the whole demo school, and what pages of fees share: ticking periods, invoice colours, bank-SMS calls)
 import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';
@@ -24,7 +28,12 @@ const portal: Area = school => {
   const storyOf = (child: Pupil) => {
     const siblings = records.pupils.filter(({ guardianIds }) => guardianIds[0] === child.guardianIds[0]);
     const place = siblings.indexOf(child);
-    return { isBehind: place === 1, owes: place === 2, boards: place === 2 };
+    return { isBehind: place === 1, hasNews: place === 2, boards: place === 2 };
+  };
+
+  const feesOwedBy = (children: Pupil[]) => {
+    const books = feesOf(school);
+    return books.sumUp(children.flatMap(({ id }) => books.invoicesOf(id)));
   };
 
   const describe = (child: Pupil) => ({
@@ -55,19 +64,19 @@ const portal: Area = school => {
     const notices = await ask('/communication/announcements?status=PUBLISHED');
     return {
       children: children.map(describe),
-      balance: children.length ? { overdueCount: children.filter(each => storyOf(each).owes).length } : null,
+      balance: children.length ? { overdueCount: feesOwedBy(children).overdueCount } : null,
       focus: child ? { ...focusOn(child), notices: notices?.items ?? [] } : null,
     };
   });
 
   const focusOn = (child: Pupil) => {
-    const { isBehind, owes } = storyOf(child);
+    const { isBehind } = storyOf(child);
     const { enrollment } = describe(child);
     const work = homeworkOf(child);
     return {
       student: { id: child.id, fullName: fullName(child) },
       enrollment,
-      fees: { outstanding: owes ? '2450.00' : '0.00' },
+      fees: { outstanding: birr(feesOwedBy([child]).outstanding) },
       work: { dueSoon: work.length, missing: isBehind ? 1 : 0, items: work },
       today: lessonsOf(child),
       exams: examsOf(child),
@@ -149,7 +158,7 @@ const portal: Area = school => {
       attendance: cards.length ? { attendancePercent: cards[0].attendancePercent } : null,
       latestResult: newest
         ? {
-            isNew: storyOf(child).owes,
+            isNew: storyOf(child).hasNews,
             subject: newest.subject,
             finalPercent: newest.finalPercent.toFixed(2),
           }

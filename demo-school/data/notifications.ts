@@ -70,7 +70,7 @@ export const NOTIFICATIONS: Readonly<Record<string, readonly Draft[]>> = {
       when: '12d 15:20',
       event: 'PAYMENT_RECEIVED',
       title: 'Payment received',
-      body: 'We received ETB 4,500.00 for the second term. Thank you.',
+      body: 'We have checked your receipt, and the money counts. Thank you.',
       actionUrl: '/fees',
       actionLabel: 'See fees',
       read: true,

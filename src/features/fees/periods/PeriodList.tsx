@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { money } from '@/ui/displayHelpers';
+import { formatDate } from '@/ui/format';
+import { Pill, type PillProps } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import type { FeePeriod } from './period';
+
+export type PeriodListProps = {
+  /** All of the pupil's, whatever their status. */
+  periods: readonly FeePeriod[];
+  isTicked?: (period: FeePeriod) => boolean;
+  /** Without it the list is only to be read. */
+  onToggle?: (period: FeePeriod) => void;
+  title?: string;
+  footer?: string;
+};
+
+/** More paid periods than this are put away behind a row. */
+const FEW = 2;
+
+/** A pupil's fee periods as the office sees them. */
+export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', footer }: PeriodListProps) {
+  const [showsPaid, setShowsPaid] = useState(false);
+  const open = periods.filter(({ status }) => status !== 'PAID');
+  const paid = periods.filter(({ status }) => status === 'PAID');
+  const canHide = paid.length > FEW && open.length > 0;
+  const shown = canHide && !showsPaid ? open : [...open, ...paid];
+  return (
+    <Section title={title} footer={footer}>
+      {shown.map(period => {
+        const { id, label, status, amount, remaining } = period;
+        const canTick = status === 'UNPAID' && !!onToggle;
+        return (
+          <Row
+            key={id}
+            title={label}
+            detail={`${kindOf(period)}due ${formatDate(period.dueDate)}`}
+            value={money(status === 'PAID' ? amount : remaining)}
+            selected={canTick ? !!isTicked?.(period) : undefined}
+            accessory={canTick ? undefined : <Pill {...standingOf(period)} />}
+            onPress={canTick ? () => onToggle(period) : undefined}
+          />
+        );
+      })}
+      {canHide && (
+        <Row
+          icon="list"
+          hue="slate"
+          title={showsPaid ? 'Hide the paid periods' : `Show ${paid.length} paid periods`}
+          onPress={() => setShowsPaid(!showsPaid)}
+        />
+      )}
+    </Section>
+  );
+}
+
+const kindOf = ({ charge, term }: FeePeriod) => (charge ? 'Extra payment · ' : term ? `${term} · ` : '');
+
+function standingOf({ status, dueDate }: FeePeriod): PillProps {
+  if (status === 'PAID') return { label: 'Paid', tone: 'positive' };
+  if (status === 'PENDING') return { label: 'Being checked', tone: 'caution' };
+  const today = new Date().toISOString().slice(0, 10);
+  return dueDate < today ? { label: 'Overdue', tone: 'critical' } : { label: 'Owed' };
+}

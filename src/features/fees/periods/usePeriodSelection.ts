@@ -1,0 +1,26 @@
+import { useState } from 'react';
+import { NO_TICKS, owedOf, selectedOf, sumOf, toggled, type FeePeriod } from './period';
+
+export interface PeriodSelection {
+  /** Fees and extra payments that can be paid now. */
+  owed: FeePeriod[];
+  /** What is ticked, the fees first. */
+  selected: FeePeriod[];
+  /** What it comes to, in Birr. */
+  total: number;
+  isTicked: (period: FeePeriod) => boolean;
+  toggle: (period: FeePeriod) => void;
+}
+
+/** What somebody ticks to pay, of the periods as the school lists them; none while they are loading. */
+export function usePeriodSelection(periods: readonly FeePeriod[] = []): PeriodSelection {
+  const [ticks, setTicks] = useState(NO_TICKS);
+  const selected = selectedOf(periods, ticks);
+  return {
+    owed: owedOf(periods),
+    selected,
+    total: sumOf(selected),
+    isTicked: ({ id }) => selected.some(period => period.id === id),
+    toggle: period => setTicks(now => toggled(periods, now, period)),
+  };
+}
