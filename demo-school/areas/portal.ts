@@ -1,11 +1,8 @@
 import { schoolClock } from '@/domain';
 import { find, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
-<<<<<<< HEAD
 import { coursesOf } from '../data/courses';
-=======
 import { birr, feesOf } from '../data/fees';
->>>>>>> 04dfd1b (One set of fee books for the whole demo school, and what pages of fees share: ticking periods, invoice colours, bank-SMS calls)
 import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';

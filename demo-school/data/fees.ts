@@ -147,8 +147,7 @@ export class FeeBooks {
 
   /** What a pupil's year group pays up to a day and has not been billed for yet. */
   unbilled(pupil: Pupil, year: AcademicYear, upTo: string): Omit<Period, 'id'>[] {
-    const { gradeId } = find(this.school.records.sections, pupil.sectionId);
-    const { plan, amount } = this.ruleOf(year.id, gradeId);
+    const { plan, amount } = this.ruleOf(year.id, pupil.gradeId);
     if (!plan || !amount) return [];
     const dues = this.dues.get(`${plan} ${year.id}`) ?? duesOf(plan, year);
     this.dues.set(`${plan} ${year.id}`, dues);
@@ -315,11 +314,11 @@ export function feePupil({ records }: School, account: Account, id: string): Pup
 /** The pupil as invoices and payments name them. */
 export function payerOf({ records }: School, pupilId: string) {
   const pupil = find(records.pupils, pupilId, 'student');
-  const { name, gradeId } = find(records.sections, pupil.sectionId);
   return {
     student: { id: pupil.id, name: fullName(pupil), studentNumber: pupil.studentNumber },
-    section: name,
-    gradeLevel: find(records.grades, gradeId).name,
+    /** None while a new pupil waits for a class. */
+    section: records.sections.find(({ id }) => id === pupil.sectionId)?.name ?? null,
+    gradeLevel: find(records.grades, pupil.gradeId).name,
   };
 }
 

@@ -77,10 +77,8 @@ export function fillBooks(books: FeeBooks, school: School) {
   if (!year) return;
   const today = daysAfter(now(), 0);
   const terms = year.terms.filter(({ startsOn }) => startsOn <= today);
-  const gradeOf = new Map(
-    records.sections.map(({ id, gradeId }) => [id, records.grades.find(grade => grade.id === gradeId)!]),
-  );
-  const sequenceOf = (pupil: Pupil) => gradeOf.get(pupil.sectionId)!.sequence;
+  const sequences = new Map(records.grades.map(({ id, sequence }) => [id, sequence]));
+  const sequenceOf = ({ gradeId }: Pupil) => sequences.get(gradeId)!;
   for (const { id, sequence } of records.grades) books.setRule(year.id, id, RULES[sequence]);
 
   for (const term of terms) {

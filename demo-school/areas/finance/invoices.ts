@@ -151,11 +151,10 @@ const invoices: Area = school => {
       const term = find(year.terms, body.termId, 'term');
       const { issueDate, dueDate } = body;
       const asked = records.pupils
-        .map(pupil => ({ pupil, section: find(records.sections, pupil.sectionId) }))
-        .filter(({ section }) => !body.gradeLevelId || section.gradeId === body.gradeLevelId)
-        .map(({ pupil, section }) => ({
+        .filter(({ gradeId }) => !body.gradeLevelId || gradeId === body.gradeLevelId)
+        .map(pupil => ({
           pupil,
-          hasFees: !!books.ruleOf(year.id, section.gradeId).plan,
+          hasFees: !!books.ruleOf(year.id, pupil.gradeId).plan,
           // What was due before families hear of it is due on the invoice's own day.
           periods: books
             .unbilled(pupil, year, term.endsOn)

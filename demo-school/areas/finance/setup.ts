@@ -16,8 +16,7 @@ const setup: Area = school => {
       academicYear: { id: year.id, label: year.label },
       items: records.grades.map(grade => {
         const { plan, amount, itemised } = books.ruleOf(year.id, grade.id);
-        const classes = records.sections.filter(({ gradeId }) => gradeId === grade.id).map(({ id }) => id);
-        const pupils = records.pupils.filter(({ sectionId }) => classes.includes(sectionId));
+        const pupils = records.pupils.filter(({ gradeId }) => gradeId === grade.id);
         const total = plan && amount ? duesOf(plan, year).length * amount : itemised;
         return {
           gradeLevel: { id: grade.id, name: grade.name },
