@@ -2,11 +2,11 @@ import { randomUUID } from 'node:crypto';
 import { clockMinutes, schoolClock, type PermissionKey } from '@/domain';
 import { may, type Area, type Call } from '../area';
 import { accountIdOf, type Account } from '../data/accounts';
+import { attendanceOf } from '../data/attendance';
 import { classesOf } from '../data/classes';
 import { isMarked, marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { pupilsOf, type Pupil } from '../data/pupils';
-import { absencesOf, TERM_DAYS } from '../data/reportCards';
 import { PERIODS, SCHOOL_DAYS } from '../data/timetable';
 import { presentTerm, termsOf } from '../data/years';
 
@@ -132,12 +132,12 @@ const home: Area = school => {
       );
       if (!mathematics) return [];
       const { results } = marks.book(section.id, mathematics.id, term.id);
-      return pupilsOf(records, section.id).flatMap((pupil, place) => {
+      return pupilsOf(records, section.id).flatMap(pupil => {
         const percent = Math.round(results.get(pupil.id)?.finalPercent ?? 100);
         if (percent > 51 || dealtWith.has(flagOf(pupil))) return [];
         const reasons = [`${mathematics.name} ${percent}% in ${term.name}`];
-        const absences = absencesOf(place);
-        if (absences > 3) reasons.push(`Absent ${absences} of ${TERM_DAYS} days`);
+        const { absent, sessions } = attendanceOf(school).standingOf(pupil, term.startsOn, term.endsOn);
+        if (absent > 3) reasons.push(`Absent ${absent} of ${sessions} days`);
         return { pupil, className: section.name, reasons };
       });
     });

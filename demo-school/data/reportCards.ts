@@ -2,10 +2,12 @@ import { ETHIOPIAN_GRADE_BANDS, type GradeStatus } from '@/domain';
 import { bandForScore, calculateGpa, rankByScore, type GradingScale } from '@/domain/calculations';
 import type { School } from '../area';
 import { accountIdOf } from './accounts';
+import { attendanceOf } from './attendance';
 import { idOf } from './ids';
 import { marksOf } from './marks';
 import { fullName } from './people';
 import { pupilsOf } from './pupils';
+import { termOf } from './years';
 
 const SCALE: GradingScale = {
   name: 'National scale',
@@ -18,15 +20,10 @@ const SCALE: GradingScale = {
 /** A card stands where the least advanced of its results does. */
 const STAGES: readonly GradeStatus[] = ['CORRECTION_PENDING', 'DRAFT', 'SUBMITTED', 'APPROVED', 'PUBLISHED'];
 
-/** Of a term. */
-export const TERM_DAYS = 48;
-
-/** How many of them the pupil at this place of the class register was absent. */
-export const absencesOf = (place: number) => (place + 1) % 8;
-
 /** The cards of a class in a term, from the results computed so far; best first once every subject is in. */
 export function reportCardsOf(school: School, sectionId: string, termId: string) {
   const { records } = school;
+  const term = termOf(records, termId);
   const books = marksOf(school).booksOf(sectionId, termId);
   const subjectOf = new Map(records.subjects.map(subject => [subject.id, subject]));
   const teacherOf = new Map(
@@ -39,7 +36,7 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
     ]),
   );
 
-  const cards = pupilsOf(records, sectionId).flatMap((pupil, place) => {
+  const cards = pupilsOf(records, sectionId).flatMap(pupil => {
     const subjects = books.flatMap(({ subjectId, teacherId, results }) => {
       const result = results.get(pupil.id);
       if (!result) return [];
@@ -60,8 +57,7 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
       subjects.map(({ finalPercent }) => ({ percentage: finalPercent, creditHours: 1, isCore: true })),
       SCALE,
     );
-    // Those who came to the school late in the term are in no register of it yet.
-    const attendanceTotal = place % 30 === 29 ? 0 : TERM_DAYS;
+    const attendance = attendanceOf(school).standingOf(pupil, term.startsOn, term.endsOn);
     return {
       id: idOf('report card', `${pupil.enrolmentId} ${termId}`),
       enrollmentId: pupil.enrolmentId,
@@ -77,10 +73,8 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
       subjectsPassed,
       subjectsFailed,
       subjectsTotal: subjects.length,
-      attendanceTotal,
-      attendancePercent: attendanceTotal
-        ? Math.round(((TERM_DAYS - absencesOf(place)) / TERM_DAYS) * 1000) / 10
-        : 100,
+      attendanceTotal: attendance.sessions,
+      attendancePercent: attendance.attendancePercent,
       subjects,
     };
   });

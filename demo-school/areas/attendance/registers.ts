@@ -6,25 +6,13 @@ import {
   reviewCorrectionSchema,
   saveRegisterSchema,
 } from '@/schemas';
-import { find, refuse, type Area } from '../area';
-import { classesOf } from '../data/classes';
-import { fullName } from '../data/people';
-import { pupilsOf } from '../data/pupils';
-
-interface Mark {
-  recordId: string;
-  status: AttendanceStatus;
-  arrivedAt?: string;
-}
-
-interface Register {
-  id: string;
-  sectionId: string;
-  date: string;
-  status: 'DRAFT' | 'SUBMITTED';
-  /** By pupil; one without a mark was not recorded. */
-  marks: Map<string, Mark>;
-}
+import { find, refuse, type Area } from '../../area';
+import { attendanceOf, type Register } from '../../data/attendance';
+import { classesOf } from '../../data/classes';
+import { daysAfter } from '../../data/moments';
+import { fullName } from '../../data/people';
+import { pupilsOf } from '../../data/pupils';
+import { SCHOOL_DAYS } from '../../data/timetable';
 
 interface Correction {
   id: string;
@@ -39,17 +27,10 @@ interface Correction {
 }
 
 /** The registers of the classes, and what people ask to have corrected in them. */
-const attendance: Area = ({ records, now, get, post }) => {
-  const registers: Register[] = [];
+const attendance: Area = school => {
+  const { records, now, get, post } = school;
+  const { closureOn, open, opened } = attendanceOf(school);
   const corrections: Correction[] = [];
-
-  const openRegister = (sectionId: string, date: string): Register => {
-    const known = registers.find(register => register.sectionId === sectionId && register.date === date);
-    if (known) return known;
-    const register: Register = { id: randomUUID(), sectionId, date, status: 'DRAFT', marks: new Map() };
-    registers.push(register);
-    return register;
-  };
 
   const describeRegister = ({ id, sectionId, status, marks }: Register) => ({
     session: { id, status },
@@ -73,7 +54,7 @@ const attendance: Area = ({ records, now, get, post }) => {
       if (!classesOf(records, account).some(({ id }) => id === body.sectionId)) {
         refuse('FORBIDDEN', 'This is not one of your classes.');
       }
-      return describeRegister(openRegister(body.sectionId, body.sessionDate));
+      return describeRegister(open(body.sectionId, body.sessionDate));
     },
   );
 
@@ -81,7 +62,7 @@ const attendance: Area = ({ records, now, get, post }) => {
     '/attendance/registers/:id',
     { can: 'attendance:create', body: saveRegisterSchema },
     ({ params, body }) => {
-      const register = find(registers, params.id, 'register');
+      const register = find(opened(), params.id, 'register');
       if (register.status === 'SUBMITTED') {
         refuse('ATTENDANCE_ALREADY_MARKED', 'This register was submitted. Ask for a correction instead.');
       }
@@ -123,7 +104,7 @@ const attendance: Area = ({ records, now, get, post }) => {
     '/attendance/corrections',
     { can: 'attendance:update', body: requestCorrectionSchema },
     ({ account, body }) => {
-      for (const register of registers) {
+      for (const register of opened()) {
         for (const [studentId, { recordId, status }] of register.marks) {
           if (recordId !== body.recordId) continue;
           const correction: Correction = {
@@ -161,18 +142,18 @@ const attendance: Area = ({ records, now, get, post }) => {
     },
   );
 
-  // What the last school day left behind: two registers, and requests in every state.
-  const yesterday = new Date(now().getTime() - DAY);
-  while ([0, 6].includes(yesterday.getUTCDay())) yesterday.setTime(yesterday.getTime() - DAY);
+  // What the last school day left behind: requests in every state.
+  let date = daysAfter(now(), -1);
+  while (closureOn(date) || !SCHOOL_DAYS.includes(new Date(date).getUTCDay())) date = daysAfter(date, -1);
   for (const [sectionName, place, fromStatus, toStatus, status, by, reason] of YESTERDAYS_REQUESTS) {
     const section = records.sections.find(({ name }) => name === sectionName)!;
     const pupils = pupilsOf(records, section.id);
-    const register = openRegister(section.id, yesterday.toISOString().slice(0, 10));
-    if (register.status === 'DRAFT') {
-      register.status = 'SUBMITTED';
-      for (const { id } of pupils) register.marks.set(id, { recordId: randomUUID(), status: 'PRESENT' });
-    }
-    register.marks.get(pupils[place].id)!.status = status === 'APPROVED' ? toStatus : fromStatus;
+    const register = open(section.id, date);
+    register.status = 'SUBMITTED';
+    register.marks.set(pupils[place].id, {
+      recordId: randomUUID(),
+      status: status === 'APPROVED' ? toStatus : fromStatus,
+    });
     corrections.push({
       id: randomUUID(),
       register,
