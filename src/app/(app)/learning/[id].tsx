@@ -1,0 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
+import { CourseSpaceScreen } from '@/features/courses/CourseSpaceScreen';
+
+export default function CourseSpaceRoute() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <CourseSpaceScreen key={id} id={id} />;
+}

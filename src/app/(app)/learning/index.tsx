@@ -1,0 +1,1 @@
+export { CourseSpacesScreen as default } from '@/features/courses/CourseSpacesScreen';

@@ -1,0 +1,118 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { path } from '@/client/adapter';
+import { academic } from '@/client/endpoints/academic';
+import { learning, type ListedCourse } from '@/client/endpoints/learning';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { NewCourseSheet } from './NewCourseSheet';
+import { SharedPill } from './SharedPill';
+
+/** Every subject of every class that the signed-in person has to do with. */
+export function CourseSpacesScreen() {
+  const can = useCan();
+  const mayOpen = can('lms:create');
+  const mayShare = can('lms:update');
+  const [yearId, setYearId] = useState('');
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const courses = useQuery({
+    queryKey: ['learning', 'courses', yearId],
+    queryFn: () => learning.courses({ academicYearId: yearId }),
+  });
+  const newCourse = useSheet();
+  const share = useChange(
+    ({ id, isPublished }: ListedCourse) => learning.updateCourse(id, { isPublished: !isPublished }),
+    {
+      touches: [['learning']],
+      done: (_, { isPublished }) => (isPublished ? 'Hidden from the class' : 'Shared with the class'),
+      failed: 'Nothing changed',
+      about: ({ id }) => id,
+    },
+  );
+
+  return (
+    <>
+      <Screen title="Courses" shows={[courses]} contentStyle={{ gap: space.xl }}>
+        <Text variant="subhead" tone="secondary">
+          Where a class finds its materials, its homework and its quizzes.
+        </Text>
+        <ChipRow>
+          <Chip label="Every year" selected={!yearId} onPress={() => setYearId('')} />
+          {years.data?.items.map(({ id, label }) => (
+            <Chip key={id} label={label} selected={id === yearId} onPress={() => setYearId(id)} />
+          ))}
+        </ChipRow>
+        <Reading
+          of={courses}
+          empty={{
+            icon: 'books',
+            title: 'No course spaces yet',
+            detail:
+              'A space is one subject taught to one class. Open one and you can put materials, homework and quizzes in front of them.',
+            action: mayOpen ? { label: 'Open the first one', onPress: newCourse.open } : undefined,
+          }}
+        >
+          {({ items }) => (
+            <LongList items={items} keyOf={({ id }) => id}>
+              {course => (
+                <View style={{ paddingBottom: space.md }}>
+                  <CourseCard
+                    course={course}
+                    action={
+                      mayShare && (
+                        <Button
+                          variant="plain"
+                          label={course.isPublished ? 'Hide from the class' : 'Share with the class'}
+                          busy={share.isBusyWith(course.id)}
+                          onPress={() => share.run(course)}
+                        />
+                      )
+                    }
+                  />
+                </View>
+              )}
+            </LongList>
+          )}
+        </Reading>
+      </Screen>
+      {mayOpen && <Fab label="Open a course" onPress={newCourse.open} />}
+      {newCourse.show((_, close) => (
+        <NewCourseSheet onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function CourseCard({ course, action }: { course: ListedCourse; action: ReactNode }) {
+  const { id, subject, section, academicYear, isPublished, counts } = course;
+  const holds = [
+    plural(counts.resources, 'material'),
+    plural(counts.assignments, 'assignment'),
+    plural(counts.quizzes, 'quiz', 'quizzes'),
+  ];
+  return (
+    <Card padded={false}>
+      <Row
+        title={`${subject.name} · ${section.name}`}
+        detail={`${academicYear.label}\n${holds.join(' · ')}`}
+        note={<SharedPill isShared={isPublished} />}
+        onPress={() => router.push(path`/learning/${id}`)}
+      />
+      {action}
+    </Card>
+  );
+}

@@ -1,0 +1,86 @@
+import type { QueryKey } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { ClassRosterEntry } from '@/client/endpoints/academic';
+import { learning, type StudentGroup } from '@/client/endpoints/learning';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { fullName } from '@/ui/format';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+type GroupSheetProps = {
+  courseId: string;
+  /** The whole class. */
+  roll: readonly ClassRosterEntry[];
+  /** None when a new one is formed. */
+  group: StudentGroup | null;
+  touches: readonly QueryKey[];
+  onClose: () => void;
+};
+
+export function GroupSheet({ courseId, roll, group, touches, onClose }: GroupSheetProps) {
+  const [name, setName] = useState(group?.name ?? '');
+  const [studentIds, setStudentIds] = useState(group?.members.map(({ studentId }) => studentId) ?? []);
+  const [leaderStudentId, setLeader] = useState(group?.leaderStudentId ?? '');
+
+  const toggle = (id: string) => {
+    const isChosen = studentIds.includes(id);
+    setStudentIds(isChosen ? studentIds.filter(other => other !== id) : [...studentIds, id]);
+    if (isChosen && id === leaderStudentId) setLeader('');
+  };
+  const save = useChange(
+    () => learning.saveGroup(courseId, { id: group?.id, name: name.trim(), leaderStudentId, studentIds }),
+    {
+      touches,
+      done: [group ? 'Group changed' : 'Group formed', 'Everybody in it has been told.'],
+      failed: 'Nothing changed',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={group ? `Change ${group.name}` : 'Form a group'}
+      footer={
+        <Button
+          label={group ? 'Save' : 'Form it'}
+          disabled={!name.trim() || studentIds.length < 2 || !leaderStudentId}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <Field label="Name" placeholder="Group B — the water project" value={name} onChangeText={setName} />
+      <SelectField
+        label="Who leads it"
+        placeholder="Choose somebody"
+        hint="The only one who can hand the work in. The mark is the whole group’s."
+        options={roll
+          .filter(({ id }) => studentIds.includes(id))
+          .map(pupil => ({ value: pupil.id, label: fullName(pupil) }))}
+        value={leaderStudentId}
+        onChange={setLeader}
+      />
+      <Section title={`Who is in it · ${studentIds.length}`} footer="At least two.">
+        {roll.map(pupil => {
+          const isChosen = studentIds.includes(pupil.id);
+          return (
+            <Row
+              key={pupil.id}
+              icon={isChosen ? 'check' : 'person'}
+              hue={isChosen ? 'green' : 'slate'}
+              title={fullName(pupil)}
+              detail={pupil.studentNumber}
+              selected={isChosen}
+              onPress={() => toggle(pupil.id)}
+            />
+          );
+        })}
+      </Section>
+    </Sheet>
+  );
+}

@@ -1,0 +1,103 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { learning } from '@/client/endpoints/learning';
+import { useSignedIn } from '@/shell/session';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { byGrade } from '@/ui/lists';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+const choices = (records: readonly { id: string; name: string }[]) =>
+  records.map(({ id, name }) => ({ value: id, label: name }));
+
+/** Opens a subject for a class; whoever opens it teaches it. */
+export function NewCourseSheet({ onClose }: { onClose: () => void }) {
+  const teacherId = useSignedIn().snapshot.user.id;
+  const [academicYearId, setYearId] = useState('');
+  const [sectionId, setSectionId] = useState('');
+  const [subjectId, setSubjectId] = useState('');
+  const [description, setDescription] = useState('');
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', 'all'],
+    queryFn: () => academic.classes({}),
+  });
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const gradeName = classes.data?.items.find(({ id }) => id === sectionId)?.gradeLevel.name;
+  const gradeId = curriculum.data?.gradeLevels?.find(({ name }) => name === gradeName)?.id;
+  const grade = useQuery({
+    queryKey: ['academic', 'grade-level', gradeId],
+    queryFn: () => academic.gradeLevel(gradeId!),
+    enabled: !!gradeId,
+  });
+
+  const open = useChange(
+    () =>
+      learning.createCourse({
+        sectionId,
+        subjectId,
+        academicYearId,
+        teacherId,
+        description: description.trim() || undefined,
+      }),
+    {
+      touches: [['learning']],
+      done: ['Space opened', 'Add some materials, then share it with the class.'],
+      failed: 'Not opened',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Open a course space"
+      footer={
+        <Button
+          label="Open it"
+          disabled={!academicYearId || !sectionId || !subjectId}
+          busy={open.busy}
+          onPress={open.run}
+        />
+      }
+    >
+      <SelectField
+        label="Academic year"
+        placeholder="Choose a year"
+        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        value={academicYearId}
+        onChange={setYearId}
+      />
+      <SelectField
+        label="Class"
+        placeholder="Choose a class"
+        options={choices([...(classes.data?.items ?? [])].sort(byGrade))}
+        value={sectionId}
+        onChange={id => {
+          setSectionId(id);
+          setSubjectId('');
+        }}
+      />
+      <SelectField
+        label="Subject"
+        placeholder="Choose a subject"
+        hint={sectionId ? undefined : 'Choose a class first — subjects follow its year group.'}
+        disabled={!sectionId}
+        options={choices(grade.data?.subjects ?? [])}
+        value={subjectId}
+        onChange={setSubjectId}
+      />
+      <Field
+        label="Description (optional)"
+        placeholder="What this term covers."
+        multiline
+        value={description}
+        onChangeText={setDescription}
+      />
+    </Sheet>
+  );
+}

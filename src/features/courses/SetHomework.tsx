@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Form } from '@/client/adapter';
+import { learning } from '@/client/endpoints/learning';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { asksFor, HAND_IN_KINDS, homeworkToSend, NEW_HOMEWORK } from './work';
+
+const KINDS = (['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION'] as const).map(value => ({
+  value,
+  label: humanise(value),
+}));
+
+/** Writes homework for a class, which sees it once it is set. */
+export function SetHomework({ courseId, onClose }: { courseId: string; onClose: () => void }) {
+  const [typed, setTyped] = useState(NEW_HOMEWORK);
+  const change = (part: Partial<typeof NEW_HOMEWORK>) => setTyped(now => ({ ...now, ...part }));
+  const { takesFiles, takesText } = asksFor(typed.submissionKind);
+  const { title, dueAt } = typed;
+
+  const save = useChange((body: Form<'createAssignment'>) => learning.createAssignment(courseId, body), {
+    touches: [['learning']],
+    done: ['Saved as a draft', 'Set it when the class should see it.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Set homework"
+      footer={
+        <Button
+          label="Save as a draft"
+          disabled={!title.trim() || !dueAt}
+          busy={save.busy}
+          onPress={() => dueAt && save.run(homeworkToSend({ ...typed, dueAt }))}
+        />
+      }
+    >
+      <Field label="Title" value={title} onChangeText={text => change({ title: text })} />
+      <SelectField
+        label="Kind"
+        options={KINDS}
+        value={typed.kind}
+        onChange={kind => change({ kind })}
+      />
+      <Field
+        label="Marked out of"
+        keyboardType="numeric"
+        value={typed.maxScore}
+        onChangeText={maxScore => change({ maxScore })}
+      />
+      <DateTimeField label="Due" value={dueAt} onChange={moment => change({ dueAt: moment })} />
+      <SelectField
+        label="Handed in as"
+        hint="What the class will be asked for. A practical carried to the classroom is one of these, not a gap."
+        options={HAND_IN_KINDS}
+        value={typed.submissionKind}
+        onChange={submissionKind => change({ submissionKind })}
+      />
+      {takesFiles && (
+        <View style={{ flexDirection: 'row', gap: space.md }}>
+          <View style={{ flex: 3 }}>
+            <Field
+              label="File types (optional)"
+              hint="Empty accepts anything."
+              placeholder="pdf, jpg"
+              autoCapitalize="none"
+              autoCorrect={false}
+              value={typed.fileTypes}
+              onChangeText={fileTypes => change({ fileTypes })}
+            />
+          </View>
+          <View style={{ flex: 2 }}>
+            <Field
+              label="How many files"
+              keyboardType="number-pad"
+              value={typed.maxFiles}
+              onChangeText={maxFiles => change({ maxFiles })}
+            />
+          </View>
+        </View>
+      )}
+      {takesText && (
+        <Field
+          label="Word limit (optional)"
+          placeholder="No limit"
+          keyboardType="number-pad"
+          value={typed.maxWords}
+          onChangeText={maxWords => change({ maxWords })}
+        />
+      )}
+      <Card padded={false}>
+        <SwitchRow
+          title="Accept late work"
+          detail="Late work is always marked as late, whichever you choose."
+          value={typed.allowsLate}
+          onChange={allowsLate => change({ allowsLate })}
+        />
+        <SwitchRow
+          title="A group project"
+          detail="Each group hands in once, through its leader. Form the groups on the Groups tab."
+          value={typed.isGroupWork}
+          onChange={isGroupWork => change({ isGroupWork })}
+        />
+      </Card>
+      <Field
+        label="Instructions (optional)"
+        multiline
+        value={typed.instructions}
+        onChangeText={instructions => change({ instructions })}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,113 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { path } from '@/client/adapter';
+import { learning, type CourseDetail } from '@/client/endpoints/learning';
+import { Button } from '@/ui/Button';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { gradeNameOf } from './ClassQuizzes';
+import { NEW_QUIZ, quizToSend } from './work';
+
+type SetQuizProps = {
+  course: CourseDetail;
+  /** Who writes the syllabus may have the whole year group sit it. */
+  writesSyllabus: boolean;
+  onClose: () => void;
+};
+
+/** The frame of a quiz. Its questions are written on the page that opens next. */
+export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
+  const [typed, setTyped] = useState(NEW_QUIZ);
+  const [scope, setScope] = useState<'CLASS' | 'GRADE'>('CLASS');
+  const change = (part: Partial<typeof NEW_QUIZ>) => setTyped(now => ({ ...now, ...part }));
+  const className = course.section.name;
+
+  const save = useChange(
+    () =>
+      scope === 'GRADE'
+        ? learning.createQuiz(course.curriculumId, quizToSend(typed))
+        : learning.createClassQuiz(course.id, quizToSend(typed)),
+    {
+      touches: [['learning']],
+      done: ['Saved as a draft', 'Write the questions, then publish it.'],
+      failed: 'Could not set it',
+      onDone: onClose,
+      leave: ({ id }) => router.push(path`/learning/quizzes/${id}`),
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Set a quiz"
+      subtitle={`${writesSyllabus ? '' : `For ${className} only. `}The frame now, the questions next. Nobody sees it until you publish it.`}
+      footer={
+        <Button
+          label="Save and write the questions"
+          disabled={!typed.title.trim()}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      {writesSyllabus && (
+        <SelectField
+          label="Who sits it"
+          options={[
+            { value: 'CLASS', label: `${className} only` },
+            {
+              value: 'GRADE',
+              label: `Every class in ${gradeNameOf(course.section)}`,
+              detail: 'Part of the syllabus you write',
+            },
+          ]}
+          value={scope}
+          onChange={setScope}
+        />
+      )}
+      <Field label="Title" value={typed.title} onChangeText={title => change({ title })} />
+      <View style={{ flexDirection: 'row', gap: space.md }}>
+        <View style={{ flex: 1 }}>
+          <Field
+            label="Time limit"
+            hint="Minutes. Empty for none."
+            placeholder="No limit"
+            keyboardType="number-pad"
+            value={typed.timeLimit}
+            onChangeText={timeLimit => change({ timeLimit })}
+          />
+        </View>
+        <View style={{ flex: 1 }}>
+          <Field
+            label="Attempts each"
+            keyboardType="number-pad"
+            value={typed.attempts}
+            onChangeText={attempts => change({ attempts })}
+          />
+        </View>
+      </View>
+      <Field
+        label="Pass mark (%)"
+        keyboardType="numeric"
+        value={typed.passMark}
+        onChangeText={passMark => change({ passMark })}
+      />
+      <DateTimeField
+        label="Closes (optional)"
+        clearable
+        value={typed.closesAt}
+        onChange={closesAt => change({ closesAt })}
+      />
+      <Field
+        label="Instructions (optional)"
+        multiline
+        value={typed.instructions}
+        onChangeText={instructions => change({ instructions })}
+      />
+    </Sheet>
+  );
+}

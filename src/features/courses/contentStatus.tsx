@@ -1,0 +1,14 @@
+import type { ContentStatus } from '@/client/endpoints/learning';
+import { humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import type { Tone } from '@/ui/tone';
+
+/** What the status of a piece of homework or a quiz means to the reader. */
+export const CONTENT_STATUS_TONES: Partial<Record<string, Tone>> = {
+  PUBLISHED: 'positive',
+  CLOSED: 'caution',
+};
+
+export const ContentStatusPill = ({ status }: { status: ContentStatus }) => (
+  <Pill label={humanise(status)} tone={CONTENT_STATUS_TONES[status]} />
+);

@@ -1,0 +1,133 @@
+import { useQuery } from '@tanstack/react-query';
+import { learning, type LessonPlan } from '@/client/endpoints/learning';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { mondayOf, type PlanDraft } from './planDraft';
+import { PlanRow } from './PlanRow';
+
+type LessonPlansProps = { courseId: string; draft: PlanDraft };
+
+/** A teacher's plan of each week, which somebody reviews. */
+export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansProps) {
+  const mayReview = useCan()('lms:update', 'FULL');
+  const queryKey = ['learning', 'plans', courseId];
+  const touches = [queryKey];
+  const plans = useQuery({ queryKey, queryFn: () => learning.lessonPlans(courseId) });
+  const returning = useSheet<LessonPlan>();
+
+  const save = useChange(
+    () =>
+      learning.saveLessonPlan(courseId, {
+        title: plan.title.trim(),
+        weekOf: plan.weekOf,
+        objectives: plan.objectives.trim() || undefined,
+        activities: plan.activities.trim() || undefined,
+      }),
+    { touches, done: 'Saved', failed: 'Not saved' },
+  );
+  const submit = useChange((id: string) => learning.submitLessonPlan(id), {
+    touches,
+    done: 'Sent for review',
+    failed: 'Not sent',
+  });
+  const approve = useChange((id: string) => learning.reviewLessonPlan(id, { status: 'APPROVED' }), {
+    touches,
+    done: ['Approved', 'The teacher has been told.'],
+    failed: 'Not approved',
+  });
+  const sendBack = useChange(
+    ({ id, reviewNote }: { id: string; reviewNote: string }) =>
+      learning.reviewLessonPlan(id, { status: 'RETURNED', reviewNote }),
+    { touches, done: ['Sent back', 'The teacher has your note.'] },
+  );
+
+  return (
+    <>
+      <Card>
+        <Text variant="title3" role="heading">
+          This week
+        </Text>
+        <Text variant="footnote" tone="secondary">
+          Saved against the week, not filed anew.
+        </Text>
+        <DateField
+          label="Week beginning"
+          value={plan.weekOf}
+          onChange={day => day && change({ weekOf: mondayOf(day) })}
+        />
+        <Field
+          label="Title"
+          placeholder="Fractions — equivalence"
+          value={plan.title}
+          onChangeText={title => change({ title })}
+        />
+        <Field
+          label="Objectives (optional)"
+          multiline
+          value={plan.objectives}
+          onChangeText={objectives => change({ objectives })}
+        />
+        <Field
+          label="Activities (optional)"
+          multiline
+          value={plan.activities}
+          onChangeText={activities => change({ activities })}
+        />
+        <Button label="Save the plan" disabled={!plan.title.trim()} busy={save.busy} onPress={save.run} />
+      </Card>
+      <Reading
+        of={plans}
+        loading={2}
+        failed="No plans yet"
+        empty={{ icon: 'calendar', title: 'No plans yet' }}
+      >
+        {({ items }) => (
+          <Section title="Plans so far">
+            {items.map(each => (
+              <PlanRow key={each.id} plan={each}>
+                {['DRAFT', 'RETURNED'].includes(each.status) && (
+                  <Button
+                    variant="plain"
+                    label="Send for review"
+                    busy={submit.isBusyWith(each.id)}
+                    onPress={() => submit.run(each.id)}
+                  />
+                )}
+                {each.status === 'SUBMITTED' && mayReview && (
+                  <>
+                    <Button variant="plain" label="Send back" onPress={() => returning.open(each)} />
+                    <Button
+                      variant="plain"
+                      label="Approve"
+                      busy={approve.isBusyWith(each.id)}
+                      onPress={() => approve.run(each.id)}
+                    />
+                  </>
+                )}
+              </PlanRow>
+            ))}
+          </Section>
+        )}
+      </Reading>
+      {returning.show(({ id }, close) => (
+        <ReasonSheet
+          onClose={close}
+          title="Send this plan back"
+          description="The teacher sees your note beside the plan, changes it, and sends it again."
+          confirmLabel="Send it back"
+          placeholder="Add a check for understanding before the group work"
+          onConfirm={reviewNote => sendBack.send({ id, reviewNote })}
+        />
+      ))}
+    </>
+  );
+}
