@@ -99,7 +99,13 @@ function makePapers(): Paper[] {
       }
       if (code === 'MAT') {
         const options = ['24 cm²', '20 cm²', '10 cm²', '14 cm²'];
-        asked.splice(1, 0, { passage: null, stem: 'What is the area of this field?', media: 1, options, right: 0 });
+        asked.splice(1, 0, {
+          passage: null,
+          stem: 'What is the area of this field?',
+          media: 1,
+          options,
+          right: 0,
+        });
       }
       return {
         id: idOf('paper', key),
@@ -142,11 +148,19 @@ const practice: Area = school => {
     const children = childrenOf(records, account);
     const names = children.map(child => ({ id: child.id, name: child.firstName }));
     if (!children.length) {
-      const taught = classesOf(records, account).map(
-        ({ gradeId }) => examFor(find(records.grades, gradeId).sequence),
+      const taught = classesOf(records, account).map(({ gradeId }) =>
+        examFor(find(records.grades, gradeId).sequence),
       );
       const grades = [...new Set(taught)].sort((a, b) => b - a);
-      return { whose: account.id, role: 'teacher', grades, stream: null, canSit: true, child: null, children: [] };
+      return {
+        whose: account.id,
+        role: 'teacher',
+        grades,
+        stream: null,
+        canSit: true,
+        child: null,
+        children: [],
+      };
     }
     const child = studentId ? children.find(({ id }) => id === studentId) : children[0];
     if (!child) refuse('FORBIDDEN', 'This child is not linked to your account.');
@@ -174,7 +188,10 @@ const practice: Area = school => {
         answers: new Map(
           paper.questions
             .slice(0, -1)
-            .map(({ id, answer }, index) => [id, index % 4 === 3 ? LETTERS[(LETTERS.indexOf(answer) + 1) % 4] : answer]),
+            .map(({ id, answer }, index) => [
+              id,
+              index % 4 === 3 ? LETTERS[(LETTERS.indexOf(answer) + 1) % 4] : answer,
+            ]),
         ),
         startedAt: ago(now(), '6d 16:00'),
         endsAt: ago(now(), '6d 18:00'),

@@ -13,6 +13,8 @@ import Animated, {
 export interface ZoomAreaProps {
   /** How many times two fingers can enlarge the content. */
   most: number;
+  /** How wide the content is, where it is wider than the room. */
+  width?: number;
   children?: ReactNode;
 }
 
@@ -22,7 +24,7 @@ const BACK = { damping: 30, stiffness: 260, mass: 0.9, reduceMotion: ReduceMotio
  * Content that one finger moves about and two fingers enlarge; the phone's own scroll view cannot do that on
  * Android. It is as high as its content and shrinks to the room there is.
  */
-export function ZoomArea({ most, children }: ZoomAreaProps) {
+export function ZoomArea({ most, width, children }: ZoomAreaProps) {
   const room = useSharedValue({ width: 0, height: 0 });
   const content = useSharedValue({ width: 0, height: 0 });
   const scale = useSharedValue(1);
@@ -88,7 +90,7 @@ export function ZoomArea({ most, children }: ZoomAreaProps) {
       >
         <Animated.View
           onLayout={({ nativeEvent }) => content.set(nativeEvent.layout)}
-          style={[{ transformOrigin: 'top left' }, place]}
+          style={[{ transformOrigin: 'top left', width }, place]}
         >
           {children}
         </Animated.View>

@@ -2,6 +2,8 @@ import { ScrollView } from 'react-native';
 import type { ZoomAreaProps } from './ZoomArea';
 
 /** A browser enlarges the whole page by itself. */
-export const ZoomArea = ({ children }: ZoomAreaProps) => (
-  <ScrollView style={{ flexShrink: 1 }}>{children}</ScrollView>
+export const ZoomArea = ({ width, children }: ZoomAreaProps) => (
+  <ScrollView horizontal={!!width} style={{ flexGrow: 0, flexShrink: 1 }}>
+    {width ? <ScrollView style={{ width, flexGrow: 0 }}>{children}</ScrollView> : children}
+  </ScrollView>
 );

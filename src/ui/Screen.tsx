@@ -14,6 +14,8 @@ export type ScreenProps = {
   shows?: readonly Shown[];
   /** Drawn at the top of the scrolling content, across the full width: a `Hero` or a `PageHeader`. */
   header?: ReactNode;
+  /** Names what the page shows of something longer, such as a question: each part begins at its top. */
+  part?: string;
   /** Stays put below the scrolling content. */
   footer?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
@@ -26,7 +28,7 @@ interface Shown {
   refetch: () => Promise<unknown>;
 }
 
-export function Screen({ children, title, shows, header, footer, contentStyle }: ScreenProps) {
+export function Screen({ children, title, shows, header, part, footer, contentStyle }: ScreenProps) {
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
@@ -47,6 +49,7 @@ export function Screen({ children, title, shows, header, footer, contentStyle }:
     >
       {title !== undefined && <Stack.Screen options={{ title }} />}
       <ScrollArea
+        key={part}
         style={{ flex: 1 }}
         refreshControl={
           shows && (

@@ -1,10 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import {
-  createCourseSchema,
-  studentGroupSchema,
-  unitCoverageSchema,
-  updateCourseSchema,
-} from '@/schemas';
+import { createCourseSchema, studentGroupSchema, unitCoverageSchema, updateCourseSchema } from '@/schemas';
 import { change, find, may, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { coursesOf, type Course } from '../../data/courses';

@@ -51,31 +51,27 @@ const lessonPlans: Area = school => {
     items: plansOf(params.id).sort((a, b) => (a.weekOf < b.weekOf ? 1 : -1)),
   }));
 
-  post(
-    '/learning/courses/:id/plans',
-    { can: 'lms:update', body: lessonPlanSchema },
-    ({ params, body }) => {
-      const { title, objectives, activities } = body;
-      const weekOf = body.weekOf.slice(0, 10);
-      const known = plansOf(params.id).find(plan => plan.weekOf === weekOf);
-      if (known && ['SUBMITTED', 'APPROVED'].includes(known.status)) {
-        refuse('CONFLICT', 'The plan of this week has been sent for review already.');
-      }
-      if (known) Object.assign(known, { title, objectives, activities });
-      else {
-        plans.push({
-          id: randomUUID(),
-          courseId: params.id,
-          title,
-          weekOf,
-          status: 'DRAFT',
-          reviewNote: null,
-          objectives,
-          activities,
-        });
-      }
-    },
-  );
+  post('/learning/courses/:id/plans', { can: 'lms:update', body: lessonPlanSchema }, ({ params, body }) => {
+    const { title, objectives, activities } = body;
+    const weekOf = body.weekOf.slice(0, 10);
+    const known = plansOf(params.id).find(plan => plan.weekOf === weekOf);
+    if (known && ['SUBMITTED', 'APPROVED'].includes(known.status)) {
+      refuse('CONFLICT', 'The plan of this week has been sent for review already.');
+    }
+    if (known) Object.assign(known, { title, objectives, activities });
+    else {
+      plans.push({
+        id: randomUUID(),
+        courseId: params.id,
+        title,
+        weekOf,
+        status: 'DRAFT',
+        reviewNote: null,
+        objectives,
+        activities,
+      });
+    }
+  });
 
   post('/learning/plans/:id/submit', { can: 'lms:update' }, ({ params }) => {
     find(plans, params.id, 'plan').status = 'SUBMITTED';

@@ -49,11 +49,7 @@ const setting: Area = school => {
     },
   );
 
-  const addQuiz = (
-    frame: output<typeof createQuizSchema>,
-    courseId: string | null,
-    syllabusId: string,
-  ) => {
+  const addQuiz = (frame: output<typeof createQuizSchema>, courseId: string | null, syllabusId: string) => {
     const quiz: Quiz = {
       ...frame,
       id: randomUUID(),

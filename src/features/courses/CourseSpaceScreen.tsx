@@ -87,7 +87,12 @@ export function CourseSpaceScreen({ id }: { id: string }) {
                   groups: 'Groups',
                   plans: 'Lesson plans',
                 }).map(([each, label]) => (
-                  <Chip key={each} label={label} selected={each === tab} onPress={() => setTab(each as Tab)} />
+                  <Chip
+                    key={each}
+                    label={label}
+                    selected={each === tab}
+                    onPress={() => setTab(each as Tab)}
+                  />
                 ))}
               </ChipRow>
               {content(shown)}

@@ -46,12 +46,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
       }
     >
       <Field label="Title" value={title} onChangeText={text => change({ title: text })} />
-      <SelectField
-        label="Kind"
-        options={KINDS}
-        value={typed.kind}
-        onChange={kind => change({ kind })}
-      />
+      <SelectField label="Kind" options={KINDS} value={typed.kind} onChange={kind => change({ kind })} />
       <Field
         label="Marked out of"
         keyboardType="numeric"

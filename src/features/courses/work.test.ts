@@ -32,8 +32,14 @@ const clean = (record: object) =>
 
 it.each([
   [{}, { timeLimitMinutes: null, maxAttempts: 1, passMarkPercent: 50 }],
-  [{ timeLimit: '0', attempts: '0', passMark: '0' }, { timeLimitMinutes: null, maxAttempts: 1, passMarkPercent: 50 }],
-  [{ timeLimit: '15', attempts: '2', passMark: '60' }, { timeLimitMinutes: 15, maxAttempts: 2, passMarkPercent: 60 }],
+  [
+    { timeLimit: '0', attempts: '0', passMark: '0' },
+    { timeLimitMinutes: null, maxAttempts: 1, passMarkPercent: 50 },
+  ],
+  [
+    { timeLimit: '15', attempts: '2', passMark: '60' },
+    { timeLimitMinutes: 15, maxAttempts: 2, passMarkPercent: 60 },
+  ],
 ])('a quiz typed as %o', (change, sent) => {
   expect(quizToSend({ ...NEW_QUIZ, ...change })).toMatchObject(sent);
 });

@@ -1,0 +1,83 @@
+import { button, expect, test } from './journey';
+
+test('a pupil sits a paper over a line that comes and goes, and loses no answer', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'student', at: '/exam-practice' });
+  await expect(page.getByText(/grade 12 national exam\.$/)).toBeVisible();
+  await button(page, /^English \d/).click();
+  await button(page, /^2016 E\.C\. · Round 2 · Booklet A/).click();
+  await button(page, 'Start the clock').click();
+  await expect(page.getByRole('timer')).toHaveText(/^(2:00:00|1:59:5\d)$/);
+
+  await expect(page.getByText('Read this first')).toBeVisible();
+  await page.getByRole('radio', { name: 'A. the grandmother' }).click();
+  await expect(page.getByText('1/10 answered')).toBeVisible();
+
+  await page.context().setOffline(true);
+  await button(page, 'Next').click();
+  await expect(page.getByText(/^Every morning Almaz/)).toBeHidden();
+  await button(page, 'Read this first').click();
+  await expect(page.getByText(/^Every morning Almaz/)).toBeVisible();
+  await page.getByRole('radio', { name: 'B. to mend the bridge' }).click();
+  await page.getByRole('radio', { name: 'A. to build a road' }).click();
+  await expect(page.getByText(/^Not saved\./)).toBeVisible();
+  await button(page, '2/10').click();
+  await button(page, 'Hand in').click();
+  await expect(page.getByText('8 not answered')).toBeVisible();
+  await button(page, 'Hand in').last().click();
+  await expect(page.getByRole('dialog').getByText(/^Not saved\./)).toBeVisible();
+
+  await page.context().setOffline(false);
+  await button(page, 'Hand in').last().click();
+  await expect(page.getByText('20%', { exact: true })).toBeVisible();
+  await expect(page.getByText('2 correct out of 10')).toBeVisible();
+
+  await button(page, 'Back').click();
+  await expect(button(page, /^2016 E\.C\. .*Best 20%/)).toBeVisible();
+  const { attempts } = await (await school.as('student')).get('/practice');
+  expect(attempts[0]).toMatchObject({ subject: 'ENGLISH', yearEc: 2016, correct: 2 });
+});
+
+test('a paper is handed in when its time is up, and can be carried on until then', async ({
+  open,
+  school,
+}) => {
+  const pupil = await school.as('student12');
+  const { papers } = await pupil.get('/practice');
+  const paper = papers.find(({ subject }: { subject: string }) => subject === 'MATHS');
+  const { attemptId } = await pupil.post(`/practice/papers/${paper.id}/start`);
+  const page = await open({ as: 'student12', at: `/exam-practice/${attemptId}` });
+  await button(page, 'Next').click();
+  // The picture comes with the headers of the signed-in pupil.
+  await button(page, 'Enlarge the picture').click();
+  await expect(page.locator('img[src^="blob:"]').last()).toBeVisible();
+  await button(page, 'Close the picture').click();
+  await page.getByRole('radio', { name: /24 cm²/ }).click();
+
+  await page.clock.fastForward(115 * 60_000);
+  await expect(page.getByRole('timer')).toHaveText(/^(5:00|4:5\d)$/);
+  await page.clock.fastForward(5 * 60_000);
+  await expect(page.getByText(/^1 correct out of/)).toBeVisible();
+  await page.getByRole('tab', { name: /^Wrong and not answered/ }).click();
+  await expect(page.getByText('Right', { exact: true })).toBeHidden();
+});
+
+test('a mother reads through her child’s paper, but sits none', async ({ open }) => {
+  const page = await open({ as: 'parent12', at: '/exam-practice' });
+  await button(page, /E\.C\. · .*\d\/\d/)
+    .first()
+    .click();
+  await expect(page.getByText('Answers are from the official key.')).toBeVisible();
+  await expect(button(page, 'Sit it again')).toBeHidden();
+});
+
+test('anybody can see which papers there are', async ({ open }) => {
+  const page = await open();
+  await page.getByRole('link', { name: 'Exam practice' }).click();
+  await expect(page.getByText(/^Grade 12 national exam · 27 papers/)).toBeVisible();
+  await expect(page.getByText('2015–2017 E.C.').first()).toBeVisible();
+  await button(page, 'Sign in to practise').click();
+  await expect(page.getByRole('link', { name: 'Exam practice' })).toBeVisible();
+});

@@ -1,0 +1,1 @@
+export { PracticeAboutScreen as default } from '@/features/practice/PracticeAboutScreen';

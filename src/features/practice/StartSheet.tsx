@@ -1,0 +1,36 @@
+import { router } from 'expo-router';
+import { path } from '@/client/adapter';
+import { practice, type PracticePaper } from '@/client/endpoints/practice';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useNames } from './names';
+
+/** The last words before the clock runs. */
+export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: () => void }) {
+  const t = useWebT('practice');
+  const { name, when } = useNames();
+  const start = useChange(() => practice.start(paper.id), {
+    touches: [['practice', 'library']],
+    onDone: onClose,
+    leave: ({ attemptId }) => router.push(path`/exam-practice/${attemptId}`),
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={t('practiceBefore')}
+      subtitle={`${name(paper)} · ${t('grade')} ${paper.grade} · ${when(paper)}`}
+      footer={<Button icon="clock" label={t('practiceBegin')} busy={start.busy} onPress={start.run} />}
+    >
+      <Text>{`${paper.questionCount} ${t('questions')} · ${paper.durationMinutes} ${t('minutes')}`}</Text>
+      <Text tone="secondary">{t('practiceRules')}</Text>
+      {start.error && (
+        <Text tone="critical" role="alert">
+          {t('unavailable')}
+        </Text>
+      )}
+    </Sheet>
+  );
+}

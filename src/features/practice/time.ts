@@ -1,0 +1,8 @@
+const padded = (part: number) => String(part).padStart(2, '0');
+
+/** "1:05:09", "4:59"; a second that has begun counts as a whole one. */
+export function clockText(milliseconds: number): string {
+  const left = Math.max(0, Math.ceil(milliseconds / 1000));
+  const [hours, minutes, seconds] = [Math.floor(left / 3600), Math.floor(left / 60) % 60, left % 60];
+  return `${hours ? `${hours}:${padded(minutes)}` : minutes}:${padded(seconds)}`;
+}
