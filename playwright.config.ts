@@ -17,6 +17,8 @@ export default defineConfig({
     timezoneId: 'Africa/Addis_Ababa',
     screenshot: 'only-on-failure',
     trace: 'off',
+    // What moves would take most of the time that a journey needs.
+    contextOptions: { reducedMotion: 'reduce' },
     launchOptions: { executablePath: process.env.CHROMIUM, args: ['--disable-background-networking'] },
   },
 });
