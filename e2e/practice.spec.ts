@@ -34,7 +34,7 @@ test('a pupil sits a paper over a line that comes and goes, and loses no answer'
   await expect(page.getByText('20%', { exact: true })).toBeVisible();
   await expect(page.getByText('2 correct out of 10')).toBeVisible();
 
-  await button(page, 'Back').click();
+  await page.goBack();
   await expect(button(page, /^2016 E\.C\. .*Best 20%/)).toBeVisible();
   const { attempts } = await (await school.as('student')).get('/practice');
   expect(attempts[0]).toMatchObject({ subject: 'ENGLISH', yearEc: 2016, correct: 2 });
@@ -64,13 +64,20 @@ test('a paper is handed in when its time is up, and can be carried on until then
   await expect(page.getByText('Right', { exact: true })).toBeHidden();
 });
 
-test('a mother reads through her child’s paper, but sits none', async ({ open }) => {
+test('a mother reads through her child’s paper, but sits none and sees no other', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'parent12', at: '/exam-practice' });
   await button(page, /E\.C\. · .*\d\/\d/)
     .first()
     .click();
   await expect(page.getByText('Answers are from the official key.')).toBeVisible();
   await expect(button(page, 'Sit it again')).toBeHidden();
+
+  const { attempts } = await (await school.as('student11')).get('/practice');
+  await open({ as: 'parent12', at: `/exam-practice/${attempts[0].id}` });
+  await expect(page.getByText('This paper is not available to you.')).toBeVisible();
 });
 
 test('anybody can see which papers there are', async ({ open }) => {

@@ -4,7 +4,6 @@ import type { Account } from '../data/accounts';
 import { classesOf } from '../data/classes';
 import { idOf } from '../data/ids';
 import { ago } from '../data/moments';
-import { fullName } from '../data/people';
 import { childrenOf, type Pupil } from '../data/pupils';
 import { questionsOn } from '../data/questions';
 
@@ -171,7 +170,7 @@ const practice: Area = school => {
       grades: [examFor(gradeOf(child))],
       stream: gradeOf(child) >= 11 ? 'NATURAL_SCIENCE' : null,
       canSit: isPupil,
-      child: isPupil ? null : { id: child.id, name: fullName(child) },
+      child: isPupil ? null : { id: child.id, name: child.firstName },
       children: isPupil ? [] : names,
     };
   };

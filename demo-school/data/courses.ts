@@ -282,14 +282,14 @@ const groupsOf = ({ records }: School, section: Section): StudentGroup[] =>
     return { id: idOf('group', `${section.name} ${index + 1}`), name, leaderId: studentIds[0], studentIds };
   });
 
-/** A number of school days from now. */
+/** Five in the afternoon, a number of school days from now. */
 function inSchoolDays({ records, now }: School, count: number) {
   const day = new Date(now());
   for (let left = count; left > 0;) {
     day.setUTCDate(day.getUTCDate() + 1);
     if (SCHOOL_DAYS.includes(schoolClock(records.school.timezone, day).isoDay)) left--;
   }
-  return day.toISOString();
+  return `${daysAfter(day, 0)}T14:00:00.000Z`;
 }
 
 /** What the class has to do these days, and in mathematics also what it has handed in and what is to come. */

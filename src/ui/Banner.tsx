@@ -15,6 +15,9 @@ const ICONS: Record<BannerTone, IconName> = {
   critical: 'warning',
 };
 
+/** A title that goes on for longer is a text to be read; a headline of that length would shout. */
+const LINES = 160;
+
 export type BannerProps = {
   tone?: BannerTone;
   icon?: IconName;
@@ -31,7 +34,7 @@ export function Banner({ tone = 'accent', icon = ICONS[tone], title, detail, act
       <Icon name={icon} size={20} color={color} strokeWidth={2.1} />
       <View style={styles.text}>
         {title && (
-          <Text variant="headline" style={[styles.title, { color }]}>
+          <Text variant={title.length > LINES ? 'subhead' : 'headline'} style={[styles.title, { color }]}>
             {title}
           </Text>
         )}

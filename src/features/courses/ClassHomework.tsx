@@ -6,7 +6,7 @@ import { formatDateTime, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import type { HueName } from '@/ui/tokens';
+import { space, type HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { ContentStatusPill } from './contentStatus';
 
@@ -53,6 +53,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
               step && (
                 <Button
                   variant="plain"
+                  style={{ paddingHorizontal: space.sm }}
                   label={step.label}
                   busy={change.isBusyWith(id)}
                   onPress={() => change.run({ id, status: step.status })}

@@ -6,6 +6,7 @@ import { formatDateTime } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
 import { ContentStatusPill } from './contentStatus';
 
 type ClassQuizzesProps = {
@@ -45,7 +46,14 @@ export function ClassQuizzes({ course: { quizzes, section }, mayChange, onChange
             ].join(' · ')}
             note={<ContentStatusPill status={status} />}
             accessory={
-              mayChange(quiz) && <Button variant="plain" label="Change" onPress={() => onChange(quiz)} />
+              mayChange(quiz) && (
+                <Button
+                  variant="plain"
+                  style={{ paddingHorizontal: space.sm }}
+                  label="Change"
+                  onPress={() => onChange(quiz)}
+                />
+              )
             }
             onPress={() => router.push(path`/learning/quizzes/${id}`)}
           />

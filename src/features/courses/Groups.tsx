@@ -7,6 +7,7 @@ import { fullName } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { GroupSheet } from './GroupSheet';
@@ -65,6 +66,7 @@ export function Groups({ courseId, sectionId }: GroupsProps) {
                   accessory={
                     <Button
                       variant="plain"
+                      style={{ paddingHorizontal: space.sm }}
                       label="Disband"
                       busy={disband.isBusyWith(group.id)}
                       onPress={() => disband.run(group.id)}

@@ -9,10 +9,13 @@ import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { mondayOf, type PlanDraft } from './planDraft';
 import { PlanRow } from './PlanRow';
+
+const STEP = { paddingHorizontal: space.sm };
 
 type LessonPlansProps = { courseId: string; draft: PlanDraft };
 
@@ -97,6 +100,7 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
                 {['DRAFT', 'RETURNED'].includes(each.status) && (
                   <Button
                     variant="plain"
+                    style={STEP}
                     label="Send for review"
                     busy={submit.isBusyWith(each.id)}
                     onPress={() => submit.run(each.id)}
@@ -104,9 +108,15 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
                 )}
                 {each.status === 'SUBMITTED' && mayReview && (
                   <>
-                    <Button variant="plain" label="Send back" onPress={() => returning.open(each)} />
                     <Button
                       variant="plain"
+                      style={STEP}
+                      label="Send back"
+                      onPress={() => returning.open(each)}
+                    />
+                    <Button
+                      variant="plain"
+                      style={STEP}
                       label="Approve"
                       busy={approve.isBusyWith(each.id)}
                       onPress={() => approve.run(each.id)}

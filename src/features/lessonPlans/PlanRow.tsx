@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { LessonPlan } from '@/client/endpoints/learning';
 import { formatDate, humanise } from '@/ui/format';
+import { IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
-import { Row } from '@/ui/Row';
+import { RowFrame } from '@/ui/Row';
+import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';
-import type { HueName } from '@/ui/tokens';
+import { space, type HueName } from '@/ui/tokens';
 
 const LOOKS: Partial<Record<string, { hue: HueName; tone: Tone }>> = {
   APPROVED: { hue: 'green', tone: 'positive' },
@@ -17,16 +19,23 @@ export function PlanRow({ plan, children }: { plan: LessonPlan; children: ReactN
   const { title, weekOf, status, reviewNote } = plan;
   const { hue, tone } = LOOKS[status] ?? { hue: 'slate', tone: 'neutral' };
   return (
-    <View>
-      <Row
-        icon="calendar"
-        hue={hue}
-        title={title}
-        detail={[`Week of ${formatDate(weekOf)}`, reviewNote].filter(Boolean).join('\n')}
-        sentences
-        note={<Pill label={humanise(status)} tone={tone} />}
-      />
-      <View style={{ flexDirection: 'row', justifyContent: 'flex-end' }}>{children}</View>
-    </View>
+    <RowFrame leading={<IconBadge icon="calendar" hue={hue} size={30} />}>
+      <View style={styles.plan}>
+        <Text>{title}</Text>
+        <Text variant="footnote" tone="secondary">
+          {[`Week of ${formatDate(weekOf)}`, reviewNote].filter(Boolean).join('\n')}
+        </Text>
+        <View style={styles.standing}>
+          <Pill label={humanise(status)} tone={tone} />
+          <View style={styles.steps}>{children}</View>
+        </View>
+      </View>
+    </RowFrame>
   );
 }
+
+const styles = StyleSheet.create({
+  plan: { flex: 1, gap: 2 },
+  standing: { flexDirection: 'row', alignItems: 'center', minHeight: 32, gap: space.sm },
+  steps: { flex: 1, flexDirection: 'row', justifyContent: 'flex-end' },
+});

@@ -43,8 +43,8 @@ export function QuestionGrid({
               accessibilityState={{ selected: id === current }}
               onPress={() => onGo(index)}
               style={{
-                width: 48,
-                height: 48,
+                width: 44,
+                height: 44,
                 alignItems: 'center',
                 justifyContent: 'center',
                 borderRadius: radius.sm,
