@@ -18,6 +18,8 @@ export type RowProps = {
   note?: ReactNode;
   value?: string;
   accessory?: ReactNode;
+  /** Buttons or a form that belong to the row. They stand below it and are no part of what a tap on it does. */
+  below?: ReactNode;
   /** Only for rows that are a choice: whether this is the chosen one. */
   selected?: boolean;
   destructive?: boolean;
@@ -46,7 +48,7 @@ export function Row({
           {title}
         </Text>
         {(detail || note) && (
-          <View style={styles.below}>
+          <View style={styles.details}>
             {detail && (
               <Text
                 variant="footnote"
@@ -67,11 +69,22 @@ export function Row({
 
 export type RowFrameProps = Pick<
   RowProps,
-  'leading' | 'value' | 'accessory' | 'selected' | 'onPress' | 'onLongPress'
+  'leading' | 'value' | 'accessory' | 'below' | 'selected' | 'onPress' | 'onLongPress'
 > & { children: ReactNode };
 
 /** What all rows have in common, around words of their own. */
 export function RowFrame(row: RowFrameProps) {
+  const { separator } = usePalette();
+  if (!row.below) return <Frame {...row} />;
+  return (
+    <View>
+      <Frame {...row} />
+      <View style={[styles.below, { borderBottomColor: separator }]}>{row.below}</View>
+    </View>
+  );
+}
+
+function Frame(row: RowFrameProps) {
   const palette = usePalette();
   const { onPress, onLongPress, selected } = row;
   if (!onPress && !onLongPress) {
@@ -102,12 +115,12 @@ export function RowFrame(row: RowFrameProps) {
   );
 }
 
-function FrameContent({ leading, value, accessory, selected, onPress, children }: RowFrameProps) {
+function FrameContent({ leading, value, accessory, below, selected, onPress, children }: RowFrameProps) {
   const palette = usePalette();
   return (
     <>
       {leading && <View style={styles.leading}>{leading}</View>}
-      <View style={[styles.body, { borderBottomColor: palette.separator }]}>
+      <View style={[styles.body, !below && styles.line, { borderBottomColor: palette.separator }]}>
         {children}
         {value && (
           <Text variant="callout" tone="secondary" numberOfLines={2} style={styles.value}>
@@ -144,10 +157,17 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingVertical: 11,
     paddingRight: 14,
+  },
+  line: { borderBottomWidth: StyleSheet.hairlineWidth },
+  below: {
+    gap: 8,
+    marginLeft: 16,
+    paddingRight: 16,
+    paddingBottom: 14,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   text: { flex: 1, gap: 2 },
-  below: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
+  details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
   detail: { flexShrink: 1 },
   value: { maxWidth: '45%', textAlign: 'right' },
   tinted: {

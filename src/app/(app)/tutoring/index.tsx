@@ -1,0 +1,1 @@
+export { TutoringBrowseScreen as default } from '@/features/tutoring/TutoringBrowseScreen';

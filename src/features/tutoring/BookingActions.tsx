@@ -1,0 +1,108 @@
+import { View } from 'react-native';
+import { tutoring, type TutoringBooking } from '@/client/endpoints/tutoring';
+import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { space } from '@/ui/tokens';
+import type { BookingDesk } from './useBookingDesk';
+
+type BookingActionsProps = { booking: TutoringBooking; team: boolean; desk: BookingDesk };
+
+/** What each side can do with a booking as it stands. */
+export function BookingActions({ booking, team, desk }: BookingActionsProps) {
+  const t = useWebT('tutoring');
+  const { id, side, status, packages } = booking;
+  const { act, ask, isBusyWith } = desk;
+  const isFamily = side === 'FAMILY';
+  const isWaiting = (...statuses: string[]) => packages.some(month => statuses.includes(month.status));
+
+  const actions = [
+    team && status === 'REQUESTED' && (
+      <Button
+        key="approve"
+        label="Approve the match"
+        busy={isBusyWith('approve')}
+        onPress={() => act('approve', () => tutoringTeam.approve(id, null))}
+      />
+    ),
+    team && status === 'REQUESTED' && (
+      <Button
+        key="reject"
+        variant="plain"
+        label="Do not approve"
+        onPress={() =>
+          ask({
+            title: 'Do not approve',
+            confirm: 'Do not approve',
+            destructive: true,
+            run: reason => tutoringTeam.reject(id, reason),
+          })
+        }
+      />
+    ),
+    side === 'TUTOR' && status === 'APPROVED' && (
+      <Button
+        key="accept"
+        label={t('booking.accept')}
+        busy={isBusyWith('accept')}
+        onPress={() => act('accept', () => tutoring.accept(id))}
+      />
+    ),
+    side === 'TUTOR' && status === 'APPROVED' && (
+      <Button
+        key="decline"
+        variant="plain"
+        label={t('booking.decline')}
+        onPress={() =>
+          ask({
+            title: t('booking.declineTitle'),
+            confirm: t('booking.decline'),
+            destructive: true,
+            run: reason => tutoring.decline(id, reason),
+          })
+        }
+      />
+    ),
+    isFamily && status === 'ACTIVE' && !isWaiting('AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') && (
+      <Button
+        key="renew"
+        variant="tinted"
+        label={t('booking.renew')}
+        busy={isBusyWith('renew')}
+        onPress={() => act('renew', () => tutoring.renew(id))}
+      />
+    ),
+    isFamily && ['REQUESTED', 'APPROVED', 'ACCEPTED'].includes(status) && !isWaiting('SUBMITTED') && (
+      <Button
+        key="cancel"
+        variant="plain"
+        label={t('booking.cancelRequest')}
+        onPress={() =>
+          ask({
+            title: t('booking.cancelRequestTitle'),
+            confirm: t('booking.cancelRequest'),
+            destructive: true,
+            run: reason => tutoring.cancel(id, reason),
+          })
+        }
+      />
+    ),
+    ['ACCEPTED', 'ACTIVE'].includes(status) && (
+      <Button
+        key="end"
+        variant="destructive"
+        label={t('booking.end')}
+        onPress={() =>
+          ask({
+            title: t('booking.endTitle'),
+            description: t('booking.endHint'),
+            confirm: t('booking.end'),
+            destructive: true,
+            run: reason => (team ? tutoringTeam : tutoring).end(id, reason),
+          })
+        }
+      />
+    ),
+  ].filter(Boolean);
+  return actions.length > 0 && <View style={{ gap: space.sm }}>{actions}</View>;
+}

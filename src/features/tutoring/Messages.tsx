@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { tutoring, type TutoringBooking, type TutoringMessage } from '@/client/endpoints/tutoring';
+import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { delivered, edited, EMPTY, sent } from '@/ui/draft';
+import { Field } from '@/ui/Field';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import type { BookingDesk } from './useBookingDesk';
+import { useTutoringDates } from './words';
+
+/** Before the match is approved, and after it came to nothing, the two sides don't write to each other. */
+const SILENT = ['REQUESTED', 'REJECTED', 'CANCELLED', 'DECLINED'];
+
+type MessagesProps = { booking: TutoringBooking; desk: BookingDesk };
+
+/** What the family, the tutor and the tutoring team write to each other. */
+export function Messages({ booking, desk }: MessagesProps) {
+  const t = useWebT('tutoring');
+  const { moment } = useTutoringDates();
+  const { side, status, messages, tutor, family } = booking;
+  const isClosed = side !== 'VORL' && SILENT.includes(status);
+  const senders = { VORL: t('booking.vorl'), TUTOR: tutor.name, FAMILY: family.name };
+  const iconOf = (message: TutoringMessage) =>
+    message.side === 'VORL' ? 'shield' : message.mine ? 'person' : 'chat';
+  return (
+    <View style={styles.messages}>
+      <Section title={t('booking.messages')}>
+        {messages.map(message => (
+          <Row
+            key={message.id}
+            sentences
+            icon={iconOf(message)}
+            hue={message.side === 'VORL' ? 'teal' : message.mine ? 'slate' : 'sky'}
+            title={message.body}
+            detail={`${senders[message.side] ?? family.name} · ${moment(message.at)}`}
+          />
+        ))}
+        {!messages.length && (
+          <Row sentences title={t(isClosed ? 'booking.messagesLocked' : 'booking.noMessages')} />
+        )}
+      </Section>
+      {!isClosed && <Composer booking={booking} desk={desk} />}
+    </View>
+  );
+}
+
+function Composer({ booking: { id, side }, desk }: MessagesProps) {
+  const t = useWebT('tutoring');
+  const [draft, setDraft] = useState(EMPTY);
+  const text = draft.text.trim();
+  const message = useChange(
+    (body: string) => desk.take((side === 'VORL' ? tutoringTeam : tutoring).message(id, body)),
+    { touches: desk.touches, failed: true, about: () => '', onDone: () => setDraft(delivered) },
+  );
+  const send = () => {
+    setDraft(sent);
+    message.run(text);
+  };
+  return (
+    <>
+      <Field
+        aria-label={t('booking.messagePlaceholder')}
+        placeholder={t('booking.messagePlaceholder')}
+        multiline
+        maxLength={2000}
+        value={draft.text}
+        onChangeText={typed => setDraft(now => edited(now, typed))}
+      />
+      <Button
+        variant="tinted"
+        icon="send"
+        label={t('booking.send')}
+        disabled={!text}
+        busy={message.busy}
+        onPress={send}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ messages: { gap: space.md } });
