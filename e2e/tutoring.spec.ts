@@ -59,9 +59,9 @@ test('a payment waits for its receipt, and the team finds the money', async ({ o
   await expect(page.getByText('telebirr CKL4X8')).toBeVisible();
   await button(page, 'Money arrived').click();
   await expect(page.getByText('Lessons under way')).toBeVisible();
-  const booking = await (await school.as('platform.super.admin')).get(
-    `/platform/tutoring/bookings/${ACCEPTED}`,
-  );
+  const booking = await (
+    await school.as('platform.super.admin')
+  ).get(`/platform/tutoring/bookings/${ACCEPTED}`);
   expect(Object.keys(booking.receipts)).toEqual([booking.packages[0].id]);
   expect(booking.lessons).toHaveLength(8);
 });
