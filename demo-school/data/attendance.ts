@@ -167,7 +167,7 @@ function statusOn(day: number, place: number): AttendanceStatus | null {
       ? day % 10 < 3
       : place % 36 === 33
         ? day % 6 === 5
-        : ABSENCES.slice(0, (place + 1) % 8).includes(((day % 48) + 48 - ((place * 3) % 12)) % 48);
+        : ABSENCES.slice(0, (place + 1) % 8).includes(((day % 48) + 48 - ((place * 5) % 16)) % 48);
   if (isAway) return (day + place) % 5 === 0 ? 'SICK' : (day + place) % 7 === 0 ? 'EXCUSED' : 'ABSENT';
   return (day * 11 + place * 3) % 41 === 0 ? 'LATE' : 'PRESENT';
 }

@@ -9,16 +9,18 @@ import {
 import {
   applyScheme,
   bucketPercentage,
-  type SchemeComponent,
+  subjectPercentage,
   type ScoredAssessment,
 } from '@/domain/calculations';
 import { refuse, type School } from '../area';
+import { gradingOf, type GradingRules } from './grading';
 import { daysAfter } from './moments';
 import { perSchool } from './perSchool';
 import { pupilsOf, type Pupil } from './pupils';
 import type { Records } from './records';
 import { SUBJECT_CODES } from './subjects';
-import { termOf, type Term } from './years';
+import { weightingsOf } from './weightings';
+import { termOf, yearOf, type Term } from './years';
 
 export interface Score {
   score: number | null;
@@ -30,6 +32,7 @@ export interface Score {
 export interface Work {
   id: string;
   title: string;
+  description?: string;
   type: AssessmentType;
   status: AssessmentStatus;
   maxScore: number;
@@ -47,6 +50,7 @@ export interface SubjectResult {
   continuousPercent: number | null;
   examinationPercent: number | null;
   finalPercent: number;
+  rules: GradingRules;
   /** Why it was sent back to its teacher. */
   returnNote: string | null;
 }
@@ -68,15 +72,22 @@ export type Marks = ReturnType<typeof makeMarks>;
 /** The marks of a school, for every area that reads or changes them. */
 export const marksOf = perSchool(makeMarks);
 
-function makeMarks({ records, now }: School) {
+function makeMarks(school: School) {
+  const { records, now } = school;
   const books = new Map<string, Book>();
-  const weightings = new Map<string, SchemeComponent[]>();
+  const grading = gradingOf(school);
+  const weightings = weightingsOf(school);
 
   const gradeOf = (sectionId: string) => records.sections.find(({ id }) => id === sectionId)!.gradeId;
 
-  /** How a teacher counts the kinds of work in a year group; everybody starts with the school's habit. */
-  const weightingOf = ({ teacherId, sectionId }: Book) =>
-    weightings.get(`${teacherId} ${gradeOf(sectionId)}`) ?? HABIT;
+  const placeOf = ({ termId, sectionId, subjectId }: Book) =>
+    [yearOf(records, termId).id, gradeOf(sectionId), subjectId] as const;
+
+  /** How its teacher counts the kinds of work; without it the school's split of coursework and exams holds. */
+  const weightingOf = (book: Book) => {
+    const [yearId, gradeId] = placeOf(book);
+    return weightings.of(yearId, book.teacherId, gradeId);
+  };
 
   /** Where a pupil stands in a subject; nothing before the first mark. */
   const standing = (book: Book, pupilId: string) => {
@@ -89,26 +100,38 @@ function makeMarks({ records, now }: School) {
       const work = marked.filter(({ type }) => ASSESSMENT_BUCKET_OF[type] === bucket);
       return work.length ? bucketPercentage(work) : null;
     };
+    const scheme = weightingOf(book);
+    const outcome = scheme
+      ? applyScheme(marked, scheme)
+      : {
+          finalPercent: subjectPercentage(marked, grading.policyFor(...placeOf(book))),
+          components: [],
+          redistributed: false,
+        };
     return {
-      ...applyScheme(marked, { components: weightingOf(book) }),
+      ...outcome,
       continuousPercent: part('CONTINUOUS'),
       examinationPercent: part('EXAMINATION'),
     };
   };
 
+  const grade = (book: Book, pupilId: string) => {
+    const now = standing(book, pupilId);
+    if (!now) return;
+    const { continuousPercent, examinationPercent, finalPercent } = now;
+    book.results.set(pupilId, {
+      ...(book.results.get(pupilId) ?? { id: randomUUID(), status: 'DRAFT', returnNote: null }),
+      continuousPercent,
+      examinationPercent,
+      finalPercent,
+      rules: grading.rulesFor(...placeOf(book)),
+    });
+  };
+
   /** Makes results of the marks; those that were handed in stay as they are. */
   const compute = (book: Book) => {
     for (const { id } of pupilsOf(records, book.sectionId)) {
-      const known = book.results.get(id);
-      const now = standing(book, id);
-      if (!now || (known && known.status !== 'DRAFT')) continue;
-      const { continuousPercent, examinationPercent, finalPercent } = now;
-      book.results.set(id, {
-        ...(known ?? { id: randomUUID(), status: 'DRAFT', returnNote: null }),
-        continuousPercent,
-        examinationPercent,
-        finalPercent,
-      });
+      if ((book.results.get(id)?.status ?? 'DRAFT') === 'DRAFT') grade(book, id);
     }
   };
 
@@ -159,24 +182,17 @@ function makeMarks({ records, now }: School) {
     },
     /** The books that somebody has opened since the school was started. */
     opened: () => [...books.values()],
-    weightings,
     weightingOf,
     standing,
     compute,
+    /** Works one result out again, whatever has become of it: a mark behind it was corrected. */
+    grade,
     outstanding,
   };
 }
 
 export const isMarked = (score?: Score) =>
   !!score && (score.score !== null || score.isAbsent || score.isExempt);
-
-const HABIT: SchemeComponent[] = [
-  { type: 'HOMEWORK', weight: 10 },
-  { type: 'QUIZ', weight: 15 },
-  { type: 'TEST', weight: 20 },
-  { type: 'MIDTERM_EXAM', weight: 20 },
-  { type: 'FINAL_EXAM', weight: 35 },
-];
 
 /** What a teacher sets in a term, and on which of its days. */
 const WORK: readonly [title: string, type: AssessmentType, maxScore: number, day: number][] = [

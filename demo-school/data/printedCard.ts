@@ -1,4 +1,3 @@
-import { ETHIOPIAN_GRADE_BANDS } from '@/domain';
 import type { ReportCardDesign } from '@/schemas';
 
 export interface PrintableCard {
@@ -13,6 +12,10 @@ export interface PrintableCard {
     };
     section: { name: string };
     averagePercent: string;
+    /** What the school says about such a result. */
+    remark: string | null;
+    /** The letters of the scale that it was graded on, and where each begins. */
+    grades: { letter: string; minScore: number }[];
     gpa: string;
     classRank: number | null;
     classSize: number;
@@ -63,6 +66,7 @@ td { border-bottom: 1px solid var(--line) } th:first-child, td:first-child { tex
 td:nth-child(4), td:nth-child(5) { font-weight: 700 } .failed td:nth-child(n + 4) { color: #9e2a35 }
 .sums { grid-template-columns: repeat(5, 1fr); border: 1px solid var(--second); padding: 10px 14px; gap: 12px }
 .sums dd { font-size: 17px }
+.remark { margin: -4px 0 0; text-align: center; font-style: italic }
 .remarks { grid-template-columns: 1fr 1fr } .remarks dd { font-weight: 400; font-style: italic; min-height: 63px; border-bottom: 1px dotted #8b938c; overflow-wrap: anywhere }
 .signed { display: flex; align-items: end; gap: 32px; margin-top: auto; text-align: center; font-size: 13px }
 .signed span { flex: 1; border-top: 1px solid #17231d; padding-top: 5px } .signed svg { width: 104px; flex: none; margin-bottom: -8px }
@@ -165,7 +169,7 @@ export function drawCard(
     ];
     return `<tr${result.isPassing ? '' : ' class="failed"'}>${cells.map(cell => `<td>${cell}</td>`).join('')}</tr>`;
   });
-  const grades = ETHIOPIAN_GRADE_BANDS.map(({ letter, minScore }) => `${letter} ${minScore}`).join(' · ');
+  const grades = card.grades.map(({ letter, minScore }) => `${letter} ${minScore}`).join(' · ');
   return `<!DOCTYPE html><html lang="en"><head><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>Report card</title><style>${lookOf(design)}</style></head><body><main>
 <header><svg viewBox="0 0 84 84">${crest()}</svg><div><h1>${name}</h1>${design.motto ? `<p>${escaped(design.motto)}</p>` : ''}<h2>Report card · የተማሪ ውጤት ካርድ · ${term.name}, ${term.academicYear.label}</h2></div></header>
 ${facts('pupil', [
@@ -184,11 +188,12 @@ ${facts('sums', [
   ['Attendance', card.attendanceTotal ? `${card.attendancePercent.toFixed(1)}%` : '—'],
   ['Conduct', card.conduct ? worded(card.conduct) : '—'],
 ])}
+${card.remark ? `<p class="remark">${escaped(card.remark)}</p>` : ''}
 ${facts('remarks', [
   ['Class teacher', card.classTeacherComment ?? ''],
   ['Principal', card.principalComment ?? ''],
 ])}
 <div class="signed"><span>Class teacher</span>${original ? seal(name) : ''}<span>Principal</span><span>Parent or guardian</span></div>
-<footer>${design.footerNote ? `<p>${escaped(design.footerNote)}</p>` : ''}${card.publishedAt ? `Issued ${day(card.publishedAt)}` : 'Not yet issued'} · Grades from: ${grades}</footer>
+<footer>${design.footerNote ? `<p>${escaped(design.footerNote)}</p>` : ''}${card.publishedAt ? `Issued ${day(card.publishedAt)}` : 'Not yet issued'} · Grades from: ${escaped(grades)}</footer>
 ${original ? '' : '<div class="copy"><span>COPY</span></div>'}</main></body></html>`;
 }

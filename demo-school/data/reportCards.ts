@@ -1,21 +1,14 @@
-import { ETHIOPIAN_GRADE_BANDS, type GradeStatus } from '@/domain';
-import { bandForScore, calculateGpa, rankByScore, type GradingScale } from '@/domain/calculations';
+import type { GradeStatus } from '@/domain';
+import { bandForScore, calculateGpa, rankByScore } from '@/domain/calculations';
 import type { School } from '../area';
 import { accountIdOf } from './accounts';
 import { attendanceOf } from './attendance';
+import { remarkFor } from './grading';
 import { idOf } from './ids';
 import { marksOf } from './marks';
 import { fullName } from './people';
 import { pupilsOf } from './pupils';
 import { termOf } from './years';
-
-const SCALE: GradingScale = {
-  name: 'National scale',
-  bands: ETHIOPIAN_GRADE_BANDS,
-  passMark: 50,
-  gpaMethod: 'UNWEIGHTED',
-  includeFailedInGpa: true,
-};
 
 /** A card stands where the least advanced of its results does. */
 const STAGES: readonly GradeStatus[] = ['CORRECTION_PENDING', 'DRAFT', 'SUBMITTED', 'APPROVED', 'PUBLISHED'];
@@ -40,7 +33,7 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
     const subjects = books.flatMap(({ subjectId, teacherId, results }) => {
       const result = results.get(pupil.id);
       if (!result) return [];
-      const { letter, isPassing } = bandForScore(result.finalPercent, SCALE);
+      const { letter, isPassing } = bandForScore(result.finalPercent, result.rules.scale);
       const teacher = teacherOf.get(teacherId)!;
       return {
         ...result,
@@ -53,9 +46,10 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
       };
     });
     if (!subjects.length) return [];
+    const { scale, remarks } = subjects[0].rules;
     const { gpa, averagePercentage, subjectsPassed, subjectsFailed } = calculateGpa(
       subjects.map(({ finalPercent }) => ({ percentage: finalPercent, creditHours: 1, isCore: true })),
-      SCALE,
+      scale,
     );
     const attendance = attendanceOf(school).standingOf(pupil, term.startsOn, term.endsOn);
     return {
@@ -70,12 +64,14 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
       status: STAGES.find(stage => subjects.some(({ status }) => status === stage))!,
       averagePercent: averagePercentage.toFixed(2),
       gpa: gpa.toFixed(2),
+      remark: remarkFor(remarks, averagePercentage, gpa),
+      grades: scale.bands.map(({ letter, minScore }) => ({ letter, minScore })),
       subjectsPassed,
       subjectsFailed,
       subjectsTotal: subjects.length,
       attendanceTotal: attendance.sessions,
       attendancePercent: attendance.attendancePercent,
-      subjects,
+      subjects: subjects.map(({ rules: _, ...subject }) => subject),
     };
   });
 

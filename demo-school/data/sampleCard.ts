@@ -1,3 +1,4 @@
+import { ETHIOPIAN_GRADE_BANDS } from '@/domain';
 import type { PrintableCard } from './printedCard';
 
 const result = (name: string, continuousPercent: number, examinationPercent: number, subjectRank: number) => {
@@ -27,6 +28,8 @@ export const SAMPLE_CARD: Omit<PrintableCard, 'school'> = {
     },
     section: { name: '9A' },
     averagePercent: '85.21',
+    remark: 'Excellent work. Keep it up.',
+    grades: ETHIOPIAN_GRADE_BANDS.map(({ letter, minScore }) => ({ letter, minScore })),
     gpa: '3.69',
     classRank: 4,
     classSize: 42,

@@ -62,6 +62,9 @@ export const termsOf = ({ years }: Records) => years.flatMap(({ terms }) => term
 
 export const termOf = (records: Records, id: string) => find(termsOf(records), id, 'term');
 
+export const yearOf = ({ years }: Records, termId: string) =>
+  years.find(({ terms }) => terms.some(({ id }) => id === termId))!;
+
 /** The term that the school is in today; none in the holidays. */
 export function presentTerm({ records, now }: School): Term | undefined {
   const { date } = schoolClock(records.school.timezone, now());

@@ -47,11 +47,12 @@ const gradebook: Area = school => {
     const [book] = booksFor(account, query);
     const term = termOf(records, query.termId);
     const isMine = isOwn(account, book);
+    const scheme = marks.weightingOf(book);
     const teacherName = fullName(find(records.staff, book.teacherId));
     return {
       term: { locked: term.isLocked, writable: !term.isLocked || !!exceptions.permitting(account, term) },
       ownership: { isMine, teacherName },
-      scheme: { components: marks.weightingOf(book) },
+      scheme: scheme ? { components: scheme.components } : null,
       assessments: book.work.map(({ scores: _, maxScore, ...work }) => ({
         ...work,
         maxScore: String(maxScore),
