@@ -1,6 +1,6 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import { errorText } from '@/client/errorText';
+import { errorText, FormError } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
@@ -44,7 +44,10 @@ export interface Change<Given, Answer> {
   error: Error | null;
 }
 
-/** A change at the school: one call that is sent, told and followed by a fresh reading of what it touched. */
+/**
+ * A change at the school: one call that is sent, told and followed by a fresh reading of what it touched. A call that
+ * finds the form unfit throws a `FormError` with the reason before it sends anything.
+ */
 export function useChange<Given = void, Answer = unknown>(
   call: (given: Given) => Promise<Answer>,
   {
@@ -82,13 +85,17 @@ export function useChange<Given = void, Answer = unknown>(
 
   const send = async (given: Given) => {
     let answer: Answer;
+    let wasSent = true;
     try {
       answer = await call(given);
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
+    } catch (failure) {
+      wasSent = !(failure instanceof FormError);
+      throw failure;
     } finally {
-      const reading = readAgain(given);
+      const reading = wasSent && readAgain(given);
       if (waits) await reading;
     }
     if (isShown.current) leave?.(answer, given);

@@ -1,13 +1,13 @@
-import { useState, useSyncExternalStore } from 'react';
-import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, View, type TextInput } from 'react-native';
 import { tap } from '@/device/haptics';
-import { selecting } from '@/device/selecting';
 import { savedLine, type Edits } from '@/features/gradebook/edits';
 import type { MarkRow, Score } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
+import { FigureBox } from '@/ui/FigureBox';
 import { Person } from '@/ui/Person';
 import { Pill } from '@/ui/Pill';
-import { radius, space, usePalette } from '@/ui/tokens';
+import { space, usePalette } from '@/ui/tokens';
 
 type MarkLineProps = {
   row: MarkRow;
@@ -26,7 +26,6 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
   const palette = usePalette();
   const { studentId, name, studentNumber } = row;
   const edited = useSyncExternalStore(edits.subscribe, () => edits.lines().get(studentId));
-  const [isFocused, setFocused] = useState(false);
   const { value, absent } = edited ?? savedLine(score);
   const takesTyping = isEditable && !absent;
   return (
@@ -49,34 +48,18 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
           >
             <Pill label={t('marks.absent')} tone={absent ? 'critical' : 'neutral'} />
           </Pressable>
-          <TextInput
+          <FigureBox
             ref={field => {
               if (field && takesTyping) fields.set(studentId, field);
               return () => void fields.delete(studentId);
             }}
-            aria-label={name}
+            label={name}
             value={absent ? '' : value}
             onChangeText={text => edits.set(studentId, { value: text, absent: false })}
             editable={takesTyping}
-            keyboardType="decimal-pad"
-            maxLength={6}
-            placeholder="—"
-            placeholderTextColor={palette.tertiaryLabel}
-            selectionColor={palette.accent}
-            {...selecting(() => setFocused(true))}
-            onBlur={() => setFocused(false)}
             returnKeyType={isLast ? 'done' : 'next'}
             blurOnSubmit={isLast}
             onSubmitEditing={onNext}
-            style={[
-              styles.score,
-              {
-                color: palette.label,
-                backgroundColor: palette.canvas,
-                borderColor: isFocused ? palette.accent : palette.separator,
-              },
-              !takesTyping && styles.dimmed,
-            ]}
           />
         </>
       )}
@@ -96,18 +79,4 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   absent: { minHeight: 48, paddingHorizontal: space.sm, justifyContent: 'center' },
-  score: {
-    width: 64,
-    height: 44,
-    paddingVertical: 0,
-    paddingHorizontal: space.xs,
-    borderWidth: 1,
-    borderRadius: radius.sm,
-    fontSize: 17,
-    fontVariant: ['tabular-nums'],
-    textAlign: 'center',
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
-  dimmed: { opacity: 0.4 },
 });

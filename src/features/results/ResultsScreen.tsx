@@ -1,38 +1,26 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsKey, type Results } from '@/features/results/useResultStep';
 import { Chip, ChipRow } from '@/ui/Chip';
-import { byGrade, currentTerm, isCurrentYear } from '@/ui/lists';
+import { currentTerm } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
+import { usePresentYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-
-const presentYear = ({ items }: { items: AcademicYear[] }) => items.find(isCurrentYear) ?? items[0] ?? null;
-const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);
 
 /** Takes the results of a class from its teachers by way of the office to the families. */
 export function ResultsScreen() {
   const [chosenClass, setChosenClass] = useState<string>();
   const [chosenTerm, setChosenTerm] = useState<string>();
 
-  const years = useQuery({
-    queryKey: ['academic', 'years'],
-    queryFn: () => academic.years(),
-    select: presentYear,
-  });
+  const years = usePresentYear();
   const year = years.data;
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes({ academicYearId: year?.id }),
-    select: sorted,
-    enabled: !!year,
-  });
+  const classes = useClasses(year?.id);
   const terms = year?.terms ?? [];
   const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
   const section = classes.data?.find(({ id }) => id === chosenClass) ?? classes.data?.[0];

@@ -1,0 +1,1 @@
+export { AttendanceOverviewScreen as default } from '@/features/attendance/AttendanceOverviewScreen';

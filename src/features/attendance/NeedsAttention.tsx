@@ -1,0 +1,64 @@
+import { router } from 'expo-router';
+import type { AbsenteeismRisk } from '@/domain/attendance';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { RISKS } from './risk';
+
+/** The pupils who miss too much, and what counts as too much. */
+export interface ChronicAbsenceReport {
+  /** Of all; the list may hold fewer. */
+  total: number;
+  thresholds: {
+    lowRiskPercent: number;
+    absencesInWindow: number;
+    windowDays: number;
+    consecutiveDays: number;
+  };
+  items: {
+    enrollmentId: string;
+    studentId: string;
+    name: string;
+    studentNumber: string;
+    sectionName: string | null;
+    attendancePercent: number;
+    risk: AbsenteeismRisk;
+    reasons: string[];
+  }[];
+}
+
+export function NeedsAttention({ total, thresholds, items }: ChronicAbsenceReport) {
+  const { lowRiskPercent, absencesInWindow, windowDays, consecutiveDays } = thresholds;
+  const limits = `${absencesInWindow} absences in ${windowDays} days, or ${consecutiveDays} days in a row`;
+  if (!items.length) {
+    return (
+      <StateView
+        icon="check"
+        title="Nobody is flagged"
+        detail={`Below ${lowRiskPercent}% attendance, ${limits} would raise a flag here.`}
+      />
+    );
+  }
+  return (
+    <Section
+      title={`${total} children need attention`}
+      footer={`Flagged below ${lowRiskPercent}% attendance, at ${limits}.`}
+    >
+      <LongList items={items} keyOf={({ enrollmentId }) => enrollmentId}>
+        {({ studentId, name, studentNumber, sectionName, attendancePercent, risk, reasons }) => (
+          <Row
+            icon="warning"
+            hue={RISKS[risk].hue}
+            sentences
+            title={`${name} · ${attendancePercent}%`}
+            detail={[`${studentNumber} · ${sectionName ?? 'No class'}`, ...reasons].join('\n')}
+            accessory={<Pill label={risk.toLowerCase()} tone={RISKS[risk].tone} />}
+            onPress={() => router.push(`/students/${encodeURIComponent(studentId)}`)}
+          />
+        )}
+      </LongList>
+    </Section>
+  );
+}

@@ -1,0 +1,59 @@
+import { useState, type Ref } from 'react';
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { selecting } from '@/device/selecting';
+import { radius, space, usePalette } from '@/ui/tokens';
+
+export type FigureBoxProps = Omit<TextInputProps, 'style'> & {
+  /** What the figure is, for those who hear the page. */
+  label: string;
+  ref?: Ref<TextInput>;
+};
+
+/** A small box for a mark or a share at the end of a row. What stands in it is replaced by typing. */
+export function FigureBox({ label, editable = true, onBlur, ...input }: FigureBoxProps) {
+  const palette = usePalette();
+  const [isFocused, setFocused] = useState(false);
+  return (
+    <TextInput
+      aria-label={label}
+      keyboardType="decimal-pad"
+      maxLength={6}
+      placeholder="—"
+      placeholderTextColor={palette.tertiaryLabel}
+      selectionColor={palette.accent}
+      {...input}
+      editable={editable}
+      {...selecting(() => setFocused(true))}
+      onBlur={event => {
+        setFocused(false);
+        onBlur?.(event);
+      }}
+      style={[
+        styles.box,
+        {
+          color: palette.label,
+          backgroundColor: palette.canvas,
+          borderColor: isFocused ? palette.accent : palette.separator,
+        },
+        !editable && styles.dimmed,
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    width: 64,
+    height: 44,
+    paddingVertical: 0,
+    paddingHorizontal: space.xs,
+    borderWidth: 1,
+    borderRadius: radius.sm,
+    fontSize: 17,
+    fontVariant: ['tabular-nums'],
+    textAlign: 'center',
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  dimmed: { opacity: 0.4 },
+});

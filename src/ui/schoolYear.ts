@@ -1,0 +1,19 @@
+import { useQuery } from '@tanstack/react-query';
+import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
+import { byGrade, isCurrentYear } from '@/ui/lists';
+
+const presentYear = ({ items }: { items: AcademicYear[] }) => items.find(isCurrentYear) ?? items[0] ?? null;
+const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);
+
+/** The year that office pages work in: the current one, else the first listed; null where the school has none. */
+export const usePresentYear = () =>
+  useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years, select: presentYear });
+
+/** The classes of a year, the youngest first, once the year is known. */
+export const useClasses = (yearId: string | undefined) =>
+  useQuery({
+    queryKey: ['academic', 'classes', yearId],
+    queryFn: () => academic.classes({ academicYearId: yearId }),
+    select: sorted,
+    enabled: !!yearId,
+  });
