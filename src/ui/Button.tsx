@@ -21,6 +21,8 @@ export type ButtonProps = {
   disabled?: boolean;
   variant?: ButtonVariant;
   icon?: IconName;
+  /** One of several steps in a row: no larger than a finger needs. */
+  compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -31,6 +33,7 @@ export function Button({
   disabled = false,
   variant = 'filled',
   icon,
+  compact = false,
   style,
 }: ButtonProps) {
   const palette = usePalette();
@@ -44,6 +47,7 @@ export function Button({
       accessibilityState={{ busy, disabled }}
       style={[
         styles.button,
+        compact && styles.compact,
         {
           backgroundColor: ground && (palette[ground] as string),
           borderWidth: outlined ? 1 : 0,
@@ -57,7 +61,7 @@ export function Button({
       <View style={[styles.content, { opacity: busy ? 0 : 1 }]}>
         {icon && <Icon name={icon} size={19} color={color} strokeWidth={2.1} />}
         <Text
-          variant="headline"
+          variant={compact ? 'subhead' : 'headline'}
           numberOfLines={1}
           adjustsFontSizeToFit
           minimumFontScale={0.8}
@@ -79,6 +83,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.xl,
     justifyContent: 'center',
   },
+  compact: { minHeight: 44, paddingHorizontal: space.md },
   content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
-  label: { flexShrink: 1 },
+  label: { flexShrink: 1, fontWeight: '600' },
 });

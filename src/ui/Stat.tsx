@@ -1,5 +1,5 @@
 import { Children, createContext, isValidElement, use, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
@@ -27,15 +27,16 @@ export function Stat({
 }: StatProps) {
   const palette = usePalette();
   const besideDetail = use(BesideDetail);
+  const isNarrow = use(Narrow);
   return (
     <Press
       onPress={onPress}
       accessibilityRole={onPress ? 'button' : 'summary'}
       accessibilityLabel={[label, value, detail].filter(part => part !== undefined && part !== '').join(', ')}
-      style={[styles.stat, { backgroundColor: palette.surface }]}
+      style={[styles.stat, isNarrow && { padding: space.md }, { backgroundColor: palette.surface }]}
     >
       <View style={styles.header}>
-        <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />
+        {!isNarrow && <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />}
         <Text variant="footnote" tone="secondary" numberOfLines={2} style={styles.label}>
           {label}
         </Text>
@@ -55,13 +56,20 @@ export function Stat({
 /** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
 const BesideDetail = createContext(false);
 
+/** Whether so many figures share the width of a small phone that the icons make way for them. */
+const Narrow = createContext(false);
+
 export function StatRow({ children }: { children?: ReactNode }) {
   const hasDetail = Children.toArray(children).some(
     stat => isValidElement<Partial<StatProps>>(stat) && !!stat.props.detail,
   );
+  const { width } = useWindowDimensions();
+  const isNarrow = width < 400 && Children.count(children) > 2;
   return (
-    <View style={styles.row}>
-      <BesideDetail value={hasDetail}>{children}</BesideDetail>
+    <View style={[styles.row, isNarrow && { gap: space.sm }]}>
+      <BesideDetail value={hasDetail}>
+        <Narrow value={isNarrow}>{children}</Narrow>
+      </BesideDetail>
     </View>
   );
 }

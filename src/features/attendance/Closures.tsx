@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import type { Form } from '@/client/adapter';
 import { localDate } from '@/device/clock';
@@ -81,14 +82,17 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
                   sentences
                   title={`${formatDate(date)} · ${label}`}
                   detail={reason}
-                  accessory={
+                  note={
                     mayDeclare && (
-                      <Button
-                        variant="plain"
-                        label="Ordinary day"
-                        busy={withdraw.isBusyWith(id)}
-                        onPress={() => withdraw.run(id)}
-                      />
+                      <View style={{ marginLeft: 'auto' }}>
+                        <Button
+                          compact
+                          variant="plain"
+                          label="Ordinary day"
+                          busy={withdraw.isBusyWith(id)}
+                          onPress={() => withdraw.run(id)}
+                        />
+                      </View>
                     )
                   }
                 />

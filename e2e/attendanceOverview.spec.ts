@@ -1,0 +1,56 @@
+import { button, expect, test } from './journey';
+
+test('a day without a register counts for nobody, until it is an ordinary day again', async ({
+  open,
+  school,
+}) => {
+  const principal = await school.as('principal');
+  const yearId = school.records.years[0].id;
+  /** How many registers the first pupil of the first class stands in. */
+  const sessions = async () => {
+    const { items } = await principal.get(`/attendance/standings?academicYearId=${yearId}`);
+    return items.find(({ studentNumber }: any) => studentNumber === 'SEL-0001').sessions;
+  };
+  const before = await sessions();
+
+  const page = await open({ as: 'principal', at: '/attendance/overview' });
+  await expect(page.getByLabel('Registers taken, 9/16')).toBeVisible();
+  await expect(button(page, /^9A.*Take it/)).toBeVisible();
+
+  await button(page, 'Days without a register').click();
+  await page.getByLabel('Reason').fill('No');
+  await expect(button(page, 'Declare it')).toBeDisabled();
+  await page.getByLabel('Reason').fill('The power was cut all morning.');
+  await button(page, 'Declare it').click();
+  await expect(page.getByText('24 November 2026 · Register could not be taken')).toBeVisible();
+  await expect(page.getByLabel('Reason')).toHaveValue('');
+  expect(await sessions()).toBe(before - 1);
+
+  await button(page, 'Today').click();
+  await expect(page.getByText('Nothing outstanding.')).toBeVisible();
+  await button(page, 'Days without a register').click();
+  // The latest day comes second: Genna is still ahead.
+  await button(page, 'Ordinary day').nth(1).click();
+  await expect(page.getByText('The day counts again.')).toBeVisible();
+  expect(await sessions()).toBe(before);
+});
+
+test('children who miss too much are found class by class; who may not declare days can read them', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/attendance/overview' });
+  await button(page, 'Needs attention').click();
+  await expect(page.getByRole('heading', { name: /^\d+ children need attention$/ })).toBeVisible();
+  await button(page, '9A').click();
+  await expect(page.getByText('3 days in a row').first()).toBeVisible();
+  await expect(page.getByText(/· 10A/)).toHaveCount(0);
+  // The class stays chosen in the list of everybody.
+  await button(page, 'Everyone').click();
+  await expect(page.getByText(/· 9A ·/).first()).toBeVisible();
+  await expect(page.getByText(/· 10A ·/)).toHaveCount(0);
+
+  await button(page, 'Days without a register').click();
+  await expect(page.getByText('28 September 2026 · Holiday')).toBeVisible();
+  await expect(button(page, 'Declare it')).toHaveCount(0);
+  await expect(button(page, 'Ordinary day')).toHaveCount(0);
+});
