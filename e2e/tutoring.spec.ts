@@ -78,6 +78,13 @@ test('tutor and mother agree that a lesson was given', async ({ open, school }) 
   await expect(confirm).toHaveCount(2);
   await confirm.last().click();
   await expect(confirm).toHaveCount(1);
+  const renewals: string[] = [];
+  page.on('request', request => {
+    if (request.method() === 'POST' && request.url().endsWith('/renew')) renewals.push(request.url());
+  });
+  await button(page, 'Pay next month now').dblclick();
+  await expect(page.getByText('To pay', { exact: true })).toBeVisible();
+  expect(renewals).toHaveLength(1);
   const { lessons } = await (await school.as('parent')).get(`/tutoring/bookings/${RUNNING}`);
   expect(lessons.slice(0, 3).map(({ status }: { status: string }) => status)).toEqual([
     'CONFIRMED',

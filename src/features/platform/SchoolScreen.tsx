@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { platform, type PlatformSchool } from '@/client/endpoints/platform';
+import { ReportCardDesignSection } from '@/features/reportCardDesign/ReportCardDesignSection';
 import { useCan } from '@/shell/access';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
@@ -32,6 +33,7 @@ export function SchoolScreen({ id }: { id: string }) {
             <Identity school={record} />
             <Details school={record} />
             <SchoolDomains schoolId={id} mayManage={mayManage} />
+            <ReportCardDesignSection schoolId={id} mayEdit={mayManage} />
             <Lifecycle school={record} mayManage={mayManage} />
           </>
         )}

@@ -1,0 +1,15 @@
+import { idOf } from '../../demo-school/data/ids';
+import type { Visits } from '../visits';
+
+export default {
+  '/platform/schools/[id]': {
+    as: 'platform.super.admin',
+    at: () => `/platform/schools/${idOf('school', 'selam')}`,
+  },
+  '/platform/tutoring/bookings/[id]': {
+    as: 'platform.super.admin',
+    at: () => `/platform/tutoring/bookings/${idOf('tutoring', 1)}`,
+  },
+  '/tutoring/[tutorId]': { as: 'parent', at: () => `/tutoring/${idOf('tutor', 1)}` },
+  '/tutoring/bookings/[id]': { as: 'parent', at: () => `/tutoring/bookings/${idOf('tutoring', 2)}` },
+} satisfies Visits;
