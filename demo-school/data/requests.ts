@@ -51,7 +51,7 @@ export const requestsOf = perSchool(({ records, now }): SchoolRequest[] => {
       id: idOf('request', 118 + index),
       reference: `REQ-${118 + index}`,
       kind,
-      title: fullName(about),
+      title: `${fullName(about)}: ${requestDefinition(kind)!.label.toLowerCase()}`,
       status: 'SUBMITTED',
       // A family's requests come from the mother.
       raisedById: accountIdOf(records, isPupil ? about.guardianIds[1] : about.id)!,

@@ -1,0 +1,201 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { admissions, type ApplicationListItem, type BatchOutcome } from '@/client/endpoints/admissions';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { isCurrentYear } from '@/ui/lists';
+import { Segmented } from '@/ui/Segmented';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { applicationStatus, DECIDABLE_STATUSES } from './status';
+
+export type BatchSheetProps = {
+  mode: 'DECIDE' | 'ENROL';
+  chosen: readonly ApplicationListItem[];
+  onClose: () => void;
+};
+
+/** Decides or enrols many applications in one step. */
+export function BatchSheet({ mode, ...props }: BatchSheetProps) {
+  return mode === 'DECIDE' ? <DecideMany {...props} /> : <EnrolMany {...props} />;
+}
+
+type ManyProps = Omit<BatchSheetProps, 'mode'>;
+
+const DECISIONS = [
+  { value: 'ACCEPT', label: 'Offer', placeholder: 'Offered a place for the September intake.' },
+  {
+    value: 'WAITLIST',
+    label: 'Waitlist',
+    placeholder: 'Held on the list — no place in this year group yet.',
+  },
+  { value: 'REJECT', label: 'Refuse', placeholder: 'No place available in this year group this year.' },
+] as const;
+
+const today = () => new Date().toISOString().slice(0, 10);
+const touches = [['admissions'], ['students'], ['academic']];
+
+/** How it went for each of them. */
+const outcome =
+  (word: string) =>
+  ({ succeeded, failed }: BatchOutcome): [string, string] => {
+    const reasons = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+    return [
+      `${succeeded} ${word}`,
+      failed.length ? `${failed.length} did not: ${reasons.join('; ')}` : 'Every one went through.',
+    ];
+  };
+
+function DecideMany({ chosen, onClose }: ManyProps) {
+  const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('ACCEPT');
+  const [typed, setTyped] = useState('');
+  const [expiresOn, setExpiresOn] = useState<string | null>(null);
+  const eligible = chosen.filter(({ status }) => DECIDABLE_STATUSES.includes(status));
+  const reason = typed.trim();
+  const { label, placeholder } = DECISIONS.find(({ value }) => value === decision)!;
+  const decide = useChange(
+    () =>
+      admissions.decideMany<BatchOutcome>({
+        ids: eligible.map(({ id }) => id),
+        decision,
+        reason,
+        offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
+      }),
+    { touches, done: outcome('decided'), failed: 'Nothing changed', onDone: onClose },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Decide ${chosen.length}`}
+      subtitle="One decision and one reason, written to every application chosen."
+      footer={
+        <Button
+          label={eligible.length ? `${label} ${eligible.length}` : 'Nothing to do'}
+          disabled={!eligible.length || reason.length < 3}
+          busy={decide.busy}
+          onPress={decide.run}
+        />
+      }
+    >
+      <LeftAlone chosen={chosen} eligible={eligible} />
+      <Segmented options={DECISIONS} value={decision} onChange={setDecision} />
+      <Field
+        label="Why"
+        hint="Written to every application chosen, and kept."
+        placeholder={placeholder}
+        multiline
+        value={typed}
+        onChangeText={setTyped}
+      />
+      {decision === 'ACCEPT' && (
+        <DateField
+          label="The offer expires on"
+          hint="Optional."
+          clearable
+          minimum={today()}
+          value={expiresOn}
+          onChange={setExpiresOn}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+function EnrolMany({ chosen, onClose }: ManyProps) {
+  const [enrolledOn, setEnrolledOn] = useState(today);
+  const [sectionId, setSectionId] = useState('');
+  const [createGuardianAccount, setCreateGuardianAccount] = useState(true);
+  const [sendWelcomeMessage, setSendWelcomeMessage] = useState(true);
+  const eligible = chosen.filter(({ status }) => status === 'ACCEPTED');
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', year?.id],
+    queryFn: () => academic.classes({ academicYearId: year?.id }),
+    enabled: !!year,
+  });
+  const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
+  const sections = (classes.data?.items ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
+
+  const enrol = useChange(
+    () =>
+      admissions.enrolMany<BatchOutcome>({
+        ids: eligible.map(({ id }) => id),
+        academicYearId: year!.id,
+        sectionId: sectionId || undefined,
+        enrolledOn,
+        createGuardianAccount,
+        createStudentAccount: false,
+        sendWelcomeMessage,
+      }),
+    { touches, done: outcome('on the register'), failed: 'Nothing changed', onDone: onClose },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Enrol ${chosen.length}`}
+      subtitle="Each becomes a student, a guardian, an enrolment and a student number."
+      footer={
+        <Button
+          label={eligible.length ? `Enrol ${eligible.length}` : 'Nothing to do'}
+          disabled={!eligible.length || !year}
+          busy={enrol.busy}
+          onPress={enrol.run}
+        />
+      }
+    >
+      <LeftAlone chosen={chosen} eligible={eligible} />
+      <DateField label="Joining on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
+      <SelectField
+        label="Class"
+        hint="Optional. Leave it and they appear in class placement."
+        options={[
+          { value: '', label: 'Decide later' },
+          ...sections.map(({ id, name, enrolledCount, capacity }) => ({
+            value: id,
+            label: name,
+            detail: `${enrolledCount}/${capacity}`,
+          })),
+        ]}
+        value={sectionId}
+        onChange={setSectionId}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="Give each guardian a login"
+          detail="They see fees, attendance and results without telephoning."
+          value={createGuardianAccount}
+          onChange={setCreateGuardianAccount}
+        />
+        <SwitchRow
+          title="Send each family a welcome message"
+          value={sendWelcomeMessage}
+          onChange={setSendWelcomeMessage}
+        />
+      </Card>
+    </Sheet>
+  );
+}
+
+/** Names those whose status does not fit the step. */
+function LeftAlone({ chosen, eligible }: Record<'chosen' | 'eligible', readonly ApplicationListItem[]>) {
+  const others = chosen.filter(application => !eligible.includes(application));
+  if (!others.length) return null;
+  return (
+    <Banner
+      tone="caution"
+      title={`${others.length} of the ${chosen.length} will be left alone`}
+      detail={others
+        .slice(0, 4)
+        .map(({ studentName, status }) => `${studentName} (${applicationStatus(status).label.toLowerCase()})`)
+        .join(', ')}
+    />
+  );
+}

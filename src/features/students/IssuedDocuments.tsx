@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query';
+import { documents, type IssuedDocument } from '@/client/endpoints/documents';
+import { usePrinting } from '@/features/requests/usePrinting';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { formatRelative } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+
+const touches = [['documents']];
+
+/** The papers that the school has issued about a pupil. */
+export function IssuedDocuments({ studentId }: { studentId: string }) {
+  const mayWithdraw = useCan()('document:manage', 'FULL');
+  const issued = useQuery({
+    queryKey: ['documents', 'student', studentId],
+    queryFn: () => documents.list({ studentId }),
+  });
+  const printing = usePrinting();
+  const withdrawing = useSheet<IssuedDocument>();
+
+  const issueTransferPapers = useChange(
+    async () => {
+      const record = await documents.issue({ kind: 'ACADEMIC_RECORD', studentId });
+      const letter = await documents.issue({ kind: 'TRANSFER_LETTER', studentId });
+      return { record, letter };
+    },
+    {
+      touches,
+      done: ({ record, letter }) => [
+        `${record.reference} and ${letter.reference} issued`,
+        'The academic record opens to print.',
+      ],
+      failed: 'Transfer papers not issued',
+      onDone: ({ record }) => printing.run(record.id),
+    },
+  );
+  const withdraw = useChange(
+    ({ document, reason }: { document: IssuedDocument; reason: string }) =>
+      documents.revoke(document.id, reason),
+    {
+      touches,
+      done: (_, { document }) => [`${document.reference} withdrawn`, 'Its verification page now says so.'],
+    },
+  );
+  const valid = issued.data?.items.filter(({ revokedAt }) => !revokedAt) ?? [];
+
+  return (
+    <>
+      <Section title="Documents" footer="What the school has issued about this pupil. Tap to open and print.">
+        <Reading of={issued} loading={<Row title="Loading…" />} failed="Nothing issued">
+          {({ items }) =>
+            items.length ? (
+              items.map(({ id, title, reference, issuedAt, verificationCode, revokedAt }) => (
+                <Row
+                  key={id}
+                  icon="doc"
+                  hue={revokedAt ? 'slate' : 'blue'}
+                  title={title}
+                  detail={[reference, formatRelative(issuedAt), verificationCode].filter(Boolean).join(' · ')}
+                  accessory={!!revokedAt && <Pill label="Withdrawn" />}
+                  onPress={() => printing.run(id)}
+                />
+              ))
+            ) : (
+              <Row
+                sentences
+                title="Nothing issued"
+                detail="A pupil leaving for another school needs transfer papers."
+              />
+            )
+          }
+        </Reading>
+      </Section>
+      <Button
+        variant="tinted"
+        icon="print"
+        label="Issue transfer papers"
+        busy={issueTransferPapers.busy}
+        onPress={issueTransferPapers.run}
+      />
+      {mayWithdraw && valid.length > 0 && (
+        <SelectField
+          label="Withdraw a document"
+          hint="Anybody who checks its code is told the school withdrew it, with your reason."
+          placeholder="Choose one to withdraw"
+          options={valid.map(({ id, reference, title }) => ({ value: id, label: reference, detail: title }))}
+          onChange={chosen => withdrawing.open(valid.find(({ id }) => id === chosen)!)}
+        />
+      )}
+      {withdrawing.show((document, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Withdraw ${document.reference}`}
+          description="The paper itself cannot be recalled, and this cannot be undone."
+          confirmLabel="Withdraw it"
+          destructive
+          placeholder="Issued with the wrong year group; replaced by a corrected letter"
+          onConfirm={reason => withdraw.send({ document, reason })}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { requests } from '@/client/endpoints/requests';
+import { formatRelative, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+
+/** What a pupil or their family has asked for. */
+export function StudentRequests({ studentId }: { studentId: string }) {
+  const asked = useQuery({
+    queryKey: ['requests', 'student', studentId],
+    queryFn: () => requests.forStudent(studentId),
+  });
+  return (
+    <Section title="Requests" footer="What this pupil or their family has asked the school for.">
+      <Reading of={asked} loading={<Row title="Loading…" />} failed="Nothing asked">
+        {({ items }) =>
+          items.length ? (
+            items.map(({ id, kindLabel, reference, status, submittedAt, createdAt }) => (
+              <Row
+                key={id}
+                icon="tray"
+                hue="teal"
+                title={kindLabel}
+                detail={`${reference} · ${formatRelative(submittedAt ?? createdAt)}`}
+                accessory={
+                  <Pill label={humanise(status)} tone={status === 'RESOLVED' ? 'positive' : 'caution'} />
+                }
+                onPress={() => router.push(`/requests/${id}`)}
+              />
+            ))
+          ) : (
+            <Row title="Nothing asked" />
+          )
+        }
+      </Reading>
+    </Section>
+  );
+}

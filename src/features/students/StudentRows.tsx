@@ -1,0 +1,49 @@
+import type { StudentRecord } from '@/client/endpoints/students';
+import { fullName, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
+import { studentStatus } from './status';
+
+type StudentRowsProps = {
+  title: string;
+  pupils: readonly StudentRecord[];
+  /** The status that the list was asked for. */
+  status: string;
+  showsClass?: boolean;
+  onOpen: (id: string) => void;
+};
+
+export function StudentRows({ title, pupils, status, showsClass = false, onOpen }: StudentRowsProps) {
+  const detailOf = ({ studentNumber, enrollments: [current], gender, fullNameAmharic }: StudentRecord) =>
+    [
+      studentNumber,
+      showsClass && (current?.section?.name || current?.gradeLevel?.name),
+      humanise(gender),
+      fullNameAmharic,
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  return (
+    <Section title={title}>
+      <LongList items={pupils} keyOf={({ id }) => id}>
+        {pupil => (
+          <PersonRow
+            name={fullName(pupil)}
+            photoUrl={pupil.photoUrl ?? null}
+            detail={detailOf(pupil)}
+            pill={
+              pupil.hasSpecialNeeds ? (
+                <Pill tone="accent" label="Support" />
+              ) : (
+                status !== 'ACTIVE' && <Pill {...studentStatus(pupil.status)} />
+              )
+            }
+            onPress={() => onOpen(pupil.id)}
+          />
+        )}
+      </LongList>
+    </Section>
+  );
+}

@@ -1,0 +1,181 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { uploadTo } from '@/client/files';
+import { path } from '@/client/adapter';
+import { students, type StudentDetail } from '@/client/endpoints/students';
+import { ADMISSION_TYPE_LABELS, ADMISSION_TYPES } from '@/schemas';
+import { useCan } from '@/shell/access';
+import { PhotoField } from '@/shell/account/PhotoField';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Fact, FactGrid } from '@/ui/Fact';
+import { formatDate, formatEthiopian, formatRelative, fullName, humanise } from '@/ui/format';
+import { loginStatusLine } from '@/ui/lists';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { Contacts } from './Contacts';
+import { IssuedDocuments } from './IssuedDocuments';
+import { studentStatus } from './status';
+import { StudentRequests } from './StudentRequests';
+import { YearsOnTheRoll } from './YearsOnTheRoll';
+
+/** All that the school's office keeps about one pupil. */
+export function StudentScreen({ id }: { id: string }) {
+  const record = useQuery({ queryKey: ['student', id], queryFn: () => students.get(id) });
+  return (
+    <Screen title={record.data && fullName(record.data)} shows={[record]}>
+      <Reading of={record} failed="This student is not open to you" loading={<StateView loading />}>
+        {student => <StudentRecordPage student={student} />}
+      </Reading>
+    </Screen>
+  );
+}
+
+function StudentRecordPage({ student }: { student: StudentDetail }) {
+  const can = useCan();
+  const mayIssue = can('document:create');
+  const mayUpdate = can('student:update', 'FULL');
+  const mayManage = can('student:manage', 'FULL');
+  const { id, status, enrollments, hasSpecialNeeds } = student;
+  const enrolment = enrollments[0];
+  const name = fullName(student);
+  const touches = [['student', id], ['students'], ['academic']];
+  const withdrawing = useSheet();
+
+  const refresh = useChange(async () => {}, { touches });
+  const setType = useChange(
+    (admissionType: (typeof ADMISSION_TYPES)[number]) => students.update(id, { admissionType }),
+    { touches, failed: 'Not saved' },
+  );
+  const withdraw = useChange(
+    (reason: string) => students.withdraw(enrolment!.id, { reason, leavingSchool: true }),
+    { touches, done: [`${name} withdrawn`, 'The reason has been recorded.'] },
+  );
+
+  return (
+    <>
+      <View style={styles.head}>
+        <PhotoField
+          name={name}
+          photoUrl={student.photoThumbnailUrl ?? student.photoUrl}
+          readOnly={!mayUpdate}
+          onUpload={photo => uploadTo(path`/students/${id}/photo`, photo)}
+          onChanged={refresh.run}
+        />
+        <Text variant="title2" role="heading" style={styles.centred}>
+          {name}
+        </Text>
+        {!!student.fullNameAmharic && (
+          <Text variant="callout" tone="secondary" style={styles.centred}>
+            {student.fullNameAmharic}
+          </Text>
+        )}
+        <View style={styles.pills}>
+          <Pill {...studentStatus(status)} />
+          <Pill label={student.studentNumber} />
+          {enrolment && (
+            <Pill tone="accent" label={enrolment.section?.name || enrolment.gradeLevel?.name || '—'} />
+          )}
+          {hasSpecialNeeds && <Pill tone="accent" label="Support needs" />}
+        </View>
+      </View>
+
+      {mayManage && enrolment && status === 'ACTIVE' && (
+        <ButtonPair>
+          <Button variant="destructive" label="Withdraw" onPress={() => withdrawing.open()} />
+        </ButtonPair>
+      )}
+      {mayManage && <LoginBanner student={student} />}
+      {enrolment?.section && (
+        <Section>
+          <Row
+            icon="students"
+            hue="indigo"
+            title="Their class"
+            detail="Teachers, timetable and the class register"
+            onPress={() => router.push(`/academic/classes/${enrolment.section!.id}`)}
+          />
+        </Section>
+      )}
+
+      <Card style={styles.facts}>
+        <FactGrid>
+          <Fact label="Sex" value={humanise(student.gender)} />
+          <Fact label="Date of birth" value={formatDate(student.dateOfBirth)} />
+          <Fact label="Born (E.C.)" value={formatEthiopian(student.dateOfBirth)} />
+          <Fact label="Nationality" value={humanise(student.nationality)} />
+          <Fact label="Blood group" value={student.bloodGroup || '—'} />
+          <Fact label="Admitted" value={formatDate(student.admittedOn)} />
+          <Fact label="Stream" value={humanise(enrolment?.stream)} />
+          <Fact label="Address" value={student.address || '—'} />
+          {!mayUpdate && <Fact label="Admission" value={admissionLabel(student.admissionType)} />}
+        </FactGrid>
+        {mayUpdate && (
+          <SelectField
+            label="Admission (printed on the ID card)"
+            value={student.admissionType || 'REGULAR'}
+            options={ADMISSION_TYPES.map(value => ({ value, label: admissionLabel(value) }))}
+            disabled={setType.busy}
+            onChange={type => setType.run(type as (typeof ADMISSION_TYPES)[number])}
+          />
+        )}
+      </Card>
+
+      <Contacts studentId={id} />
+      <YearsOnTheRoll studentId={id} />
+      <StudentRequests studentId={id} />
+      {mayIssue && <IssuedDocuments studentId={id} />}
+
+      {withdrawing.show((_, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Withdraw ${name}`}
+          description="They come off the class roll and stop appearing in registers and mark books. Their record, marks and history stay exactly where they are."
+          confirmLabel="Withdraw"
+          destructive
+          placeholder="The family has moved to Adama"
+          onConfirm={withdraw.send}
+        />
+      ))}
+    </>
+  );
+}
+
+const admissionLabel = (type?: string | null) =>
+  (ADMISSION_TYPE_LABELS as Record<string, string>)[type || 'REGULAR'] ?? type ?? '—';
+
+/** How the pupil signs in, and whether they have. */
+function LoginBanner({ student: { login, studentNumber } }: { student: StudentDetail }) {
+  return (
+    <Banner
+      icon="key"
+      tone={login?.hasLogin ? (login.active ? 'positive' : 'caution') : 'accent'}
+      title={loginStatusLine(login, instant => formatRelative(instant))}
+      detail={
+        login?.hasLogin
+          ? `Signs in with ${login.email || studentNumber}${login.passwordChanged ? '' : ' · still on the issued password'}`
+          : 'Give them a login and they can see their own marks, timetable and library.'
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: space.sm },
+  centred: { textAlign: 'center' },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.sm },
+  facts: { gap: space.lg },
+});

@@ -1,0 +1,142 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { students } from '@/client/endpoints/students';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { fullName } from '@/ui/format';
+import { byGrade, isCurrentYear, useDebounced } from '@/ui/lists';
+import { Reading, type ReadingState } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { useSheet } from '@/ui/useSheet';
+import { AdmitSheet } from './AdmitSheet';
+import { STUDENT_STATUSES } from './status';
+import { StudentRows } from './StudentRows';
+
+/** The register: the pupils of a class, or whoever the typed name fits, across all classes. */
+export function StudentsScreen() {
+  const mayAdmit = useCan()('student:create', 'FULL');
+  const [typed, setTyped] = useState('');
+  const [status, setStatus] = useState('ACTIVE');
+  const [classId, setClassId] = useState('');
+  const search = useDebounced(typed, 250).trim();
+  const admitting = useSheet();
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', year?.id],
+    queryFn: () => academic.classes({ academicYearId: year?.id }),
+    enabled: !!year,
+  });
+  const sections = [...(classes.data?.items ?? [])].sort(byGrade);
+  const section = sections.find(({ id }) => id === classId) ?? sections[0];
+  const roll = useQuery({
+    queryKey: ['students', 'class', section?.id, status],
+    queryFn: () => students.list({ sectionId: section?.id, status, page: 1, pageSize: 100 }),
+    enabled: !!section && !search,
+  });
+  const found = useQuery({
+    queryKey: ['students', 'search', search, status],
+    queryFn: () => students.list({ search, status, page: 1, pageSize: 50 }),
+    enabled: !!search,
+  });
+
+  const open = (id: string) => router.push(`/students/${id}`);
+  return (
+    <>
+      <Screen title="Students" shows={search ? [found] : [years, classes, roll]} contentStyle={{ gap: 16 }}>
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Find a pupil in any class" />
+        {mayAdmit && (
+          <ChipRow>
+            {STUDENT_STATUSES.map(({ value, label }) => (
+              <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
+            ))}
+          </ChipRow>
+        )}
+        {!search && !!section && (
+          <ChipRow>
+            {sections.map(({ id, name, enrolledCount }) => (
+              <Chip
+                key={id}
+                accent
+                label={`${name} · ${enrolledCount}`}
+                selected={id === section.id}
+                onPress={() => setClassId(id)}
+              />
+            ))}
+          </ChipRow>
+        )}
+        {mayAdmit && (
+          <ButtonPair>
+            <Button variant="tinted" label="Placement" onPress={() => router.push('/students/placement')} />
+          </ButtonPair>
+        )}
+
+        {search ? (
+          <Reading
+            of={found}
+            empty={{
+              icon: 'search',
+              title: 'Nobody matches that',
+              detail: 'Try part of a name, or the student number.',
+            }}
+          >
+            {({ items, total = items.length }) => (
+              <StudentRows
+                title={`${total} found, across every class`}
+                pupils={items}
+                status={status}
+                showsClass
+                onOpen={open}
+              />
+            )}
+          </Reading>
+        ) : section ? (
+          <Reading
+            of={roll}
+            empty={{
+              icon: 'students',
+              title: 'Nobody here',
+              detail: 'No pupil in this class has that status.',
+            }}
+          >
+            {({ items, total = items.length }) => (
+              <StudentRows
+                title={[section.name, total, section.roomName && `Room ${section.roomName}`]
+                  .filter(part => part || part === 0)
+                  .join(' · ')}
+                pupils={[...items].sort((a, b) => fullName(a).localeCompare(fullName(b)))}
+                status={status}
+                onOpen={open}
+              />
+            )}
+          </Reading>
+        ) : (
+          <Reading
+            of={(year ? classes : years) as ReadingState<unknown>}
+            failed="No classes this year"
+            isEmpty={() => true}
+            empty={{
+              icon: 'students',
+              title: 'No classes this year',
+              detail:
+                'Pupils are listed by class. Once classes are opened and pupils enrolled, they appear here.',
+            }}
+          >
+            {() => null}
+          </Reading>
+        )}
+      </Screen>
+      {mayAdmit && <Fab label="Admit" onPress={() => admitting.open()} />}
+      {admitting.show((_, close) => (
+        <AdmitSheet onClose={close} onAdmitted={open} />
+      ))}
+    </>
+  );
+}
