@@ -1,0 +1,49 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+/** Keeps the finger on a row. */
+const hold = (page: Page, name: RegExp) => page.getByRole('button', { name }).click({ delay: 700 });
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('several applications are decided and enrolled at once; one that cannot go through is named', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ as: 'registrar', at: '/admissions' });
+  await expect(page.getByText('15 applications')).toBeVisible();
+  await hold(page, /APP-0015/);
+  await page.getByRole('button', { name: /APP-0013/ }).click();
+  await page.getByRole('button', { name: /APP-0008/ }).click();
+  await expect(page.getByText('3 ticked · 2 awaiting a decision · 1 accepted')).toBeVisible();
+
+  await button(page, 'Decide 2').click();
+  await expect(page.getByText('1 of the 3 will be left alone')).toBeVisible();
+  await page.getByLabel('Why').fill('Offered a place.');
+  // Somebody else has been quicker with one of them.
+  const principal = await school.as('registrar');
+  const { items } = await principal.get('/admissions/applications?search=APP-0013');
+  const ids = items.map(({ id }: { id: string }) => id);
+  await principal.post(
+    '/admissions/applications/decide',
+    { ids, decision: 'REJECT', reason: 'Full' },
+    'Full',
+  );
+  await button(page, 'Offer 2').click();
+  await expect(page.getByText('1 decided')).toBeVisible();
+  await expect(page.getByText(/^1 did not: .* — It has been decided already\.$/)).toBeVisible();
+
+  await button(page, 'Accepted').click();
+  await hold(page, /APP-0015/);
+  await page.getByRole('button', { name: /APP-0008/ }).click();
+  await button(page, 'Enrol 2').click();
+  await button(page, 'Class').click();
+  await button(page, /^1A/).last().click();
+  await button(page, 'Enrol 2').last().click();
+  await expect(page.getByText('2 on the register')).toBeVisible();
+
+  const { items: found } = await principal.get('/students?search=Eden%20Bekele%20Dereje');
+  expect(found).toMatchObject([{ enrollments: [{ section: { name: '1A' } }] }]);
+});

@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+async function choose(page: Page, field: string, option: string | RegExp) {
+  await button(page, field).click();
+  await button(page, option).last().click();
+}
+
+async function pickDay(page: Page, field: string, day: string) {
+  await button(page, field).click();
+  const calendar = page.getByRole('dialog', { name: field });
+  await calendar.getByLabel(field).fill(day);
+  await calendar.getByRole('button', { name: 'Done' }).click();
+}
+
+async function aboutTheChild(page: Page) {
+  await page.getByLabel('First name').fill('Liya');
+  await page.getByLabel("Grandfather's name").fill('Tesfaye');
+  await choose(page, 'Gender', 'Female');
+  await pickDay(page, 'Date of birth', '2019-02-11');
+  await choose(page, 'Applying for', /^Grade 1\b/);
+  await page.getByLabel('Your phone number').fill('0912 34 56 78');
+}
+
+const save = (page: Page) => button(page, 'Save and continue').click();
+const step = (page: Page, words: string) => expect(page.getByText(words)).toBeVisible();
+
+test('a father applies over two days, on a phone that loses its line, and sends the papers', async ({
+  open,
+  page,
+  school,
+}) => {
+  test.slow();
+  await open({ at: '/sign-in' });
+  await page.getByRole('link', { name: 'Apply for a place' }).click();
+  await page.getByLabel('School').fill('https://Selam.example');
+  await button(page, 'Start an application').click();
+  await aboutTheChild(page);
+
+  await page.route('**/apply', route => route.abort());
+  await save(page);
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute('**/apply');
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+
+  // A number that cannot be one is told at its field, and nothing is lost by going back and forth.
+  await page.getByLabel('Occupation (optional)').fill('Driver');
+  await page.getByLabel('Another number (optional)').fill('12');
+  await save(page);
+  await expect(page.getByText(/Enter a valid Ethiopian mobile number/)).toHaveCount(2);
+  await button(page, 'Back').click();
+  await expect(page.getByLabel('First name')).toHaveValue('Liya');
+  await save(page);
+  await expect(page.getByLabel('Occupation (optional)')).toHaveValue('Driver');
+  await page.getByLabel('Another number (optional)').fill('');
+  await save(page);
+  await step(page, 'Step 3 of 6 — Where they are up to');
+
+  // The next day, where the first reading fails: no empty form that would be saved over the old one.
+  await page.route('**/apply/*?code=*', route => route.abort());
+  await page.reload();
+  await expect(page.getByText(/Your tracking code is SEL\d{6}/)).toBeVisible();
+  await expect(page.getByLabel('First name')).toBeHidden();
+  await page.unroute('**/apply/*?code=*');
+  await button(page, 'Try again').click();
+  await step(page, 'Step 3 of 6 — Where they are up to');
+  await save(page);
+  await step(page, 'Step 4 of 6 — Health');
+  await save(page);
+  await step(page, 'Step 5 of 6 — Getting here');
+  await page.getByRole('switch', { name: 'The child will need the school bus' }).click();
+  await page.getByLabel('Where should the bus collect them?').fill('Megenagna');
+  await save(page);
+
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Upload').first().click();
+  await (
+    await chooser
+  ).setFiles({ name: 'birth.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  await expect(page.getByText('Uploaded')).toBeVisible();
+  await page.getByRole('switch', { name: /^Everything I have entered is accurate/ }).click();
+  await button(page, 'Send the application').click();
+  await expect(page.getByText('Application number APP-0016')).toBeVisible();
+
+  const office = await school.as('registrar');
+  const { items } = await office.get('/admissions/applications?search=Liya');
+  expect(items).toMatchObject([
+    { studentName: 'Liya Tesfaye', status: 'SUBMITTED', contactPhone: '+251912345678' },
+  ]);
+});
+
+test('a photographed form fills what is empty; after a withdrawal the phone applies for another child', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ at: '/apply/selam' });
+  await page.getByLabel('First name').fill('Lia');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose photos').click();
+  await (await chooser).setFiles({ name: 'form.png', mimeType: 'image/png', buffer: Buffer.from('form') });
+  await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
+  await expect(page.getByLabel('First name')).toHaveValue('Lia');
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+
+  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
+  const send = (path: string, body: object) =>
+    fetch(`${school.url}/api/v1/apply/${id}/${path}?code=${code}`, {
+      method: 'POST',
+      headers: { 'X-School-Slug': 'selam' },
+      body: JSON.stringify(body),
+    });
+  await send('submit', { acceptTerms: true });
+  await send('withdraw', { reason: 'We are moving to Hawassa.' });
+  await page.reload();
+  await button(page, 'Apply for another child').click();
+  await expect(page.getByText('Places this intake')).toBeVisible();
+  await expect(page.getByLabel('First name')).toHaveValue('');
+});

@@ -1,0 +1,70 @@
+import { button, expect, test } from './journey';
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('a request is passed up, approved by somebody senior and marked done, each time with a reason', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ as: 'registrar', at: '/requests' });
+  await expect(page.getByText('For you (1)')).toBeVisible();
+  await page.getByRole('button', { name: /REQ-119/ }).click();
+
+  await button(page, 'Pass it up').click();
+  await page.getByLabel('Reason').fill('Both class teachers object.');
+  await page.route('**/escalate', route => route.abort());
+  await button(page, 'Pass it up').last().click();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await expect(page.getByLabel('Reason')).toHaveValue('Both class teachers object.');
+  await page.unroute('**/escalate');
+  await button(page, 'Pass it up').last().click();
+  await expect(page.getByText('Passed up')).toBeVisible();
+
+  await open({ as: 'principal', at: '/requests' });
+  await page.getByRole('button', { name: /REQ-119.*escalated 1×.*With you/ }).click();
+  await button(page, 'Approve').click();
+  await page.getByLabel('Reason').fill('From Monday, for both girls.');
+  await button(page, 'Approve').last().click();
+  await expect(page.getByText('Approved, and waiting for the work to be done.')).toBeVisible();
+  await button(page, 'Mark it done').click();
+  await page.getByLabel('Reason').fill('She is in the other class.');
+  await button(page, 'Mark it done').last().click();
+  await expect(page.getByText('Finished', { exact: true })).toBeVisible();
+
+  // The approvals list is the same book.
+  const { items } = await (await school.as('principal')).get('/requests/inbox');
+  expect(items.map(({ reference }: { reference: string }) => reference)).not.toContain('REQ-119');
+});
+
+test('a mother follows her own requests, reads no internal notes, and withdraws one', async ({
+  open,
+  page,
+  school,
+}) => {
+  const principal = await school.as('principal');
+  const { items } = await principal.get('/requests/inbox');
+  const { id } = items.find(({ reference }: { reference: string }) => reference === 'REQ-118');
+  await principal.post(`/requests/${id}/comments`, { body: 'They were away in May, too.', internal: true });
+  await principal.post(`/requests/${id}/comments`, {
+    body: 'Who takes the homework along?',
+    internal: false,
+  });
+
+  await open({ as: 'parent', at: '/requests' });
+  await expect(page.getByText('Everything', { exact: true })).toHaveCount(1);
+  await page.getByRole('button', { name: /REQ-118/ }).click();
+  await expect(page.getByText('Who takes the homework along?')).toBeVisible();
+  await expect(page.getByText('They were away in May, too.')).toBeHidden();
+  await page.getByLabel('Add to the thread').fill('His sister does.');
+  await button(page, 'Send').click();
+  await expect(page.getByText('The other side has been told.')).toBeVisible();
+  await expect(page.getByLabel('Add to the thread')).toHaveValue('');
+
+  await button(page, 'Withdraw').click();
+  await page.getByLabel('Reason').fill('The wedding is put off.');
+  await button(page, 'Withdraw it').click();
+  await expect(page.getByText('It has been taken out of the queue.')).toBeVisible();
+  await expect(page.getByText('Cancelled', { exact: true })).toHaveCount(2);
+});

@@ -1,0 +1,99 @@
+import type { Page } from '@playwright/test';
+import { fullName } from '../demo-school/data/people';
+import { button, expect, test } from './journey';
+
+async function choose(page: Page, field: string, option: string | RegExp) {
+  await button(page, field).click();
+  await button(page, option).last().click();
+}
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('the registrar admits a child, who stands in the class and in the hands of their mother', async ({
+  open,
+  page,
+  school,
+}) => {
+  const parent = await school.as('parent');
+  await open({ as: 'registrar', at: '/students' });
+  await button(page, 'Admit').click();
+  await page.getByLabel('First name').first().fill('Liya');
+  await page.getByLabel("Grandfather's name").fill('Tesfaye');
+  await button(page, 'Date of birth').click();
+  const calendar = page.getByRole('dialog', { name: 'Date of birth' });
+  await calendar.getByLabel('Date of birth').fill('2019-02-11');
+  await calendar.getByRole('button', { name: 'Done' }).click();
+
+  // A class brings its campus with it, and goes when the campus is another.
+  await choose(page, 'Year group', 'Grade 1');
+  await choose(page, 'Class', /^1B/);
+  await expect(button(page, 'Campus')).toHaveText('Piassa campus');
+  await choose(page, 'Campus', 'Bole campus');
+  await expect(button(page, 'Class')).toHaveText('Place them later');
+  await choose(page, 'Class', /^1A/);
+
+  await page.getByLabel("Guardian's first name").fill('Sara');
+  await page.getByLabel('Last name').fill('M');
+  await page.getByLabel('Telephone').fill(parent.account.phone.replace('+251', '0'));
+  await page.getByRole('switch', { name: 'Give the student a login now' }).click();
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('Not admitted')).toBeVisible();
+  await page.getByLabel('Last name').fill('Mulu');
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('Liya Tesfaye is on the roll')).toBeVisible();
+  await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
+  await button(page, 'Done').click();
+  await expect(page.getByText('Login issued, not used yet')).toBeVisible();
+
+  const { children } = await parent.get('/portal/children');
+  expect(children).toContainEqual(
+    expect.objectContaining({
+      firstName: 'Liya',
+      enrollment: expect.objectContaining({ section: { name: '1A' } }),
+    }),
+  );
+});
+
+test('a pupil is found by an Amharic name; their papers are printed, and they leave the roll', async ({
+  open,
+  page,
+  school,
+}) => {
+  const pupil = school.records.pupils[460];
+  await open({ as: 'registrar', at: '/students' });
+  await page.getByLabel('Find a pupil in any class').fill(pupil.amharicName);
+  await expect(page.getByText('1 found, across every class')).toBeVisible();
+  await page.getByRole('button', { name: new RegExp(fullName(pupil)) }).click();
+  await expect(page.getByText('Absence request')).toBeVisible();
+
+  await page.evaluate(() => {
+    // The print dialog would hold the browser up.
+    const { append } = document.body;
+    document.body.append = (...nodes) => {
+      append.apply(document.body, nodes);
+      for (const node of nodes) {
+        if (node instanceof HTMLIFrameElement) node.contentWindow!.print = () => {};
+      }
+    };
+  });
+  await button(page, 'Issue transfer papers').click();
+  await expect(page.getByText(/^ACR-2026-0001 and TRF-2026-0001 issued$/)).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Letter of Transfer/ })).toBeVisible();
+  const paper = page.frameLocator('iframe[sandbox]').last();
+  await expect(paper.getByRole('heading', { includeHidden: true })).toHaveText('Academic Record');
+
+  await choose(page, 'Withdraw a document', /^TRF-2026-0001/);
+  await page.getByLabel('Reason').fill('The family stays after all.');
+  await button(page, 'Withdraw it').click();
+  await expect(page.getByText('TRF-2026-0001 withdrawn')).toBeVisible();
+
+  await button(page, 'Withdraw').click();
+  await page.getByLabel('Reason').fill('The family has moved to Adama.');
+  await button(page, 'Withdraw').last().click();
+  await expect(page.getByText('The reason has been recorded.')).toBeVisible();
+  await expect(button(page, 'Withdraw')).toBeHidden();
+  const teacher = await school.as('teacher');
+  const { students } = await teacher.get(`/academic/classes/${pupil.sectionId}/roster`);
+  expect(students.map(({ id }: { id: string }) => id)).not.toContain(pupil.id);
+});

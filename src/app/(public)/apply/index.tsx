@@ -1,0 +1,1 @@
+export { ApplyStartScreen as default } from '@/features/apply/ApplyStartScreen';

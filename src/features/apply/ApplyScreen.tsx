@@ -1,0 +1,179 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { apply } from '@/client/endpoints/apply';
+import { errorText } from '@/client/errorText';
+import { useFormTicket } from '@/client/formTickets';
+import { ApiError } from '@/client/http';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Failed } from '@/ui/Failed';
+import { formatBirr } from '@/ui/format';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { applicationKey, SENT_STATUSES, type Intake, type PublicApplication } from './application';
+import { DocumentStep } from './DocumentStep';
+import { LaterStep } from './LaterStep';
+import { Places } from './Places';
+import { forget, recall, type SavedApplication } from './savedApplication';
+import { KnownChild, NewChild } from './StepOne';
+import { StepProgress } from './StepProgress';
+import type { MiddleStep } from './steps';
+import { Submitted } from './Submitted';
+import { forgetTyped } from './useTyped';
+
+/** A family's application to one school, from the first name to the sent card. */
+export function ApplyScreen({ school }: { school: string }) {
+  useFormTicket();
+  const { t } = useI18n();
+  /** Not known until the phone has looked. */
+  const [saved, setSaved] = useState<SavedApplication | null>();
+  const [step, setStep] = useState<number>();
+  useEffect(() => void recall(school).then(setSaved), [school]);
+
+  const intakes = useQuery({
+    queryKey: ['apply', school, 'intake'],
+    queryFn: () => apply.intake<{ cycle: Intake | null }>(school),
+    retry: false,
+  });
+  const reading = useQuery({
+    queryKey: saved ? applicationKey(saved) : ['apply', school, 'none'],
+    queryFn: () => apply.resume<PublicApplication>(school, saved!.id, saved!.code),
+    enabled: !!saved,
+    retry: false,
+  });
+  const application = saved ? reading.data : undefined;
+
+  const track = (code?: string) =>
+    router.push({ pathname: '/apply/[school]/track', params: { school, ...(code && { code }) } });
+  const startAnother = () => {
+    void forget();
+    forgetTyped(school);
+    setSaved(null);
+    setStep(1);
+  };
+
+  if (intakes.error && !intakes.data && !intakes.isFetching) {
+    return (
+      <Screen title="Apply">
+        <StateView
+          icon="warning"
+          title={errorText(intakes.error, t)}
+          detail="Check the school’s address and try again."
+          action={{ label: t('common.retry'), onPress: () => void intakes.refetch() }}
+        />
+      </Screen>
+    );
+  }
+  if (saved && reading.error && !application && !reading.isFetching) {
+    const isGone = reading.error instanceof ApiError && reading.error.statusCode === 404;
+    return (
+      <Screen title="Apply" contentStyle={{ gap: space.lg }}>
+        <TrackingCode code={saved.code} />
+        <Failed error={reading.error} retry={reading.refetch} />
+        {isGone && <Button variant="plain" label="Apply for another child" onPress={startAnother} />}
+      </Screen>
+    );
+  }
+  if (saved === undefined || !intakes.data || (saved && !application)) {
+    return (
+      <Screen title="Apply">
+        <StateView loading />
+      </Screen>
+    );
+  }
+  const intake = intakes.data.cycle;
+  if (!intake && !saved) {
+    return (
+      <Screen title="Apply">
+        <StateView
+          icon="door"
+          title="Applications are closed"
+          detail="This school is not taking applications at the moment. If you have already applied, you can still check on it with your tracking code."
+          action={{ label: 'Track an application', onPress: () => track() }}
+        />
+      </Screen>
+    );
+  }
+
+  const now = application ? (step ?? Math.min(6, application.completedStep + 1)) : 1;
+  const isSent = !!application && SENT_STATUSES.includes(application.status);
+  const fee = Number(intake?.applicationFee);
+  return (
+    <Screen title={application?.studentName || intake?.name || 'Apply'} contentStyle={{ gap: space.lg }}>
+      <Text variant="callout" tone="secondary">
+        {application
+          ? 'Everything is saved as you go. You can close this and come back with your tracking code.'
+          : intake?.description ||
+            'Six short steps. Each one saves on its own, so you can stop and come back.'}
+      </Text>
+      {fee > 0 && (
+        <Text variant="callout" tone="secondary">
+          {`There is an application fee of ${formatBirr(fee)}. The school will tell you how to pay it.`}
+        </Text>
+      )}
+      {intake && !application && <Places intake={intake} />}
+      {saved && <TrackingCode code={saved.code} />}
+      {application?.status === 'WITHDRAWN' && (
+        <Button variant="tinted" label="Apply for another child" onPress={startAnother} />
+      )}
+
+      {isSent ? (
+        <Submitted
+          application={application}
+          onTrack={() => track(application.trackingCode)}
+          onAnother={startAnother}
+        />
+      ) : (
+        <>
+          <StepProgress step={now} />
+          {saved && application ? (
+            now === 1 ? (
+              <KnownChild saved={saved} application={application} onNext={() => setStep(2)} />
+            ) : now === 6 ? (
+              <DocumentStep
+                saved={saved}
+                application={application}
+                intake={intake}
+                onBack={() => setStep(5)}
+              />
+            ) : (
+              <LaterStep
+                key={now}
+                saved={saved}
+                application={application}
+                step={now as MiddleStep}
+                intake={intake}
+                onBack={() => setStep(now - 1)}
+                onNext={() => setStep(now + 1)}
+              />
+            )
+          ) : (
+            intake && (
+              <NewChild
+                school={school}
+                intake={intake}
+                onSaved={(next, isAll) => {
+                  setSaved(next);
+                  setStep(isAll ? 2 : 1);
+                }}
+              />
+            )
+          )}
+        </>
+      )}
+      <Button variant="plain" label="Already applied? Check on an application" onPress={() => track()} />
+    </Screen>
+  );
+}
+
+const TrackingCode = ({ code }: { code: string }) => (
+  <Banner
+    icon="key"
+    title={`Your tracking code is ${code}`}
+    detail="Write it down — it is how you come back to this application and how you check on it later."
+  />
+);

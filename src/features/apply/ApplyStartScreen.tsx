@@ -1,0 +1,44 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { schoolSlug } from './schoolSlug';
+
+const SERVICE_DOMAIN = process.env.EXPO_PUBLIC_SERVICE_DOMAIN || 'vorl-rured.example';
+
+/** Where a family without an account names the school. */
+export function ApplyStartScreen() {
+  const [typed, setTyped] = useState('');
+  const slug = schoolSlug(typed);
+  const isNamed = slug.length >= 2;
+  return (
+    <Screen title="Apply for a place" contentStyle={{ gap: space.lg }}>
+      <Text variant="callout" tone="secondary">
+        {`Type the school’s web address, or its short name — what stands before “.${SERVICE_DOMAIN}”. No account is needed.`}
+      </Text>
+      <Field
+        label="School"
+        placeholder="selam"
+        autoCapitalize="none"
+        autoCorrect={false}
+        inputMode="url"
+        value={typed}
+        onChangeText={setTyped}
+      />
+      <Button
+        label="Start an application"
+        disabled={!isNamed}
+        onPress={() => router.push(`/apply/${slug}`)}
+      />
+      <Button
+        variant="tinted"
+        label="Check on an application"
+        disabled={!isNamed}
+        onPress={() => router.push(`/apply/${slug}/track`)}
+      />
+    </Screen>
+  );
+}

@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { apply } from '@/client/endpoints/apply';
+import { pickDocument } from '@/client/files';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { FormProblem } from '@/ui/FormProblem';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SwitchRow } from '@/ui/SwitchRow';
+import type { HueName } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import {
+  applicationKey,
+  uploadPaper,
+  type ApplicationPaper,
+  type Intake,
+  type PublicApplication,
+} from './application';
+import type { SavedApplication } from './savedApplication';
+import { StepButtons } from './StepButtons';
+
+type Requirement = Intake['requirements'][number];
+
+type DocumentStepProps = {
+  saved: SavedApplication;
+  application: PublicApplication;
+  intake: Intake | null;
+  onBack: () => void;
+};
+
+/** The last step: the papers that the school asks for, and sending it all. */
+export function DocumentStep({ saved, application, intake, onBack }: DocumentStepProps) {
+  const { school, id, code } = saved;
+  const [isTrue, setTrue] = useState(false);
+  const requirements = intake?.requirements ?? [];
+  const touches = [applicationKey(saved)];
+
+  // Each paper goes its own way; the last attempt of them all says what went wrong.
+  const change = useChange(({ step }: { about: string; step: () => Promise<unknown> }) => step(), {
+    about: ({ about }) => about,
+    touches,
+    waits: true,
+  });
+  const upload = async ({ documentType }: Requirement) => {
+    const file = await pickDocument(['image/*', 'application/pdf']).catch(() => undefined);
+    if (file) change.run({ about: documentType, step: () => uploadPaper(saved, documentType, file) });
+  };
+  const remove = ({ documentType, id: documentId }: ApplicationPaper) =>
+    change.run({ about: documentType, step: () => apply.removeDocument(school, id, code, documentId) });
+
+  return (
+    <>
+      <FormProblem error={change.error} />
+      <Banner
+        icon="info"
+        title="Upload what you have."
+        detail="The school will tell you if anything is missing, and you can come back with your tracking code to add it."
+      />
+      <Section
+        title="Documents"
+        footer={requirements.length ? undefined : 'This school has not asked for any documents.'}
+      >
+        {requirements.map(requirement => {
+          const { documentType, label, isRequired } = requirement;
+          const paper = application.documents.findLast(document => document.documentType === documentType);
+          const busy = change.isBusyWith(documentType);
+          return (
+            <Row
+              key={documentType}
+              icon="doc"
+              title={label}
+              {...(paper ? standing(paper) : { hue: 'slate', detail: isRequired ? 'Required' : 'Optional' })}
+              accessory={
+                !paper ? (
+                  <Button
+                    variant="tinted"
+                    label="Upload"
+                    busy={busy}
+                    onPress={() => void upload(requirement)}
+                  />
+                ) : paper.status === 'VERIFIED' ? (
+                  <Pill tone="positive" label="Checked" />
+                ) : (
+                  <Button variant="plain" label="Remove" busy={busy} onPress={() => remove(paper)} />
+                )
+              }
+            />
+          );
+        })}
+      </Section>
+      <Card padded={false}>
+        <SwitchRow
+          title="Everything I have entered is accurate and complete, and I accept the school's terms."
+          value={isTrue}
+          onChange={setTrue}
+        />
+      </Card>
+      <StepButtons
+        onBack={onBack}
+        icon="send"
+        label="Send the application"
+        disabled={!isTrue}
+        busy={change.isBusyWith('all')}
+        onPress={() => change.run({ about: 'all', step: () => apply.submit(school, id, code) })}
+      />
+    </>
+  );
+}
+
+/** What the school says of a paper that it has. */
+function standing({ status, rejectionReason }: ApplicationPaper): { hue: HueName; detail: string } {
+  if (status === 'VERIFIED') return { hue: 'green', detail: 'Checked by the school' };
+  if (status !== 'REJECTED') return { hue: 'green', detail: 'Uploaded' };
+  return { hue: 'rose', detail: ['Please replace', rejectionReason].filter(Boolean).join(' — ') };
+}

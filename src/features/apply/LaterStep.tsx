@@ -1,0 +1,119 @@
+import { fieldProblems } from '@/client/fieldProblems';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { SelectField } from '@/ui/SelectField';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { STEP_TITLES, type Intake, type PublicApplication } from './application';
+import type { SavedApplication } from './savedApplication';
+import { StepButtons } from './StepButtons';
+import {
+  payloadFor,
+  RELATIONSHIPS,
+  STEP_FIELDS,
+  storedFields,
+  type MiddleStep,
+  type StepField,
+} from './steps';
+import { useSaveStep } from './useSaveStep';
+import { useTyped } from './useTyped';
+
+type LaterStepProps = {
+  saved: SavedApplication;
+  application: PublicApplication;
+  step: MiddleStep;
+  intake: Intake | null;
+  onBack: () => void;
+  onNext: () => void;
+};
+
+/** One of the steps between the child and the documents. */
+export function LaterStep({ saved, application, step, intake, onBack, onNext }: LaterStepProps) {
+  const { form, type, settle } = useTyped(saved.school, step, storedFields(step, application));
+  const save = useSaveStep(
+    saved,
+    step,
+    fields => payloadFor(step, fields),
+    // What was typed while the step was on its way is saved with the next press.
+    sent => settle(sent) && onNext(),
+  );
+  const problems = fieldProblems(save.error);
+  const yearGroups = (intake?.seats ?? []).map(({ gradeLevel: { id, name } }) => ({
+    value: id,
+    label: name,
+  }));
+  return (
+    <>
+      <FormProblem error={save.error} />
+      <Text variant="title3" role="heading">
+        {STEP_TITLES[step - 1]}
+      </Text>
+      {STEP_FIELDS[step]
+        .filter(({ behind }) => !behind || form[behind])
+        .map(field => (
+          <StepInput
+            key={field.name}
+            field={field}
+            value={form[field.name]}
+            problem={problems[field.name]}
+            yearGroups={yearGroups}
+            onChange={value => type({ [field.name]: value })}
+          />
+        ))}
+      <StepButtons
+        onBack={onBack}
+        label="Save and continue"
+        busy={save.busy}
+        onPress={() => save.run(form)}
+      />
+    </>
+  );
+}
+
+type StepInputProps = {
+  field: StepField;
+  value?: string | boolean;
+  problem?: string;
+  yearGroups: { value: string; label: string }[];
+  onChange: (value: string | boolean) => void;
+};
+
+function StepInput({ field, value, problem, yearGroups, onChange }: StepInputProps) {
+  const { kind, label, hint, placeholder } = field;
+  if (kind === 'switch') {
+    return (
+      <Card padded={false}>
+        <SwitchRow title={label} value={value === true} onChange={onChange} />
+      </Card>
+    );
+  }
+  const text = String(value ?? '');
+  if (kind === 'relationship' || kind === 'yearGroup') {
+    return (
+      <SelectField
+        label={label}
+        options={kind === 'relationship' ? RELATIONSHIPS : yearGroups}
+        value={text}
+        problem={problem}
+        onChange={onChange}
+      />
+    );
+  }
+  return (
+    <Field
+      {...{ label, hint, placeholder, problem }}
+      {...KEYBOARDS[kind]}
+      multiline={kind === 'lines'}
+      value={text}
+      onChangeText={onChange}
+    />
+  );
+}
+
+const KEYBOARDS = {
+  text: {},
+  lines: {},
+  phone: { keyboardType: 'phone-pad' },
+  email: { keyboardType: 'email-address', autoCapitalize: 'none' },
+} as const;

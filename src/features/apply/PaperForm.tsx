@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { pickPhoto } from '@/client/files';
+import { useI18n } from '@/i18n/app';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { readPaperForm, type Intake } from './application';
+import { readFields } from './child';
+import type { Fields } from './useTyped';
+
+type PaperFormProps = {
+  school: string;
+  intake: Intake;
+  /** Fills in what is still empty, and says whether there was anything. */
+  onRead: (fields: Fields) => boolean;
+};
+
+/** Reads a form that was filled in on paper from a photograph of it. */
+export function PaperForm({ school, intake, onRead }: PaperFormProps) {
+  const { t } = useI18n();
+  const [said, setSaid] = useState<
+    'insight.fromPhotoReading' | 'insight.fromPhotoDone' | 'insight.fromPhotoNone'
+  >();
+  const readFrom = async (source: 'camera' | 'library') => {
+    const photo = await pickPhoto(source).catch(() => undefined);
+    if (!photo || photo === 'denied') return;
+    setSaid('insight.fromPhotoReading');
+    const { fields } = await readPaperForm(school, photo).catch(() => ({ fields: undefined }));
+    const hasFilled = !!fields && onRead(readFields(fields, intake));
+    const hasRead = hasFilled || Object.keys(fields ?? {}).length > 0;
+    setSaid(hasRead ? 'insight.fromPhotoDone' : 'insight.fromPhotoNone');
+  };
+  return (
+    <Section footer={said && t(said)}>
+      <Row icon="camera" hue="blue" title={t('insight.fromPhoto')} onPress={() => void readFrom('camera')} />
+      <Row
+        icon="photo"
+        hue="violet"
+        title={t('handIn.choosePhotos')}
+        onPress={() => void readFrom('library')}
+      />
+    </Section>
+  );
+}

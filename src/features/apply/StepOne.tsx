@@ -1,0 +1,173 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { apply } from '@/client/endpoints/apply';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { fullName, plural } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { applicationKey, type Intake, type PublicApplication } from './application';
+import { childStep, isChildComplete, newApplication, storedChild } from './child';
+import { PaperForm } from './PaperForm';
+import { remember, type SavedApplication } from './savedApplication';
+import { useSaveStep } from './useSaveStep';
+import { useTyped, type Fields } from './useTyped';
+
+const GENDERS = [
+  { value: 'MALE', label: 'Male' },
+  { value: 'FEMALE', label: 'Female' },
+  { value: 'OTHER', label: 'Other' },
+] as const;
+
+interface NewProps {
+  school: string;
+  intake: Intake;
+  /** `isAll` is false when more was typed while the step was on its way. */
+  onSaved: (saved: SavedApplication, isAll: boolean) => void;
+}
+
+/** The first step of a new application, which brings it into being. */
+export function NewChild({ school, intake, onSaved }: NewProps) {
+  const cache = useQueryClient();
+  const { form, type, fillEmpty, settle } = useTyped(school, 1, storedChild());
+  const start = useChange(
+    (fields: Fields) =>
+      apply.start<Pick<PublicApplication, 'id' | 'trackingCode'>>(school, newApplication(fields, intake.id)),
+    {
+      onDone: (answer, fields) => {
+        const saved = { id: answer.id, code: answer.trackingCode, school };
+        void remember(saved);
+        const child = newApplication(fields, intake.id);
+        // The next step stands at once, also where the line is slow.
+        cache.setQueryData<PublicApplication>(applicationKey(saved), {
+          status: 'DRAFT',
+          completedStep: 1,
+          studentName: fullName(child),
+          applicationNumber: null,
+          submittedAt: null,
+          documents: [],
+          ...child,
+          ...answer,
+        });
+        onSaved(saved, settle(fields));
+      },
+    },
+  );
+  const problems = fieldProblems(start.error);
+  const seats = intake.seats.filter(({ remaining }) => remaining > 0);
+  return (
+    <>
+      <FormProblem error={start.error} />
+      <PaperForm school={school} intake={intake} onRead={fillEmpty} />
+      <ChildFields form={form} problems={problems} type={type} />
+      <SelectField
+        label="Applying for"
+        placeholder="Choose a year group"
+        options={seats.map(({ gradeLevel, remaining }) => ({
+          value: gradeLevel.id,
+          label: gradeLevel.name,
+          detail: plural(remaining, 'place'),
+        }))}
+        value={String(form.gradeLevelId ?? '')}
+        problem={problems.gradeLevelId}
+        onChange={gradeLevelId => type({ gradeLevelId })}
+      />
+      <Field
+        required
+        label="Your phone number"
+        hint="This is how the school will reach you."
+        placeholder="0912 345 678"
+        keyboardType="phone-pad"
+        autoComplete="tel"
+        value={String(form.contactPhone ?? '')}
+        problem={problems.contactPhone}
+        onChangeText={contactPhone => type({ contactPhone })}
+      />
+      <Field
+        label="Your email (optional)"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoComplete="email"
+        value={String(form.contactEmail ?? '')}
+        problem={problems.contactEmail}
+        onChangeText={contactEmail => type({ contactEmail })}
+      />
+      <SaveButton disabled={!isChildComplete(form, true)} busy={start.busy} onPress={() => start.run(form)} />
+    </>
+  );
+}
+
+interface KnownProps {
+  saved: SavedApplication;
+  application: PublicApplication;
+  onNext: () => void;
+}
+
+/** The same step of an application that exists. */
+export function KnownChild({ saved, application, onNext }: KnownProps) {
+  const { form, type, settle } = useTyped(saved.school, 1, storedChild(application));
+  const save = useSaveStep(saved, 1, childStep, sent => {
+    void remember(saved);
+    if (settle(sent)) onNext();
+  });
+  return (
+    <>
+      <FormProblem error={save.error} />
+      <ChildFields form={form} problems={fieldProblems(save.error)} type={type} />
+      <SaveButton disabled={!isChildComplete(form, false)} busy={save.busy} onPress={() => save.run(form)} />
+    </>
+  );
+}
+
+const SaveButton = (props: { disabled: boolean; busy: boolean; onPress: () => void }) => (
+  <>
+    <Button label="Save and continue" {...props} />
+    <Text variant="caption" tone="secondary" style={{ textAlign: 'center' }}>
+      Saved as you go.
+    </Text>
+  </>
+);
+
+type ChildFieldsProps = {
+  form: Fields;
+  problems: Partial<Record<string, string>>;
+  type: (fields: Fields) => void;
+};
+
+function ChildFields({ form, problems, type }: ChildFieldsProps) {
+  const text = (name: string) => ({
+    value: String(form[name] ?? ''),
+    problem: problems[name],
+    autoCapitalize: 'words' as const,
+    onChangeText: (value: string) => type({ [name]: value }),
+  });
+  return (
+    <>
+      <Text variant="title3" role="heading">
+        About the child
+      </Text>
+      <Field required label="First name" {...text('firstName')} />
+      <Field label="Father's name" hint="The child's middle name." {...text('middleName')} />
+      <Field required label="Grandfather's name" hint="The child's last name." {...text('lastName')} />
+      <SelectField
+        label="Gender"
+        placeholder="Choose"
+        options={GENDERS}
+        value={form.gender as 'MALE'}
+        problem={problems.gender}
+        onChange={gender => type({ gender })}
+      />
+      <DateField
+        label="Date of birth"
+        maximum={new Date().toISOString().slice(0, 10)}
+        value={String(form.dateOfBirth ?? '')}
+        problem={problems.dateOfBirth}
+        onChange={day => type({ dateOfBirth: day ?? '' })}
+      />
+      <Field label="Place of birth (optional)" {...text('placeOfBirth')} />
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import type { Form } from '@/client/adapter';
+import type { Intake, PublicApplication } from './application';
+import type { Fields } from './useTyped';
+
+const CHILD_FIELDS = ['firstName', 'middleName', 'lastName', 'gender', 'dateOfBirth', 'placeOfBirth'];
+/** Asked with the first step of a new application only. */
+const NEW_FIELDS = ['gradeLevelId', 'contactPhone', 'contactEmail'];
+
+const textOf = (form: Fields, name: string) => String(form[name] ?? '').trim();
+const unlessEmpty = (form: Fields, name: string) => textOf(form, name) || undefined;
+
+export const storedChild = (application?: PublicApplication): Fields =>
+  Object.fromEntries(
+    CHILD_FIELDS.map(name => [
+      name,
+      name === 'dateOfBirth'
+        ? String(application?.[name] ?? '').slice(0, 10)
+        : String(application?.[name] ?? ''),
+    ]),
+  );
+
+export const isChildComplete = (form: Fields, isNew: boolean) =>
+  [
+    'firstName',
+    'lastName',
+    'gender',
+    'dateOfBirth',
+    ...(isNew ? ['gradeLevelId', 'contactPhone'] : []),
+  ].every(name => textOf(form, name));
+
+const childData = (form: Fields) => ({
+  firstName: textOf(form, 'firstName'),
+  middleName: unlessEmpty(form, 'middleName'),
+  lastName: textOf(form, 'lastName'),
+  gender: textOf(form, 'gender') as Form<'startApplication'>['gender'],
+  dateOfBirth: textOf(form, 'dateOfBirth'),
+  placeOfBirth: unlessEmpty(form, 'placeOfBirth'),
+});
+
+export const childStep = (form: Fields): Form<'applicationStudentStep'> => ({
+  ...childData(form),
+  nationality: 'ET',
+});
+
+export const newApplication = (form: Fields, cycleId: string): Form<'startApplication'> => ({
+  ...childData(form),
+  cycleId,
+  gradeLevelId: textOf(form, 'gradeLevelId'),
+  contactPhone: textOf(form, 'contactPhone'),
+  contactEmail: unlessEmpty(form, 'contactEmail'),
+});
+
+const bare = (name: string) => name.toLowerCase().replace(/[^a-z0-9]/g, '');
+
+/** What was read off a paper form, under the names of the first step's fields. */
+export function readFields(read: Record<string, string | null | undefined>, { seats }: Intake): Fields {
+  const grade = read.grade && bare(read.grade);
+  const seat = seats.find(({ gradeLevel }) => bare(gradeLevel.name) === grade);
+  const values = { ...read, gradeLevelId: seat?.gradeLevel.id };
+  return Object.fromEntries(
+    [...CHILD_FIELDS, ...NEW_FIELDS].map(name => [name, (values as typeof read)[name] ?? '']),
+  );
+}

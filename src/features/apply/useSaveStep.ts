@@ -1,0 +1,28 @@
+import { useQueryClient } from '@tanstack/react-query';
+import type { Form } from '@/client/adapter';
+import { apply } from '@/client/endpoints/apply';
+import { useChange } from '@/ui/useChange';
+import { applicationKey, type PublicApplication } from './application';
+import type { SavedApplication } from './savedApplication';
+import type { Fields } from './useTyped';
+
+type Step = Form<'saveApplicationStep'>;
+
+/** Saves a step. Whoever goes back to it finds what was sent, even before the application has been read again. */
+export function useSaveStep(
+  saved: SavedApplication,
+  step: Step['step'],
+  dataOf: (form: Fields) => Step['data'],
+  onSaved: (form: Fields) => void,
+) {
+  const cache = useQueryClient();
+  const { school, id, code } = saved;
+  const key = applicationKey(saved);
+  return useChange((form: Fields) => apply.saveStep(school, id, code, step, dataOf(form)), {
+    touches: [key],
+    onDone: (_, form) => {
+      cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...dataOf(form) });
+      onSaved(form);
+    },
+  });
+}

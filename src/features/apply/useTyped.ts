@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { forgetAfterSession } from '@/client/forgetting';
+
+/** The fields of one step: texts, and switches that are on or off. */
+export type Fields = Record<string, string | boolean>;
+
+/**
+ * What families have typed and the school does not have yet, by step. It outlives the page, for a family that goes
+ * back a step, or leaves to ask somebody, finds its words again.
+ */
+const typed = new Map<string, Fields>();
+forgetAfterSession(() => typed.clear());
+
+/** For the next child of a family. */
+export const forgetTyped = (school: string) =>
+  [...typed.keys()].filter(key => key.startsWith(`${school} `)).forEach(key => typed.delete(key));
+
+/** A form that shows what the school has, with everything typed since on top. */
+export function useTyped(school: string, stepNumber: number, stored: Fields) {
+  const step = `${school} ${stepNumber}`;
+  const [own, setOwn] = useState<Fields>(() => typed.get(step) ?? {});
+  const keep = (next: Fields) => {
+    typed.set(step, next);
+    setOwn(next);
+  };
+  return {
+    form: { ...stored, ...own },
+    type: (fields: Fields) => keep({ ...typed.get(step), ...fields }),
+    /** Fills in only what is still empty at this moment, and says whether there was anything. */
+    fillEmpty: (fields: Fields): boolean => {
+      const now = { ...stored, ...typed.get(step) };
+      const missing = Object.entries(fields).filter(([name, value]) => value && !now[name]);
+      keep({ ...typed.get(step), ...Object.fromEntries(missing) });
+      return missing.length > 0;
+    },
+    /** The school has these. False when something else has been typed meanwhile, which stays. */
+    settle: (sent: Fields): boolean => {
+      const rest = Object.entries(typed.get(step) ?? {}).filter(([name, value]) => value !== sent[name]);
+      keep(Object.fromEntries(rest));
+      return rest.length === 0;
+    },
+  };
+}
