@@ -125,10 +125,10 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
   const sections = (classes.data?.items ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
 
   const enrol = useChange(
-    () =>
+    (academicYearId: string) =>
       admissions.enrolMany<BatchOutcome>({
         ids: eligible.map(({ id }) => id),
-        academicYearId: year!.id,
+        academicYearId,
         sectionId: sectionId || undefined,
         enrolledOn,
         createGuardianAccount,
@@ -147,7 +147,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
           label={eligible.length ? `Enrol ${eligible.length}` : 'Nothing to do'}
           disabled={!eligible.length || !year}
           busy={enrol.busy}
-          onPress={enrol.run}
+          onPress={() => year && enrol.run(year.id)}
         />
       }
     >

@@ -41,7 +41,7 @@ export function ApplyScreen({ school }: { school: string }) {
   });
   const reading = useQuery({
     queryKey: saved ? applicationKey(saved) : ['apply', school, 'none'],
-    queryFn: () => apply.resume<PublicApplication>(school, saved!.id, saved!.code),
+    queryFn: () => apply.resume<PublicApplication>(school, saved?.id ?? '', saved?.code ?? ''),
     enabled: !!saved,
     retry: false,
   });

@@ -81,7 +81,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     setForm(current => placed(current, chosen, sections));
 
   const child = `${form.firstName.trim()} ${form.grandfatherName.trim()}`;
-  const admit = useChange(() => students.admit<Admitted>(admissionBody(form, year!.id)), {
+  const admit = useChange((yearId: string) => students.admit<Admitted>(admissionBody(form, yearId)), {
     touches: [['students'], ['academic']],
     failed: 'Not admitted',
     onDone: answer => {
@@ -133,7 +133,12 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
       footer={
-        <Button label="Admit" disabled={!year || !isComplete(form)} busy={admit.busy} onPress={admit.run} />
+        <Button
+          label="Admit"
+          disabled={!year || !isComplete(form)}
+          busy={admit.busy}
+          onPress={() => year && admit.run(year.id)}
+        />
       }
     >
       <FormProblem error={choices.error} action={{ label: 'Try again', onPress: choices.refetch }} />

@@ -53,7 +53,7 @@ export function Contacts({ studentId }: { studentId: string }) {
                 }
                 onPress={
                   contact.phone
-                    ? () => openLink(`tel:${contact.phone!.replace(/\s/g, '')}`, `Ring ${contact.name}`)
+                    ? () => openLink(`tel:${contact.phone?.replace(/\s/g, '')}`, `Ring ${contact.name}`)
                     : undefined
                 }
               />

@@ -53,7 +53,8 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const enrolment = enrollments[0];
   const name = fullName(student);
   const touches = [['student', id], ['students'], ['academic']];
-  const withdrawing = useSheet();
+  /** The enrolment that ends. */
+  const withdrawing = useSheet<string>();
 
   const refresh = useChange(async () => {}, { touches });
   const setType = useChange(
@@ -61,7 +62,8 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
     { touches, failed: 'Not saved' },
   );
   const withdraw = useChange(
-    (reason: string) => students.withdraw(enrolment!.id, { reason, leavingSchool: true }),
+    ({ enrolmentId, reason }: { enrolmentId: string; reason: string }) =>
+      students.withdraw(enrolmentId, { reason, leavingSchool: true }),
     { touches, done: [`${name} withdrawn`, 'The reason has been recorded.'] },
   );
 
@@ -95,7 +97,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
 
       {mayManage && enrolment && status === 'ACTIVE' && (
         <ButtonPair>
-          <Button variant="destructive" label="Withdraw" onPress={() => withdrawing.open()} />
+          <Button variant="destructive" label="Withdraw" onPress={() => withdrawing.open(enrolment.id)} />
         </ButtonPair>
       )}
       {mayManage && <LoginBanner student={student} />}
@@ -106,7 +108,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
             hue="indigo"
             title="Their class"
             detail="Teachers, timetable and the class register"
-            onPress={() => router.push(`/academic/classes/${enrolment.section!.id}`)}
+            onPress={() => router.push(`/academic/classes/${enrolment.section?.id}`)}
           />
         </Section>
       )}
@@ -139,7 +141,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       <StudentRequests studentId={id} />
       {mayIssue && <IssuedDocuments studentId={id} />}
 
-      {withdrawing.show((_, close) => (
+      {withdrawing.show((enrolmentId, close) => (
         <ReasonSheet
           onClose={close}
           title={`Withdraw ${name}`}
@@ -147,7 +149,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
           confirmLabel="Withdraw"
           destructive
           placeholder="The family has moved to Adama"
-          onConfirm={withdraw.send}
+          onConfirm={reason => withdraw.send({ enrolmentId, reason })}
         />
       ))}
     </>
