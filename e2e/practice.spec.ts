@@ -64,6 +64,21 @@ test('a paper is handed in when its time is up, and can be carried on until then
   await expect(page.getByText('Right', { exact: true })).toBeHidden();
 });
 
+test('a start whose answer is lost begins one attempt, not two', async ({ open, school }) => {
+  const page = await open({ as: 'student', at: '/exam-practice?subject=ENGLISH%7Cnull' });
+  await button(page, /^2015 E\.C\./).click();
+  await page.route('**/start', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Start the clock').click();
+  await expect(page.getByText(/^Practice is not available/)).toBeVisible();
+  await button(page, 'Start the clock').click();
+  await expect(page.getByRole('timer')).toBeVisible();
+  const { papers } = await (await school.as('student')).get('/practice');
+  expect(papers.slice(0, 3).map(({ tries }: { tries: number }) => tries)).toEqual([1, 0, 1]);
+});
+
 test('a mother reads through her child’s paper, but sits none and sees no other', async ({
   open,
   school,

@@ -120,7 +120,14 @@ const MORE_PAGES = [
   '/settings/email',
 ];
 
-const PUBLIC_PAGES = ['/privacy', '/forgot-password', '/reset-password', '/accept-invitation', '/register'];
+const PUBLIC_PAGES = [
+  '/privacy',
+  '/practice',
+  '/forgot-password',
+  '/reset-password',
+  '/accept-invitation',
+  '/register',
+];
 
 /** Whether the route tree has the page yet. */
 const isBuilt = (path: string) =>

@@ -1,7 +1,7 @@
 import { useNavigation } from 'expo-router';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { Text } from '@/ui/Text';
-import { gutter } from '@/ui/tokens';
+import { gutter, space } from '@/ui/tokens';
 import { clockText } from './time';
 
 export const TICK_MS = 500;
@@ -12,7 +12,12 @@ export function ExamClock({ timeLeft }: { timeLeft: () => number }) {
   const navigation = useNavigation();
   useLayoutEffect(() => {
     const headerRight = () => <Face timeLeft={timeLeft} />;
-    navigation.setOptions({ headerRight, headerRightContainerStyle: { paddingRight: gutter } });
+    navigation.setOptions({
+      headerRight,
+      headerRightContainerStyle: { paddingRight: gutter },
+      // Only a browser asks for this: there a long title would run into the clock.
+      headerTitleContainerStyle: { paddingRight: space.xxl },
+    });
     return () => navigation.setOptions({ headerRight: undefined });
   }, [navigation, timeLeft]);
   return null;

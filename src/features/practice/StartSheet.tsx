@@ -12,7 +12,10 @@ import { useNames } from './names';
 export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: () => void }) {
   const t = useWebT('practice');
   const { name, when } = useNames();
-  const start = useChange(() => practice.start(paper.id), {
+  // The school may have started the clock although its answer was lost.
+  const begin = async () =>
+    paper.runningAttemptId ? { attemptId: paper.runningAttemptId } : practice.start(paper.id);
+  const start = useChange(begin, {
     touches: [['practice', 'library']],
     onDone: onClose,
     leave: ({ attemptId }) => router.push(path`/exam-practice/${attemptId}`),
