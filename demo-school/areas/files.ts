@@ -2,7 +2,7 @@ import type { Area } from '../area';
 import { filesOf } from '../data/files';
 
 const files: Area = school => {
-  const { get, post } = school;
+  const { get, post, remove } = school;
   const store = filesOf(school);
   const describe = (file: ReturnType<typeof store.find>) => ({
     id: file.id,
@@ -19,6 +19,8 @@ const files: Area = school => {
   });
 
   get('/files/:id', ({ params }) => describe(store.find(params.id)));
+
+  remove('/files/:id', ({ params }) => store.forget(params.id));
 
   get('/files/:id/content', { open: true }, ({ params }) => {
     const { content, mimeType } = store.find(params.id);

@@ -21,6 +21,9 @@ export const filesOf = perSchool(({ address }) => {
       stored.push(file);
       return file;
     },
+    forget: (id: string) => {
+      stored.splice(stored.indexOf(find(stored, id, 'file')), 1);
+    },
     /** The file of an upload. */
     receive: (form: FormData): File => {
       const file = form.get('file');

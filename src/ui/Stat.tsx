@@ -46,7 +46,8 @@ export function Stat({
       </Text>
       {(detail || besideDetail) && (
         <Text variant="footnote" numberOfLines={2} style={{ color: palette[TONES[tone].foreground] }}>
-          {detail}
+          {/* An empty text would take no line. */}
+          {detail || '\u00A0'}
         </Text>
       )}
     </Press>

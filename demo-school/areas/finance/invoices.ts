@@ -151,7 +151,10 @@ const invoices: Area = school => {
       const term = find(year.terms, body.termId, 'term');
       const { issueDate, dueDate } = body;
       const asked = records.pupils
-        .filter(({ gradeId }) => !body.gradeLevelId || gradeId === body.gradeLevelId)
+        .filter(
+          ({ gradeId, status }) =>
+            status === 'ACTIVE' && (!body.gradeLevelId || gradeId === body.gradeLevelId),
+        )
         .map(pupil => ({
           pupil,
           hasFees: !!books.ruleOf(year.id, pupil.gradeId).plan,

@@ -7,7 +7,7 @@ import { useActiveYear } from '@/features/gradebook/activeYear';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';
-import { isUnanswered } from '@/features/gradebook/takeStep';
+import { isUnanswered } from '@/client/unanswered';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';

@@ -3,7 +3,8 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { handInGroups, type ReadinessReport } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { readinessKey } from '@/features/gradebook/readiness';
-import { takeStep, titleOf } from '@/features/gradebook/takeStep';
+import { titleOf } from '@/client/unanswered';
+import { takeStep } from '@/features/gradebook/takeStep';
 import { plural } from '@/ui/format';
 import { useChange } from '@/ui/useChange';
 

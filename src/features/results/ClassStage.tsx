@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { titleOf } from '@/features/gradebook/takeStep';
+import { titleOf } from '@/client/unanswered';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
 import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';

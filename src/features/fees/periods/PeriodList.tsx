@@ -5,6 +5,7 @@ import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import type { FeePeriod } from './period';
+import { TickRow } from './TickRow';
 
 export type PeriodListProps = {
   /** All of the pupil's, whatever their status. */
@@ -30,17 +31,15 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
     <Section title={title} footer={footer}>
       {shown.map(period => {
         const { id, label, status, amount, remaining } = period;
-        const canTick = status === 'UNPAID' && !!onToggle;
-        return (
-          <Row
-            key={id}
-            title={label}
-            detail={`${kindOf(period)}due ${formatDate(period.dueDate)}`}
-            value={money(status === 'PAID' ? amount : remaining)}
-            selected={canTick ? !!isTicked?.(period) : undefined}
-            accessory={canTick ? undefined : <Pill {...standingOf(period)} />}
-            onPress={canTick ? () => onToggle(period) : undefined}
-          />
+        const row = {
+          title: label,
+          detail: `${kindOf(period)}due ${formatDate(period.dueDate)}`,
+          value: money(status === 'PAID' ? amount : remaining),
+        };
+        return status === 'UNPAID' && onToggle ? (
+          <TickRow key={id} {...row} isTicked={!!isTicked?.(period)} onPress={() => onToggle(period)} />
+        ) : (
+          <Row key={id} {...row} accessory={<Pill {...standingOf(period)} />} />
         );
       })}
       {canHide && (

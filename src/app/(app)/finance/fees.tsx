@@ -1,0 +1,1 @@
+export { FeeSetupScreen as default } from '@/features/fees/setup/FeeSetupScreen';

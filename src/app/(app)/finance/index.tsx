@@ -1,0 +1,1 @@
+export { FinanceHomeScreen as default } from '@/features/fees/FinanceHomeScreen';

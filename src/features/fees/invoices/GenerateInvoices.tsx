@@ -1,0 +1,165 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic, type AcademicTerm } from '@/client/endpoints/academic';
+import { finance } from '@/client/endpoints/finance';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { DateField } from '@/ui/DateField';
+import { formatBirr, plural } from '@/ui/format';
+import { currentTerm } from '@/ui/lists';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+interface Preview {
+  dryRun: true;
+  wouldCreate: number;
+  totalValue: string;
+  preview: { studentId: string; name: string; section: string | null; gradeLevel: string; total: string }[];
+  skipped: { name: string; reason: string }[];
+}
+
+interface Generated {
+  dryRun: false;
+  created: number;
+  totalValue: string;
+}
+
+const DAY_MS = 86_400_000;
+const DAYS_TO_PAY = 21;
+const SHOWN = 50;
+
+const dayAfter = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString().slice(0, 10);
+
+type GenerateInvoicesProps = { yearId: string; terms: AcademicTerm[]; onClose: () => void };
+
+/** Bills a term: first computed and looked at, then written and sent. */
+export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesProps) {
+  const [termId, setTermId] = useState(() => (currentTerm(terms) ?? terms[0])?.id ?? '');
+  const [gradeLevelId, setGradeLevelId] = useState('');
+  const [issueDate, setIssueDate] = useState(() => dayAfter(0));
+  const [dueDate, setDueDate] = useState(() => dayAfter(DAYS_TO_PAY));
+  const [seen, setSeen] = useState<{ form: string; preview: Preview }>();
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+
+  const body = {
+    academicYearId: yearId,
+    termId,
+    gradeLevelId: gradeLevelId || undefined,
+    issueDate,
+    dueDate,
+    issue: true,
+  };
+  /** What is issued is what somebody has seen: a preview counts only for the form that it was made for. */
+  const form = JSON.stringify(body);
+  const preview = seen?.form === form ? seen.preview : undefined;
+
+  const compute = useChange(
+    (given: typeof body) => finance.generateInvoices<Preview>({ ...given, dryRun: true }),
+    {
+      about: JSON.stringify,
+      failed: 'Nothing was generated',
+      onDone: (answer, given) => {
+        if (answer.dryRun) setSeen({ form: JSON.stringify(given), preview: answer });
+      },
+    },
+  );
+  const issue = useChange(
+    (given: typeof body) => finance.generateInvoices<Generated>({ ...given, dryRun: false }),
+    {
+      touches: [['finance']],
+      done: ({ created, totalValue }) => [
+        `${plural(created, 'invoice')} issued`,
+        `${formatBirr(totalValue)} billed. The families have been told.`,
+      ],
+      failed: 'Nothing was generated',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Generate invoices"
+      subtitle="Every enrolled child in the selection is billed once, from the fees set for their year group."
+      footer={
+        <ButtonPair>
+          <Button
+            variant="outline"
+            label="Preview"
+            disabled={!termId || issue.busy}
+            busy={compute.isBusyWith(form)}
+            onPress={() => compute.run(body)}
+          />
+          <Button
+            label={preview ? `Issue ${preview.wouldCreate}` : 'Issue'}
+            disabled={!preview?.wouldCreate}
+            busy={issue.busy}
+            onPress={() => issue.run(body)}
+          />
+        </ButtonPair>
+      }
+    >
+      <SelectField
+        label="Term"
+        value={termId}
+        options={terms.map(({ id, name }) => ({ value: id, label: name }))}
+        onChange={setTermId}
+      />
+      <SelectField
+        label="Year group"
+        hint="Leave it on every year group to bill the whole school."
+        value={gradeLevelId}
+        options={[
+          { value: '', label: 'Every year group' },
+          ...(curriculum.data?.gradeLevels ?? []).map(({ id, name }) => ({ value: id, label: name })),
+        ]}
+        onChange={setGradeLevelId}
+      />
+      <DateField label="Invoice date" value={issueDate} onChange={day => day && setIssueDate(day)} />
+      <DateField
+        label="Due date"
+        value={dueDate}
+        minimum={issueDate}
+        onChange={day => day && setDueDate(day)}
+      />
+      {preview ? (
+        <WhatWouldBeBilled {...preview} />
+      ) : (
+        <Banner
+          title="Preview first."
+          detail="It computes every figure and writes nothing — four hundred families should not be the first readers of a mistyped tuition rate."
+        />
+      )}
+    </Sheet>
+  );
+}
+
+function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped }: Preview) {
+  const unbilled = skipped.slice(0, 3).map(({ name, reason }) => `${name} (${reason.toLowerCase()})`);
+  return (
+    <>
+      <Banner
+        title={`${wouldCreate} invoices, ${formatBirr(totalValue)} in total`}
+        detail="Nothing has been written. Check the figures, then issue."
+      />
+      {skipped.length > 0 && (
+        <Banner
+          tone="caution"
+          title={`${plural(skipped.length, 'child', 'children')} will not be billed`}
+          detail={unbilled.join('; ')}
+        />
+      )}
+      {preview.length > 0 && (
+        <Section>
+          {preview.slice(0, SHOWN).map(({ studentId, name, section, gradeLevel, total }) => (
+            <Row key={studentId} title={name} detail={section ?? gradeLevel} value={formatBirr(total)} />
+          ))}
+        </Section>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,175 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { router, type Href } from 'expo-router';
+import { useState } from 'react';
+import { path } from '@/client/adapter';
+import { academic } from '@/client/endpoints/academic';
+import { finance } from '@/client/endpoints/finance';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { formatBirr, formatBirrCompact, formatDate } from '@/ui/format';
+import { invoiceStatusLabel, isCurrentYear, useDebounced } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { useSheet } from '@/ui/useSheet';
+import { useTicks } from '@/ui/useTicks';
+import { GenerateInvoices } from './GenerateInvoices';
+import { INVOICE_TONE } from './invoiceTone';
+import { TickedInvoices } from './TickedInvoices';
+
+export interface ListedInvoice {
+  id: string;
+  status: string;
+  student: { name: string };
+  invoiceNumber: string;
+  section: string | null;
+  gradeLevel: string | null;
+  term: { name: string } | null;
+  dueDate: string;
+  /** Decimal texts of Birr. */
+  total: string;
+  balance: string;
+}
+
+interface InvoiceList {
+  items: ListedInvoice[];
+  /** Of the whole year, whatever is being looked for. */
+  summary?: { billed: string; collected: string; outstanding: string; count: number };
+}
+
+const FILTERS = [
+  ['', 'Every status'],
+  ['DRAFT', 'Drafted'],
+  ['UNPAID', 'Unpaid'],
+  ['OVERDUE', 'Overdue'],
+  ['PAID', 'Paid'],
+  ['WAIVED', 'Waived'],
+  ['CANCELLED', 'Cancelled'],
+] as const;
+
+/** The statuses in which something can be done with several invoices at once. */
+const TICKABLE = ['DRAFT', 'ISSUED', 'PARTIALLY_PAID', 'OVERDUE'];
+
+/** The year's invoices: looked through, issued, chased and made. */
+export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string }) {
+  const [typed, setTyped] = useState('');
+  const [status, setStatus] = useState(initialStatus);
+  const search = useDebounced(typed, 250);
+  const ticks = useTicks();
+  const generating = useSheet();
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
+  const question = `${search}\n${status}`;
+  const invoices = useQuery({
+    queryKey: ['finance', 'invoices', search, status, year?.id],
+    queryFn: async () => ({
+      ...(await finance.invoices<InvoiceList>({ academicYearId: year?.id, search, status, limit: 50 })),
+      question,
+    }),
+    // The year's figures stay while something else is looked for; the rows are only shown for their own question.
+    placeholderData: keepPreviousData,
+  });
+  const { summary, items } = invoices.data ?? {};
+  const rows = invoices.data?.question === question ? items : undefined;
+
+  return (
+    <>
+      <Screen title="Invoices" shows={[invoices]}>
+        {summary && (
+          <StatRow>
+            <Stat
+              icon="receipt"
+              label="Billed"
+              value={formatBirrCompact(summary.billed)}
+              detail={`${summary.count} invoices`}
+            />
+            <Stat icon="check" label="Collected" value={formatBirrCompact(summary.collected)} />
+            <Stat icon="money" label="Owed" value={formatBirrCompact(summary.outstanding)} />
+          </StatRow>
+        )}
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Invoice number, or a student's name" />
+        <ChipRow>
+          {FILTERS.map(([value, label]) => (
+            <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
+          ))}
+        </ChipRow>
+        <Reading
+          of={{ ...invoices, data: rows }}
+          empty={
+            typed || status
+              ? {
+                  icon: 'receipt',
+                  title: 'Nothing matches',
+                  detail: 'Try a different search, or clear the status filter.',
+                }
+              : {
+                  icon: 'receipt',
+                  title: 'No invoices yet',
+                  detail: 'Generate a term’s invoices once each year group’s fees are set.',
+                }
+          }
+        >
+          {list => (
+            <Section
+              title={`${list.length} invoices`}
+              footer="Long-press to tick several, then issue the drafts or remind families together."
+            >
+              <LongList items={list} keyOf={({ id }) => id}>
+                {invoice => (
+                  <InvoiceRow
+                    invoice={invoice}
+                    isTicked={ticks.has(invoice.id)}
+                    taps={ticks.row(
+                      invoice.id,
+                      () => router.push(path`/finance/invoices/${invoice.id}` as Href),
+                      { canTick: TICKABLE.includes(invoice.status) },
+                    )}
+                  />
+                )}
+              </LongList>
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {ticks.ids.length > 0 && (
+        <TickedInvoices
+          count={ticks.ids.length}
+          invoices={(rows ?? []).filter(({ id }) => ticks.has(id))}
+          onClear={ticks.clear}
+        />
+      )}
+      {year && !ticks.ids.length && <Fab label="Generate" onPress={() => generating.open()} />}
+      {year &&
+        generating.show((_, close) => (
+          <GenerateInvoices yearId={year.id} terms={year.terms ?? []} onClose={close} />
+        ))}
+    </>
+  );
+}
+
+type InvoiceRowProps = {
+  invoice: ListedInvoice;
+  isTicked: boolean;
+  taps: ReturnType<ReturnType<typeof useTicks>['row']>;
+};
+
+function InvoiceRow({ invoice, isTicked, taps }: InvoiceRowProps) {
+  const { status, student, invoiceNumber, section, gradeLevel, term, dueDate, total, balance } = invoice;
+  return (
+    <Row
+      {...taps}
+      icon={isTicked ? 'check' : 'receipt'}
+      hue={isTicked ? 'green' : 'indigo'}
+      title={student.name}
+      detail={`${invoiceNumber} · ${section ?? gradeLevel ?? ''}${term ? ` · ${term.name}` : ''} · due ${formatDate(dueDate)}`}
+      value={formatBirr(Number(balance) > 0 ? balance : total)}
+      note={<Pill label={invoiceStatusLabel(status)} tone={INVOICE_TONE[status]} />}
+    />
+  );
+}

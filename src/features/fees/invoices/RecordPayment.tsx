@@ -1,0 +1,130 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { finance } from '@/client/endpoints/finance';
+import { titleOf } from '@/client/unanswered';
+import { PeriodList } from '@/features/fees/periods/PeriodList';
+import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
+import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { formatMoney, humanise } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+
+/** The ways of paying that somebody at the office can record. */
+export const OFFICE_METHODS = ['CASH', 'BANK_TRANSFER', 'CHEQUE', 'MOBILE_MONEY', 'ADJUSTMENT'] as const;
+type OfficeMethod = (typeof OFFICE_METHODS)[number];
+
+type RecordPaymentProps = { studentId: string; studentName: string; onClose: () => void };
+
+/** Money taken at the office for whole periods of one pupil. What it comes to is the school's own sum. */
+export function RecordPayment({ studentId, studentName, onClose }: RecordPaymentProps) {
+  const [today] = useState(() => new Date().toISOString().slice(0, 10));
+  const [method, setMethod] = useState<OfficeMethod>('CASH');
+  const [paidOn, setPaidOn] = useState(today);
+  const [reference, setReference] = useState('');
+  const [payerName, setPayerName] = useState('');
+  const [note, setNote] = useState('');
+  const reading = useQuery(periodsQuery(studentId));
+  const { owed, selected, total, isTicked, toggle } = usePeriodSelection(reading.data?.periods);
+  const { payFor, hasArrived } = usePeriodPayment(studentId, owed);
+
+  const record = useChange(
+    (payment: Parameters<typeof finance.recordPayment>[0]) =>
+      payFor(payment.instalmentIds, () =>
+        finance.recordPayment<{ receipt?: { receiptNumber: string } | null }>(payment),
+      ),
+    {
+      touches: [['finance']],
+      done: payment => [
+        'Payment recorded',
+        payment?.receipt
+          ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
+          : 'The family has been told.',
+      ],
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
+  );
+  const press = () =>
+    record.run({
+      studentId,
+      instalmentIds: selected.map(({ id }) => id),
+      method,
+      paidOn,
+      reference: reference.trim() || undefined,
+      payerName: payerName.trim() || undefined,
+      note: note.trim() || undefined,
+    });
+
+  if (hasArrived && !record.busy) {
+    return (
+      <Sheet onClose={onClose} title="Record a payment" footer={<Button label="Done" onPress={onClose} />}>
+        <Banner
+          tone="positive"
+          title="The payment was recorded"
+          detail="Only the answer was lost on its way here. The periods are paid."
+        />
+      </Sheet>
+    );
+  }
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Record a payment"
+      subtitle={`For ${studentName}. Tick the periods paid — whole periods, in order. The amount is theirs.`}
+      footer={
+        <Button
+          label={selected.length ? `Record ${formatMoney(total)} received` : 'Tick the periods paid'}
+          disabled={!selected.length}
+          busy={record.busy}
+          onPress={press}
+        />
+      }
+    >
+      <Reading of={reading} loading={3}>
+        {({ periods }) =>
+          owed.length ? (
+            <PeriodList periods={periods} isTicked={isTicked} onToggle={toggle} />
+          ) : (
+            <Banner
+              tone="positive"
+              title="Nothing is owed"
+              detail="Every period is paid or waiting to be checked."
+            />
+          )
+        }
+      </Reading>
+      <SelectField
+        label="Method"
+        value={method}
+        options={OFFICE_METHODS.map(value => ({ value, label: humanise(value) }))}
+        onChange={setMethod}
+      />
+      <DateField label="Received on" value={paidOn} maximum={today} onChange={day => day && setPaidOn(day)} />
+      <Field
+        label="Reference (optional)"
+        hint="The bank's transaction number, or the cheque number."
+        autoCapitalize="characters"
+        value={reference}
+        onChangeText={setReference}
+      />
+      <Field
+        label="Paid by (optional)"
+        hint="Whose name goes on the receipt."
+        autoCapitalize="words"
+        value={payerName}
+        onChangeText={setPayerName}
+      />
+      <Field label="Note (optional)" multiline value={note} onChangeText={setNote} />
+      <Text variant="footnote" tone="secondary">
+        Money taken at the office counts immediately, and an official receipt is issued with it.
+      </Text>
+    </Sheet>
+  );
+}

@@ -1,0 +1,74 @@
+import { finance } from '@/client/endpoints/finance';
+import { Button } from '@/ui/Button';
+import { plural } from '@/ui/format';
+import { TickBar } from '@/ui/TickBar';
+import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
+import type { ListedInvoice } from './InvoicesScreen';
+
+interface BatchOutcome {
+  succeeded: number;
+  failed: { name: string; reason: string }[];
+}
+
+type TickedInvoicesProps = {
+  /** Of all that are ticked, also of those that the list does not show now. */
+  count: number;
+  /** The ticked ones in the list. */
+  invoices: readonly ListedInvoice[];
+  onClear: () => void;
+};
+
+/** Issues the ticked drafts together, or reminds the families of the ticked invoices that are owed. */
+export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps) {
+  const toast = useToast();
+  const drafted = invoices.filter(({ status }) => status === 'DRAFT').map(({ id }) => id);
+  const outstanding = invoices.filter(({ status }) => status !== 'DRAFT').map(({ id }) => id);
+
+  const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
+    touches: [['finance']],
+    failed: 'Nothing was issued',
+    onDone: ({ succeeded, failed }) => {
+      const title = `${plural(succeeded, 'invoice')} issued`;
+      const refused = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+      if (failed.length) {
+        toast[succeeded ? 'success' : 'error'](title, `${failed.length} could not: ${refused.join('; ')}`);
+      } else toast.success(title, 'Every one went through.');
+      onClear();
+    },
+  });
+  const remind = useChange(
+    (invoiceIds: string[]) =>
+      finance.remind<{ reminded?: number; skipped?: number }>({ dryRun: false, invoiceIds }),
+    {
+      touches: [['finance']],
+      done: ({ reminded = 0, skipped = 0 }) => [
+        `${plural(reminded, 'family', 'families')} reminded`,
+        skipped > 0
+          ? `${skipped} were skipped — a paid or cancelled invoice is never chased.`
+          : 'Sent to whoever pays the bill.',
+      ],
+      failed: 'Nothing was sent',
+      onDone: onClear,
+    },
+  );
+
+  return (
+    <TickBar label={`${count} ticked · ${drafted.length} drafted · ${outstanding.length} outstanding`}>
+      <Button variant="outline" label="Clear" onPress={onClear} />
+      <Button
+        label={drafted.length ? `Issue ${drafted.length}` : 'Issue'}
+        disabled={!drafted.length}
+        busy={issue.busy}
+        onPress={() => issue.run(drafted)}
+      />
+      <Button
+        variant="tinted"
+        label="Remind"
+        disabled={!outstanding.length}
+        busy={remind.busy}
+        onPress={() => remind.run(outstanding)}
+      />
+    </TickBar>
+  );
+}

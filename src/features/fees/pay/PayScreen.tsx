@@ -1,0 +1,274 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { finance } from '@/client/endpoints/app';
+import { paymentAutomation } from '@/client/endpoints/paymentAutomation';
+import { errorText } from '@/client/errorText';
+import { localDate } from '@/device/clock';
+import { success } from '@/device/haptics';
+import { notice } from '@/device/question';
+import { feesPage } from '@/features/family/pages';
+import type { FeePeriod } from '@/features/fees/periods/period';
+import { TickRow } from '@/features/fees/periods/TickRow';
+import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
+import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { confirm } from '@/ui/confirm';
+import { money, shortDate } from '@/ui/displayHelpers';
+import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { BankSection, LIKELY_BANK } from './BankSection';
+import { isPastDay, lacking, type Claim } from './claim';
+import { SlipSection } from './SlipSection';
+import { useSlip, type SlipSource } from './useSlip';
+
+/** A family tells the school what it has paid at the bank, and for which periods. */
+export function PayScreen({ studentId }: { studentId: string }) {
+  const { t } = useI18n();
+  const reading = useQuery(periodsQuery(studentId));
+  return (
+    <Screen title={t('pay.title')}>
+      <Reading of={reading} loading={<StateView loading />}>
+        {({ periods }) => <PayForm studentId={studentId} periods={periods} />}
+      </Reading>
+    </Screen>
+  );
+}
+
+type SentClaim = Claim & { bankName: string; institutionId?: string; note?: string };
+
+function PayForm({ studentId, periods }: { studentId: string; periods: readonly FeePeriod[] }) {
+  const { t } = useI18n();
+  const [today] = useState(() => localDate());
+  const [paidOn, setPaidOn] = useState(today);
+  const [reference, setReference] = useState('');
+  const [note, setNote] = useState('');
+  const [otherBank, setOtherBank] = useState(LIKELY_BANK);
+  const [institutionId, setInstitutionId] = useState<string>();
+  const [problem, setProblem] = useState('');
+  const { owed, selected, total, isTicked, toggle } = usePeriodSelection(periods);
+  const { payFor, hasArrived } = usePeriodPayment(studentId, owed);
+
+  const { data: options } = useQuery({
+    queryKey: ['payment-automation', 'families'],
+    queryFn: paymentAutomation.forFamilies,
+    staleTime: 60_000,
+  });
+  const institutions = options?.enabled ? options.institutions : [];
+  const currentId = institutionId ?? institutions[0]?.id;
+  const institution = institutions.find(({ id }) => id === currentId);
+  const isConfirmedBySms = !!institution?.verifiedBySms;
+  const needsSlip = !isConfirmedBySms || !!options?.requireReceiptPhoto;
+
+  const slip = useSlip({
+    onRead: ({ reference: read, date }) => {
+      if (read) setReference(typed => typed.trim() || read);
+      if (date && isPastDay(date, today)) setPaidOn(date);
+    },
+    onProblem: key => setProblem(t(key)),
+  });
+
+  const send = useChange(
+    async (claim: SentClaim) => {
+      const instalmentIds = claim.periods.map(({ id }) => id);
+      try {
+        return await slip.sendWith(claim.slip ?? undefined, receiptFileId =>
+          payFor(instalmentIds, () =>
+            finance.submitReceipt({
+              studentId,
+              instalmentIds,
+              paidOn: claim.paidOn,
+              reference: claim.reference.trim(),
+              bankName: claim.bankName,
+              institutionId: claim.institutionId,
+              receiptFileId,
+              note: claim.note,
+            }),
+          ),
+        );
+      } catch (failure) {
+        setProblem(errorText(failure, t));
+        throw failure;
+      }
+    },
+    {
+      touches: [['finance'], ['portal']],
+      // The page that the family returns to shows the payment.
+      waits: true,
+      leave: answer => {
+        const status = answer?.automation?.status;
+        if (status === 'AUTO_VERIFIED') {
+          success();
+          void notice(t('pay.confirmedTitle'), t('pay.confirmedBody'));
+        } else if (status === 'PENDING') void notice(t('pay.waitingBankTitle'), t('pay.waitingBankBody'));
+        else void notice(t('pay.sentTitle'), t('pay.sentBody'));
+        if (router.canGoBack()) router.back();
+        else router.replace(feesPage(studentId));
+      },
+    },
+  );
+
+  const yes = t(isConfirmedBySms ? 'pay.confirmPay' : 'pay.send');
+  const press = async () => {
+    // What is asked about is what is sent, whatever arrives while the question stands.
+    const claim: SentClaim = {
+      periods: selected,
+      paidOn,
+      reference,
+      slip: slip.slip?.file ?? null,
+      needsSlip,
+      bankName: institution?.name ?? otherBank,
+      institutionId: institution?.id,
+      note: note.trim() || undefined,
+    };
+    const missing = lacking(claim, today);
+    setProblem(missing ? t(missing) : '');
+    if (missing) return;
+    const what = `${selected.map(({ label }) => label).join(', ')} · ${money(total)}`;
+    if (await confirm(t('pay.confirm'), yes, t('common.cancel'), what)) send.run(claim);
+  };
+  const clearing =
+    <Given,>(action: (given: Given) => unknown) =>
+    (given: Given) => {
+      setProblem('');
+      action(given);
+    };
+
+  const isSending = send.busy || send.isDone;
+  if (hasArrived && !isSending) {
+    return <StateView icon="check" title={t('pay.sentTitle')} detail={t('pay.sentBody')} />;
+  }
+  if (!owed.length && !isSending) return <StateView icon="check" title={t('pay.nothingOwed')} />;
+  return (
+    <>
+      <Text tone="secondary">{t('pay.intro')}</Text>
+      <OwedPeriods periods={owed} isTicked={isTicked} onToggle={clearing(toggle)} />
+      {selected.length > 0 && (
+        <Section footer={t('pay.exact')}>
+          <Row title={t('pay.total')} value={money(total)} />
+        </Section>
+      )}
+      <PaidOn value={paidOn} today={today} onChange={setPaidOn} />
+      <BankSection
+        institutions={institutions}
+        current={institution}
+        onInstitution={clearing(setInstitutionId)}
+        otherBank={otherBank}
+        onOtherBank={setOtherBank}
+      />
+      <Field
+        label={t('pay.reference')}
+        hint={t(isConfirmedBySms ? 'pay.referenceAuto' : 'pay.referenceHint')}
+        placeholder="FT26291XXXXX"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={120}
+        value={reference}
+        onChangeText={setReference}
+      />
+      <SlipSection
+        slip={slip.slip}
+        remove={slip.remove}
+        isNeeded={needsSlip}
+        total={total}
+        onPick={clearing((source: SlipSource) => slip.pick(source))}
+      />
+      <Field label={t('pay.note')} multiline maxLength={1000} value={note} onChangeText={setNote} />
+      <View style={{ gap: space.md }}>
+        {!!problem && (
+          <Text variant="subhead" tone="critical" role="alert">
+            {problem}
+          </Text>
+        )}
+        <Button
+          label={send.busy && isConfirmedBySms ? t('pay.checking') : yes}
+          busy={isSending}
+          onPress={() => void press()}
+        />
+      </View>
+    </>
+  );
+}
+
+type OwedPeriodsProps = {
+  periods: readonly FeePeriod[];
+  isTicked: (period: FeePeriod) => boolean;
+  onToggle: (period: FeePeriod) => void;
+};
+
+/** What the school has asked for besides the fees comes first: it can be paid on its own. */
+function OwedPeriods({ periods, isTicked, onToggle }: OwedPeriodsProps) {
+  const { t, locale } = useI18n();
+  const draw = (period: FeePeriod) => {
+    const { id, label, charge, academicYear, dueDate, remaining } = period;
+    const due = t('family.due', { date: shortDate(dueDate, locale) });
+    return (
+      <TickRow
+        key={id}
+        icon={charge ? 'sparkles' : undefined}
+        hue={charge ? 'orange' : undefined}
+        title={label}
+        detail={`${charge ? t('pay.extra') : academicYear.label} · ${due}`}
+        value={money(remaining)}
+        isTicked={isTicked(period)}
+        onPress={() => onToggle(period)}
+      />
+    );
+  };
+  const extras = periods.filter(({ charge }) => charge);
+  const fees = periods.filter(({ charge }) => !charge);
+  return (
+    <>
+      {extras.length > 0 && (
+        <Section title={t('pay.extras')} footer={t('pay.extrasHint')}>
+          {extras.map(draw)}
+        </Section>
+      )}
+      {fees.length > 0 && (
+        <Section title={t('family.periods')} footer={t('pay.choose')}>
+          {fees.map(draw)}
+        </Section>
+      )}
+    </>
+  );
+}
+
+type PaidOnProps = { value: string; today: string; onChange: (day: string) => void };
+
+function PaidOn({ value, today, onChange }: PaidOnProps) {
+  const { t } = useI18n();
+  const [yesterday] = useState(() => localDate(new Date(Date.now() - 86_400_000)));
+  return (
+    <View style={{ gap: space.md }}>
+      <Field
+        label={t('pay.paidOn')}
+        hint={t('pay.dateHint', { example: today })}
+        placeholder="YYYY-MM-DD"
+        keyboardType="numbers-and-punctuation"
+        autoCorrect={false}
+        maxLength={10}
+        value={value}
+        onChangeText={onChange}
+      />
+      <ChipRow>
+        <Chip accent label={t('pay.today')} selected={value === today} onPress={() => onChange(today)} />
+        <Chip
+          accent
+          label={t('pay.yesterday')}
+          selected={value === yesterday}
+          onPress={() => onChange(yesterday)}
+        />
+      </ChipRow>
+    </View>
+  );
+}

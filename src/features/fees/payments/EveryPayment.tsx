@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query';
+import { router, type Href } from 'expo-router';
+import { path } from '@/client/adapter';
+import { finance } from '@/client/endpoints/finance';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { PAYMENT_TONE } from './payment';
+
+interface ListedPayment {
+  id: string;
+  paymentNumber: string;
+  student: { name: string };
+  amount: string;
+  method: string;
+  paidOn: string;
+  periods?: string[];
+  status: string;
+  /** Only once the money counts. */
+  receipt?: unknown;
+}
+
+interface PaymentList {
+  items: ListedPayment[];
+  summary: { count: number; total: string };
+}
+
+const STATUSES = ['', 'COMPLETED', 'AWAITING_VERIFICATION', 'REJECTED', 'REFUNDED'];
+
+export const usePayments = (status: string, enabled: boolean) =>
+  useQuery({
+    queryKey: ['finance', 'payments', status],
+    queryFn: () => finance.payments<PaymentList>({ status, limit: 50 }),
+    enabled,
+  });
+
+type EveryPaymentProps = {
+  payments: ReturnType<typeof usePayments>;
+  status: string;
+  onStatus: (status: string) => void;
+};
+
+export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) => (
+  <>
+    <ChipRow>
+      {STATUSES.map(value => (
+        <Chip
+          key={value}
+          label={value ? humanise(value) : 'Every status'}
+          selected={value === status}
+          onPress={() => onStatus(value)}
+        />
+      ))}
+    </ChipRow>
+    {payments.data && (
+      <StatRow>
+        <Stat icon="list" label="Payments" value={payments.data.summary.count} />
+        <Stat icon="money" label="Total" value={formatBirrCompact(payments.data.summary.total)} />
+      </StatRow>
+    )}
+    <Reading
+      of={payments}
+      empty={{
+        icon: 'card',
+        title: 'No payments',
+        detail: status ? 'None with this status.' : 'Nothing has been paid yet.',
+      }}
+    >
+      {({ items }) => (
+        <Section footer="A completed payment has a receipt; tap it to see and print it.">
+          <LongList items={items} keyOf={({ id }) => id}>
+            {payment => <PaymentRow {...payment} />}
+          </LongList>
+        </Section>
+      )}
+    </Reading>
+  </>
+);
+
+function PaymentRow(payment: ListedPayment) {
+  const { id, paymentNumber, student, amount, method, paidOn, periods = [], status, receipt } = payment;
+  return (
+    <Row
+      icon="money"
+      hue={status === 'COMPLETED' ? 'green' : 'amber'}
+      title={student.name}
+      detail={[paymentNumber, humanise(method), formatDate(paidOn), periods.join(', ')]
+        .filter(Boolean)
+        .join(' · ')}
+      value={formatBirr(amount)}
+      note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
+      onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}
+    />
+  );
+}

@@ -1,0 +1,69 @@
+import { Banner } from '@/ui/Banner';
+import { formatBirr, formatRelative, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading, type ReadingState } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { useSheet } from '@/ui/useSheet';
+import { AUTOMATION_BADGE, type QueuedPayment } from './payment';
+import { Review } from './Review';
+
+const detailOf = ({ method, bankName, reference, periods, submittedAt }: QueuedPayment) =>
+  [
+    humanise(method),
+    bankName,
+    `ref ${reference || '—'}`,
+    periods.join(', '),
+    `sent ${formatRelative(submittedAt)}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: QueuedPayment[] }> }) {
+  const review = useSheet<QueuedPayment>();
+  return (
+    <>
+      <Reading
+        of={queue}
+        isEmpty={({ pending }) => !pending.length}
+        empty={{
+          icon: 'check',
+          title: 'Nothing waiting',
+          detail: 'Every uploaded receipt has been checked.',
+        }}
+      >
+        {({ pending }) => (
+          <>
+            <Banner
+              tone="caution"
+              title="Check each one against the bank before approving."
+              detail="Approving counts the money and issues a receipt. A slip is what a parent says they paid — the bank is what arrived."
+            />
+            <Section title="Uploaded receipts, oldest first">
+              <LongList items={pending} keyOf={({ id }) => id}>
+                {payment => {
+                  const badge = AUTOMATION_BADGE[payment.automation?.status ?? ''];
+                  return (
+                    <Row
+                      icon="receipt"
+                      hue="amber"
+                      title={payment.student.name}
+                      detail={detailOf(payment)}
+                      value={formatBirr(payment.amount)}
+                      note={badge && <Pill {...badge} />}
+                      onPress={() => review.open(payment)}
+                    />
+                  );
+                }}
+              </LongList>
+            </Section>
+          </>
+        )}
+      </Reading>
+      {review.show((payment, close) => (
+        <Review payment={payment} onClose={close} />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,124 @@
+import { useQuery } from '@tanstack/react-query';
+import { finance } from '@/client/endpoints/finance';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { formatBirr, plural } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { useSheet } from '@/ui/useSheet';
+import { useTicks } from '@/ui/useTicks';
+import { planOf, type FeeSetupRow } from './plans';
+import { SetPayment } from './SetPayment';
+
+interface FeeSetup {
+  /** The open year; none before the school has opened one. */
+  academicYear: { id: string; label: string } | null;
+  items: FeeSetupRow[];
+}
+
+/** How each year group pays, and the exact amount of one payment. */
+export function FeeSetupScreen() {
+  const setup = useQuery({ queryKey: ['finance', 'fee-setup'], queryFn: () => finance.feeSetup<FeeSetup>() });
+  const ticks = useTicks();
+  const payment = useSheet<{ academicYearId: string; rows: FeeSetupRow[] }>();
+  const year = setup.data?.academicYear;
+
+  return (
+    <>
+      <Screen title="Fee setup" shows={[setup]}>
+        <Text tone="secondary">
+          How each year group pays{year ? ` in ${year.label}` : ''}, and the exact amount of each payment.
+          Families pay these amounts, whole, and nothing else.
+        </Text>
+        <Reading of={setup}>
+          {({ academicYear, items }) =>
+            academicYear ? (
+              <>
+                <NotSet count={items.filter(({ paymentPlan }) => !paymentPlan).length} />
+                <Section title="Year groups" footer="Long-press to tick several and set them at once.">
+                  {items.map(row => (
+                    <YearGroup
+                      key={row.gradeLevel.id}
+                      row={row}
+                      isTicked={ticks.has(row.gradeLevel.id)}
+                      taps={ticks.row(row.gradeLevel.id, () =>
+                        payment.open({ academicYearId: academicYear.id, rows: [row] }),
+                      )}
+                    />
+                  ))}
+                </Section>
+              </>
+            ) : (
+              <StateView
+                icon="calendar"
+                title="No open academic year"
+                detail="Fees are set per academic year. Open one first, under Academic years."
+              />
+            )
+          }
+        </Reading>
+        {year && ticks.ids.length > 0 && (
+          <ButtonPair>
+            <Button variant="outline" label="Clear" onPress={ticks.clear} />
+            <Button
+              label={`Set payment for ${ticks.ids.length}`}
+              onPress={() =>
+                payment.open({
+                  academicYearId: year.id,
+                  rows: setup.data!.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)),
+                })
+              }
+            />
+          </ButtonPair>
+        )}
+      </Screen>
+      {payment.show((given, close) => (
+        <SetPayment
+          {...given}
+          onClose={close}
+          onSaved={() => {
+            ticks.clear();
+            close();
+          }}
+        />
+      ))}
+    </>
+  );
+}
+
+const NotSet = ({ count }: { count: number }) =>
+  count > 0 && (
+    <Banner
+      tone="caution"
+      title={`${plural(count, 'year group has', 'year groups have')} no fees set`}
+      detail="Their families cannot be billed until you set them. Tap a year group, or tick several and set them together."
+    />
+  );
+
+type YearGroupProps = {
+  row: FeeSetupRow;
+  isTicked: boolean;
+  taps: ReturnType<ReturnType<typeof useTicks>['row']>;
+};
+
+function YearGroup({ row, isTicked, taps }: YearGroupProps) {
+  const { gradeLevel, students, paymentPlan, itemised, yearTotal, amountPerPeriod } = row;
+  const plan = paymentPlan ? planOf(paymentPlan).label : itemised ? 'Itemised list' : 'Not set';
+  return (
+    <Row
+      {...taps}
+      icon={isTicked ? 'check' : 'school'}
+      hue={isTicked ? 'green' : paymentPlan ? 'indigo' : 'amber'}
+      title={gradeLevel.name}
+      detail={`${plural(students, 'student')} · ${plan}${yearTotal ? ` · ${formatBirr(yearTotal)} a year` : ''}`}
+      value={amountPerPeriod ? formatBirr(amountPerPeriod) : undefined}
+      accessory={!paymentPlan && <Pill label="Not set" tone="caution" />}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import { useState } from 'react';
+
+/**
+ * Rows that are ticked to do something with several at once: a long press ticks the first, and as long as one is
+ * ticked, a tap ticks, too. What the row does otherwise is its `open`.
+ */
+export function useTicks() {
+  const [ids, setIds] = useState<readonly string[]>([]);
+  const toggle = (id: string) =>
+    setIds(now => (now.includes(id) ? now.filter(each => each !== id) : [...now, id]));
+  return {
+    ids,
+    has: (id: string) => ids.includes(id),
+    clear: () => setIds([]),
+    /** For a `Row`. */
+    row: (id: string, open: () => void, { canTick = true } = {}) => {
+      const tick = canTick ? () => toggle(id) : undefined;
+      return {
+        selected: ids.length ? ids.includes(id) : undefined,
+        onPress: ids.length ? tick : open,
+        onLongPress: tick,
+      };
+    },
+  };
+}
