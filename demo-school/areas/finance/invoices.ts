@@ -184,7 +184,7 @@ const invoices: Area = school => {
             .filter(({ periods }) => !periods.length)
             .map(({ pupil, hasFees }) => ({
               name: payerOf(school, pupil.id).student.name,
-              reason: hasFees ? 'Nothing more to bill this term' : 'No fees are set',
+              reason: hasFees ? 'Already billed for this term' : 'No fees are set',
             })),
         };
       }

@@ -4,10 +4,13 @@ import { Button } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';
+import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Skeleton, SkeletonList } from '@/ui/Skeleton';
+import { TickBar } from '@/ui/TickBar';
+import { useTicks } from '@/ui/useTicks';
 
 const DAYS = [
   { value: 'mon', label: 'Mon' },
@@ -41,6 +44,7 @@ export function Controls() {
           <Chip label="Cancelled" onPress={() => {}} />
         </ChipRow>
       </Section>
+      <TickedRows />
       <Section title="Progress" plain>
         <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 16 }}>
           <ProgressRing value={share} hue="green" />
@@ -61,5 +65,24 @@ export function Controls() {
         <Fab label="New notice" onPress={() => {}} />
       </View>
     </>
+  );
+}
+
+const CLASSES = ['9A', '9B', '10A'];
+
+function TickedRows() {
+  const ticks = useTicks();
+  return (
+    <Section title="Several at once" footer="Hold a row to tick it.">
+      {CLASSES.map(name => (
+        <Row key={name} title={name} {...ticks.row(name, () => {})} />
+      ))}
+      {ticks.ids.length > 0 && (
+        <TickBar label={`${ticks.ids.length} ticked`}>
+          <Button variant="outline" label="Clear" onPress={ticks.clear} />
+          <Button label="Print" onPress={ticks.clear} />
+        </TickBar>
+      )}
+    </Section>
   );
 }

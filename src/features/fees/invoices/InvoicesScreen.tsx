@@ -80,7 +80,19 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
 
   return (
     <>
-      <Screen title="Invoices" shows={[invoices]}>
+      <Screen
+        title="Invoices"
+        shows={[invoices]}
+        footer={
+          ticks.ids.length > 0 && (
+            <TickedInvoices
+              count={ticks.ids.length}
+              invoices={(rows ?? []).filter(({ id }) => ticks.has(id))}
+              onClear={ticks.clear}
+            />
+          )
+        }
+      >
         {summary && (
           <StatRow>
             <Stat
@@ -137,13 +149,6 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
           )}
         </Reading>
       </Screen>
-      {ticks.ids.length > 0 && (
-        <TickedInvoices
-          count={ticks.ids.length}
-          invoices={(rows ?? []).filter(({ id }) => ticks.has(id))}
-          onClear={ticks.clear}
-        />
-      )}
       {year && !ticks.ids.length && <Fab label="Generate" onPress={() => generating.open()} />}
       {year &&
         generating.show((_, close) => (

@@ -16,7 +16,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
 import type { QueuedPayment } from './payment';
 
 interface Decision {
@@ -29,7 +28,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
   const { t } = useI18n();
   const toast = useToast();
   const [note, setNote] = useState('');
-  const rejecting = useSheet();
+  const [isRejecting, setRejecting] = useState(false);
   const { id, paymentNumber, student, amount, method, bankName, reference } = payment;
   const { paidOn, periods, receiptFileId, automation } = payment;
 
@@ -54,6 +53,8 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
   return (
     <>
       <Sheet
+        // It makes way for the reason, and is there again with its note if nobody gives one.
+        open={isRejecting ? false : undefined}
         onClose={onClose}
         title={`${student.name} · ${formatBirr(amount)}`}
         subtitle={`${paymentNumber} · ${student.studentNumber}`}
@@ -63,7 +64,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
               variant="outline"
               label="Reject"
               disabled={decide.busy}
-              onPress={() => rejecting.open()}
+              onPress={() => setRejecting(true)}
             />
             <Button
               label="Approve"
@@ -104,17 +105,16 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
           onChangeText={setNote}
         />
       </Sheet>
-      {rejecting.show((_, close) => (
-        <ReasonSheet
-          onClose={close}
-          title="Reject this receipt"
-          description="The family is told the reason, so write it for them. Their periods go back to owed."
-          placeholder="No transfer with this reference reached the school's account."
-          confirmLabel="Reject"
-          destructive
-          onConfirm={reason => decide.send({ decision: 'REJECT', reason })}
-        />
-      ))}
+      <ReasonSheet
+        open={isRejecting}
+        onClose={() => setRejecting(false)}
+        title="Reject this receipt"
+        description="The family is told the reason, so write it for them. Their periods go back to owed."
+        placeholder="No transfer with this reference reached the school's account."
+        confirmLabel="Reject"
+        destructive
+        onConfirm={reason => decide.send({ decision: 'REJECT', reason })}
+      />
     </>
   );
 }

@@ -32,10 +32,12 @@ export function usePeriodPayment(studentId: string, owed: readonly FeePeriod[]) 
       return await send();
     } catch (failure) {
       if (!isUnanswered(failure)) throw failure;
-      const { periods } = await cache.fetchQuery({ ...periodsQuery(studentId), retry: false }).catch(() => {
-        setUnsure(ids);
-        throw new OutcomeUnknown();
-      });
+      const { periods } = await cache
+        .fetchQuery({ ...periodsQuery(studentId), staleTime: 0, retry: false })
+        .catch(() => {
+          setUnsure(ids);
+          throw new OutcomeUnknown();
+        });
       if (owedOf(periods).some(({ id }) => ids.includes(id))) throw failure;
       return null;
     }

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { finance } from '@/client/endpoints/finance';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { ButtonPair } from '@/ui/ButtonPair';
 import { formatBirr, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -11,6 +10,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
+import { TickBar } from '@/ui/TickBar';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
 import { planOf, type FeeSetupRow } from './plans';
@@ -31,7 +31,27 @@ export function FeeSetupScreen() {
 
   return (
     <>
-      <Screen title="Fee setup" shows={[setup]}>
+      <Screen
+        title="Fee setup"
+        shows={[setup]}
+        footer={
+          year &&
+          ticks.ids.length > 0 && (
+            <TickBar>
+              <Button variant="outline" label="Clear" onPress={ticks.clear} />
+              <Button
+                label={`Set payment for ${ticks.ids.length}`}
+                onPress={() =>
+                  payment.open({
+                    academicYearId: year.id,
+                    rows: setup.data!.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)),
+                  })
+                }
+              />
+            </TickBar>
+          )
+        }
+      >
         <Text tone="secondary">
           How each year group pays{year ? ` in ${year.label}` : ''}, and the exact amount of each payment.
           Families pay these amounts, whole, and nothing else.
@@ -63,20 +83,6 @@ export function FeeSetupScreen() {
             )
           }
         </Reading>
-        {year && ticks.ids.length > 0 && (
-          <ButtonPair>
-            <Button variant="outline" label="Clear" onPress={ticks.clear} />
-            <Button
-              label={`Set payment for ${ticks.ids.length}`}
-              onPress={() =>
-                payment.open({
-                  academicYearId: year.id,
-                  rows: setup.data!.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)),
-                })
-              }
-            />
-          </ButtonPair>
-        )}
       </Screen>
       {payment.show((given, close) => (
         <SetPayment

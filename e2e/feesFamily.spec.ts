@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+
+const slip = (text: string) => ({ name: 'slip.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(text) });
+
+async function attach(page: Page, text: string) {
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').tap();
+  await (await choosing).setFiles(slip(text));
+}
+
+test('a mother pays a month with her slip; the bank’s message confirms it at once', async ({
+  open,
+  school,
+}) => {
+  const parent = await school.as('parent');
+  const { children } = await parent.get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  await button(page, 'Confirm payment').tap();
+  await expect(page.getByText('Choose the period you are paying for.')).toBeVisible();
+  await button(page, /^Tahsas/).tap();
+  await attach(page, 'ETB 2,450.00 Transaction FT26329SELAM Date 2026-11-23');
+  await expect(page.getByLabel('Transaction number')).toHaveValue('FT26329SELAM');
+  await expect(page.getByLabel('Date you paid')).toHaveValue('2026-11-23');
+  await expect(page.getByText(/^Read from the slip: ETB 2,450.00/)).toBeVisible();
+  await button(page, 'Confirm payment').tap();
+  await expect(page.getByText('Tahsas · ETB 2,450.00')).toBeVisible();
+  await answer(page, 'Confirm payment');
+  await expect(page.getByText('Payment confirmed')).toBeVisible();
+  const { totals } = await parent.get(`/finance/students/${children[1].id}/periods`);
+  expect(totals).toEqual({ unpaid: '2450.00', pending: '0.00' });
+});
+
+test('a slip stays with a claim whose answer was lost, and goes when the school refuses', async ({
+  open,
+  school,
+}) => {
+  const parent = await school.as('parent');
+  const { children } = await parent.get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  const removed: string[] = [];
+  page.on('request', request => void (request.method() === 'DELETE' && removed.push(request.url())));
+
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill('FT26328K7Q2');
+  await button(page, 'Send for approval').tap();
+  await expect(page.getByText('Attach a photo or scan of the receipt.')).toBeVisible();
+  await attach(page, 'blurred');
+  await button(page, 'Send for approval').tap();
+  await answer(page, 'Send for approval');
+  await expect(page.getByText('This transaction number has been sent to the school already.')).toBeVisible();
+  await expect.poll(() => removed.length).toBe(1);
+
+  await page.getByLabel('Transaction number').fill('FT26329NEW01');
+  await page.route('**/payments/receipts', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Send for approval').tap();
+  await answer(page, 'Send for approval');
+  await expect(page.getByText('Receipt sent')).toBeVisible();
+  expect(removed).toHaveLength(1);
+  const { pending } = await (await school.as('finance.officer')).get('/finance/payments/queue/verification');
+  const { receiptFileId, reference } = pending.at(-1);
+  expect(reference).toBe('FT26329NEW01');
+  expect(await parent.get(`/files/${receiptFileId}`)).toMatchObject({ name: 'slip.jpg' });
+});

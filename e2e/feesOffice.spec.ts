@@ -1,0 +1,175 @@
+import type { Page, Route } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+/** A finger that stays on a row until it is ticked. */
+async function hold(page: Page, name: RegExp) {
+  await button(page, name).hover();
+  await page.mouse.down();
+  await page.clock.runFor(700);
+  await page.mouse.up();
+}
+
+/** The school does what it is asked, and the line breaks before it can say so. */
+const loseAnswer = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
+const isPayment = (url: URL) => url.pathname.endsWith('/finance/payments');
+
+test('a year group gets its fees; only what was seen in the preview is billed', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/fees' });
+  await button(page, /^Grade 12/).tap();
+  const save = button(page, 'Save');
+  for (const wrong of ['0.00', '1250.505']) {
+    await page.getByLabel('Amount of one payment (ETB)').fill(wrong);
+    await expect(save).toBeDisabled();
+  }
+  await page.getByLabel('Amount of one payment (ETB)').fill(' 15250.75 ');
+  await expect(page.getByText(/2 payments, ETB 30,501.50 over the year/)).toBeVisible();
+  await save.tap();
+  await expect(page.getByText('Fees set for 1 year group')).toBeVisible();
+  await expect(button(page, /^Grade 12.*ETB 15,250.75/)).toBeVisible();
+
+  await page.goto(new URL('/finance/invoices', page.url()).href);
+  await button(page, 'Generate').tap();
+  const previews: Route[] = [];
+  await page.route('**/invoices/generate', route => void previews.push(route));
+  await button(page, 'Preview').tap();
+  await expect.poll(() => previews.length).toBe(1);
+  await button(page, 'Year group').tap();
+  await button(page, 'Grade 12').tap();
+  const late = page.waitForResponse('**/invoices/generate');
+  await previews[0].continue();
+  await late;
+  await page.waitForTimeout(300);
+  await expect(button(page, 'Issue')).toBeDisabled();
+
+  await page.unroute('**/invoices/generate');
+  await button(page, 'Preview').tap();
+  await expect(page.getByText(/^36 invoices, ETB 549,027.00 in total$/)).toBeVisible();
+  await button(page, 'Issue 36').tap();
+  await expect(page.getByText('36 invoices issued')).toBeVisible();
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/fee-setup');
+  expect(items.at(-1)).toMatchObject({ invoiceCount: 36, yearTotal: '30501.50' });
+});
+
+test('drafts are issued together, and a paid invoice cannot be ticked', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=DRAFT' });
+  const [first, second] = (
+    await (await school.as('finance.officer')).get('/finance/invoices?status=DRAFT')
+  ).items.map(({ student }: { student: { name: string } }) => new RegExp(`^${student.name}`));
+  await hold(page, first);
+  await button(page, second).tap();
+  await expect(page.getByText('2 ticked · 2 drafted · 0 outstanding')).toBeVisible();
+  await button(page, 'Paid').tap();
+  await expect(page.getByText('2 ticked · 0 drafted · 0 outstanding')).toBeVisible();
+  await expect(button(page, 'Issue')).toBeDisabled();
+  await expect(page.getByText('50 invoices')).toBeVisible();
+  await expect(button(page, /^\S+ \S+ \S+.*INV-/)).toHaveCount(0);
+  await button(page, 'Drafted').tap();
+  await button(page, 'Issue 2').tap();
+  await expect(page.getByText('2 invoices issued')).toBeVisible();
+  await expect(button(page, first)).toBeHidden();
+});
+
+test.describe('money at the counter', () => {
+  const openPayment = async (page: Page) => {
+    await button(page, 'Record a payment').tap();
+    await button(page, /^Quarter 1/).tap();
+    return button(page, 'Record ETB 6,900.00 received');
+  };
+  const overdue = async (school: Parameters<Parameters<typeof test>[2]>[0]['school']) => {
+    const officer = await school.as('finance.officer');
+    const [{ id, student }] = (await officer.get('/finance/invoices?status=OVERDUE')).items;
+    const payments = async () => (await officer.get(`/finance/payments?studentId=${student.id}`)).items;
+    return { at: `/finance/invoices/${id}`, payments };
+  };
+
+  test('counts once, however often the button is pressed, and has a receipt', async ({ open, school }) => {
+    const { at, payments } = await overdue(school);
+    const page = await open({ as: 'finance.officer', at });
+    const record = await openPayment(page);
+    await record.evaluate((element: HTMLElement) => {
+      element.click();
+      element.click();
+    });
+    await expect(page.getByText(/^Receipt RCT-\d+ is ready to print\.$/)).toBeVisible();
+    await expect(page.getByText('Paid against this invoice')).toBeVisible();
+    await expect(button(page, 'Record a payment')).toBeHidden();
+    expect(await payments()).toHaveLength(1);
+  });
+
+  test('is told as recorded when only the answer was lost', async ({ open, school }) => {
+    const { at, payments } = await overdue(school);
+    const page = await open({ as: 'finance.officer', at });
+    const record = await openPayment(page);
+    await page.route(isPayment, loseAnswer);
+    await record.tap();
+    await expect(page.getByText('Payment recorded')).toBeVisible();
+    expect(await payments()).toHaveLength(1);
+  });
+
+  test('is not taken for the next period after an outage', async ({ open, school }) => {
+    const { at, payments } = await overdue(school);
+    const page = await open({ as: 'finance.officer', at });
+    const record = await openPayment(page);
+    await page.route(isPayment, loseAnswer);
+    await page.route('**/periods', route => route.abort());
+    await record.tap();
+    await expect(page.getByText('No answer from the school')).toBeVisible();
+    await page.unroute(isPayment);
+    await page.unroute('**/periods');
+    await record.tap();
+    await expect(page.getByText('Only the answer was lost on its way here.', { exact: false })).toBeVisible();
+    expect(await payments()).toHaveLength(1);
+  });
+});
+
+test('an invoice is waived with a reason, which it then shows', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const [{ id }] = (await officer.get('/finance/invoices?status=OVERDUE')).items;
+  const page = await open({ as: 'finance.officer', at: `/finance/invoices/${id}` });
+  await button(page, 'Waive the balance').tap();
+  await page.getByLabel('Reason').fill('Hardship relief by the board.');
+  await button(page, 'Waive it').tap();
+  await expect(page.getByText('This invoice was waived.')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('Hardship relief by the board.')).toBeVisible();
+  await expect(button(page, 'Cancel it')).toBeHidden();
+  expect(school.records.changes.at(-1)).toMatchObject({ reason: 'Hardship relief by the board.' });
+});
+
+test('a receipt is rejected with a reason, the next one approved, and the inbox has neither', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'finance.officer', at: '/inbox' });
+  await expect(button(page, /PAY-2041/)).toBeVisible();
+  await page.getByRole('tab', { name: 'Menu' }).tap();
+  await button(page, /^Payments/).tap();
+  await button(page, /^Chaltu Samuel Wondimu/).tap();
+  await expect(page.getByText('Amount ETB 2,450.00 — does not match what was typed.')).toBeVisible();
+  await page.getByLabel('Note (optional)').fill('Line 14');
+  await button(page, 'Reject').tap();
+  await page.keyboard.press('Escape');
+  await expect(page.getByLabel('Reason')).toBeHidden();
+  await expect(page.getByLabel('Note (optional)')).toHaveValue('Line 14');
+  await button(page, 'Reject').tap();
+  await page.getByLabel('Reason').fill('The slip shows half of the amount.');
+  await button(page, 'Reject').last().tap();
+  await expect(page.getByText('The family has been told why.')).toBeVisible();
+
+  await button(page, /^Solomon Alemu Chala/).tap();
+  await button(page, 'Approve').tap();
+  await expect(page.getByText('To verify · 4')).toBeVisible();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Inbox' }).tap();
+  await expect(button(page, /PAY-2043/)).toBeVisible();
+  await expect(button(page, /PAY-204[12]/)).toBeHidden();
+  const [{ reason }] = school.records.changes.slice(-1);
+  expect(reason).toBe('Checked against the bank statement');
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const { totals } = await (await school.as('parent')).get(`/finance/students/${children[2].id}/periods`);
+  expect(totals).toEqual({ unpaid: '6462.50', pending: '0.00' });
+});
