@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ApiError } from '@/client/http';
 import { needsStepUp, needsTwoFactor } from './refusals';
+
+vi.mock('@/device/store', async () => (await import('@/client/testSchool')).memoryStore());
 
 test.each([
   ['a confirmation that ran out', new ApiError(403, 'MFA_REQUIRED', 'Confirm it’s you'), true, false],

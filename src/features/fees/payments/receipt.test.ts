@@ -30,7 +30,7 @@ test('whatever somebody is called stays text on paper, and amounts are the schoo
       schoolName: '<b>Selam</b> & "Sons"',
       invoices: [{ invoiceNumber: null, lines: null, applied: '1500.00' }],
     }),
-  );
+  ).replace(/>\s+</g, '><');
   expect(page).toContain('<h1>&lt;b&gt;Selam&lt;/b&gt; &amp; &quot;Sons&quot;</h1>');
   expect(page).toContain('<tr><td></td><td>—</td><td>1500.00 ETB</td></tr>');
   expect(page).toContain('<span>1500.00 ETB</span>');
