@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { createContext, use, useCallback, useEffect, useRef, type ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
@@ -18,32 +18,64 @@ export function Chip({ label, selected = false, onPress, icon, accent = false }:
   const palette = usePalette();
   const [ground, content] = accent ? [palette.accent, palette.onAccent] : [palette.label, palette.canvas];
   const color = selected ? content : palette.label;
+  const show = use(ShowInRow);
+  const place = useRef<Place>(null);
+  useEffect(() => {
+    if (selected && place.current) show?.(place.current);
+  }, [selected, show]);
   return (
-    <Press
-      onPress={onPress}
-      scaleTo={0.94}
-      accessibilityState={{ selected }}
-      style={[styles.chip, { backgroundColor: selected ? ground : palette.surface }]}
+    <View
+      onLayout={({ nativeEvent }) => {
+        place.current = nativeEvent.layout;
+        if (selected) show?.(nativeEvent.layout);
+      }}
     >
-      {icon && <Icon name={icon} size={15} color={color} strokeWidth={2.1} />}
-      <Text variant="subhead" numberOfLines={1} style={{ color, fontWeight: '500' }}>
-        {label}
-      </Text>
-    </Press>
+      <Press
+        onPress={onPress}
+        scaleTo={0.94}
+        accessibilityState={{ selected }}
+        style={[styles.chip, { backgroundColor: selected ? ground : palette.surface }]}
+      >
+        {icon && <Icon name={icon} size={15} color={color} strokeWidth={2.1} />}
+        <Text variant="subhead" numberOfLines={1} style={{ color, fontWeight: '500' }}>
+          {label}
+        </Text>
+      </Press>
+    </View>
   );
 }
 
-/** Chips that scroll sideways out to the screen's edges. */
+type Place = { x: number; width: number };
+
+/** Scrolls a row until this part of it is in sight. */
+const ShowInRow = createContext<((place: Place) => void) | null>(null);
+
+/** Chips that scroll sideways out to the screen's edges. The chosen one is always in sight. */
 export function ChipRow({ children }: { children?: ReactNode }) {
+  const scroll = useRef<ScrollView>(null);
+  const sight = useRef({ left: 0, width: 0 });
+  const show = useCallback(({ x, width }: Place) => {
+    const { left, width: seen } = sight.current;
+    if (!seen || (x >= left && x + width <= left + seen)) return;
+    scroll.current?.scrollTo({ x: Math.max(0, x + width / 2 - seen / 2) });
+  }, []);
   return (
     <ScrollView
+      ref={scroll}
+      scrollEventThrottle={100}
+      onLayout={({ nativeEvent }) => {
+        sight.current.width = nativeEvent.layout.width;
+      }}
+      onScroll={({ nativeEvent }) => {
+        sight.current.left = nativeEvent.contentOffset.x;
+      }}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.row}
       contentContainerStyle={styles.chips}
     >
-      {children}
+      <ShowInRow value={show}>{children}</ShowInRow>
     </ScrollView>
   );
 }

@@ -41,9 +41,15 @@ export function Stat({
           {label}
         </Text>
       </View>
-      <Text variant="number" numberOfLines={1} adjustsFontSizeToFit>
-        {value}
-      </Text>
+      {isWords(value) ? (
+        <Text variant="headline" numberOfLines={2}>
+          {value}
+        </Text>
+      ) : (
+        <Text variant="number" numberOfLines={1} adjustsFontSizeToFit>
+          {value}
+        </Text>
+      )}
       {(detail || besideDetail) && (
         <Text variant="footnote" numberOfLines={2} style={{ color: palette[TONES[tone].foreground] }}>
           {/* An empty text would take no line. */}
@@ -53,6 +59,9 @@ export function Stat({
     </Press>
   );
 }
+
+/** Somebody's name in place of a figure would be too long for its size. */
+const isWords = (value: string | number) => typeof value === 'string' && /^\D{6,}$/.test(value);
 
 /** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
 const BesideDetail = createContext(false);

@@ -3,6 +3,7 @@ import { createClassSectionSchema, updateClassSectionSchema } from '@/schemas';
 import { find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import { classesOf, classNameOf, type Section } from '../../data/classes';
+import { coursesOf } from '../../data/courses';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
 import { describeGrade } from '../../data/subjects';
@@ -11,6 +12,8 @@ import { teachingOf } from '../../data/timetable';
 /** The classes and who is in them. */
 const classes: Area = school => {
   const { records, get, post, patch } = school;
+  const nameOfAccount = (accountId: string) =>
+    fullName(find(records.staff, find(records.accounts, accountId).personId ?? ''));
   const staffIdOf = (accountId: string) => find(records.accounts, accountId, 'member of staff').personId;
 
   get('/academic/classes', ({ account, query }) => ({
@@ -46,7 +49,14 @@ const classes: Area = school => {
       academicYear: { id, label },
       classTeacher: teacher ? { id: accountIdOf(records, teacher.id), name: fullName(teacher) } : null,
       teaching: taught,
-      courses: taught.map(({ periodsPerWeek: _, ...lesson }) => ({ ...lesson, isPublished: true })),
+      courses: coursesOf(school)
+        .courses.filter(({ sectionId }) => sectionId === section.id)
+        .map(({ id, subjectId, teacherId, isPublished }) => ({
+          id,
+          subject: nameOnly(find(records.subjects, subjectId)),
+          teacher: teacherId && { name: nameOfAccount(teacherId) },
+          isPublished,
+        })),
     };
   });
 

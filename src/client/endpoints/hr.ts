@@ -1,5 +1,13 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+/** A member of staff as the list names them. */
+export interface StaffEntry {
+  /** Their account; none without a login. */
+  userId: string | null;
+  person: { fullName: string } | null;
+  jobTitle: string | null;
+}
+
 /** Staff records, mailboxes, leave, staff attendance and payroll. */
 export const hr = {
   dashboard: <T>() => api.get<T>('/hr'),

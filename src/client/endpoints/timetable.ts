@@ -1,5 +1,18 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+/** One teacher teaches one subject to one class. */
+export interface TeachingLoad {
+  id: string;
+  subjectId: string;
+  subjectName?: string | null;
+  subjectCode?: string | null;
+  teacherId: string;
+  /** None once the account was removed. */
+  teacherName?: string | null;
+  sectionName?: string | null;
+  periodsPerWeek: number;
+}
+
 /** Timetable versions with their lessons, the school day, teaching loads and rooms. */
 export const timetable = {
   list: <T>(query: Query) => api.get<T>('/timetable', { query }),
@@ -32,7 +45,7 @@ export const timetable = {
   bellSchedules: <T>(branchId: string) => api.get<T>('/timetable/bell-schedules', { query: { branchId } }),
 
   workload: <T>(query: Query) => api.get<T>('/timetable/teaching-loads/workload', { query }),
-  teachingLoads: <T>(query: Query) => api.get<T>('/timetable/teaching-loads', { query }),
+  teachingLoads: (query: Query) => api.get<{ items: TeachingLoad[] }>('/timetable/teaching-loads', { query }),
   assignTeaching: <T>(body: Form<'assignTeachingLoad'>) => api.post<T>('/timetable/teaching-loads', body),
   removeTeaching: <T>(id: string, reason: string) =>
     api.delete<T>(path`/timetable/teaching-loads/${id}`, { reason }),

@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+const choose = async (page: Page, field: string, option: string | RegExp) => {
+  await button(page, field).tap();
+  await button(page, option).last().tap();
+};
+
+test('a new class is opened, filled to its last place, and stands in the register', async ({
+  open,
+  school,
+}) => {
+  // Forty children of the first grade wait for a class.
+  const [first] = school.records.grades;
+  const waiting = school.records.pupils.filter(({ gradeId }) => gradeId === first.id).slice(0, 40);
+  for (const pupil of waiting) pupil.sectionId = '';
+
+  const page = await open({ as: 'vice.principal', at: '/academic/classes' });
+  await button(page, 'Open a class').tap();
+  await choose(page, 'Campus', 'Piassa campus');
+  await choose(page, 'Year group', 'Grade 1');
+  await page.getByLabel('Section').fill('c ');
+  await page.getByLabel('Capacity').fill('30');
+  await choose(page, 'Class teacher', /^Hiwot Tadesse/);
+  await button(page, 'Open the class').tap();
+  await expect(page.getByText('1C created')).toBeVisible();
+  await button(page, /^1C/).tap();
+  await expect(page.getByText('Nobody in this class yet')).toBeVisible();
+
+  await button(page, 'Add students').tap();
+  await expect(page.getByText('30 places left.')).toBeVisible();
+  await expect(page.getByText('40 children and 30 places')).toBeVisible();
+  await button(page, 'First 30').tap();
+  // Who is chosen stays chosen while somebody else is looked for.
+  const tapOn = async ({ studentNumber }: { studentNumber: string }) => {
+    await page.getByPlaceholder('A name, or a student number').fill(studentNumber);
+    await button(page, new RegExp(studentNumber)).tap();
+  };
+  await tapOn(waiting[39]);
+  await expect(button(page, 'Place 31')).toBeDisabled();
+  await expect(page.getByText('1C has 30 places and 31 are chosen.')).toBeVisible();
+  await tapOn(waiting[0]);
+  await button(page, 'Place 30').tap();
+  await expect(page.getByText('30 students placed')).toBeVisible();
+  await expect(page.getByLabel('Roll, 30/30, Full')).toBeVisible();
+  await expect(page.getByText('The class list · 30')).toBeVisible();
+
+  const teacher = await school.as('teacher');
+  const { items } = await teacher.get('/academic/classes');
+  expect(items.map(({ name }: any) => name)).toContain('1C');
+});
+
+test('a full class gets more desks and another teacher', async ({ open, school }) => {
+  const page = await open({ as: 'vice.principal', at: '/academic/classes' });
+  await button(page, /^9A/).click({ delay: 800 });
+  await button(page, 'Recount the roll').tap();
+  await expect(page.getByText('The count was right')).toBeVisible();
+  await page.getByLabel('Capacity').fill('201');
+  await expect(button(page, 'Save changes')).toBeDisabled();
+  await page.getByLabel('Capacity').fill('64');
+  await choose(page, 'Class teacher', 'Nobody yet');
+  await button(page, 'Save changes').tap();
+  await expect(page.getByText('60/64')).toBeVisible();
+  const nineA = school.records.sections.find(({ name }) => name === '9A');
+  expect(nineA).toMatchObject({ classTeacherId: null, roomName: 'Room 9' });
+});
+
+test('a campus keeps how it is run when something else changes, and closes once it is empty', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.admin', at: '/academic/campuses' });
+  await button(page, /^Bole campus/).tap();
+  await expect(page.getByLabel('How it is run')).toContainText('Centralised');
+  await page.getByLabel('Seats').fill('950');
+  await button(page, 'Save changes').tap();
+  await expect(page.getByText('Bole campus updated')).toBeVisible();
+  expect(school.records.campuses[0]).toMatchObject({ capacity: 950, operatingModel: 'CENTRALIZED' });
+
+  await button(page, /^Piassa campus/).tap();
+  await button(page, 'Close this campus').tap();
+  await page.getByLabel('Reason').fill('The lease has ended.');
+  await button(page, 'Close the campus').tap();
+  await expect(page.getByText(/students are still enrolled at Piassa campus/)).toBeVisible();
+  for (const section of school.records.sections) section.campusId = school.records.campuses[0].id;
+  await button(page, 'Close the campus').tap();
+  await expect(page.getByText('1 campus', { exact: true })).toBeVisible();
+  await page.getByLabel('Show closed campuses').click();
+  await expect(page.getByText('Closed', { exact: true })).toBeVisible();
+});
+
+test('a school adopts its curriculum, adds a subject and retires one', async ({ open, school }) => {
+  school.records.grades.splice(0);
+  const page = await open({ as: 'academic.coordinator', at: '/academic/curriculum' });
+  await button(page, 'Adopt this').first().tap();
+  await expect(page.getByText('15 year groups created.')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Pre primary' })).toBeVisible();
+
+  await button(page, /^Grade 11/).tap();
+  await button(page, 'Add a subject').tap();
+  await page.getByLabel('Name', { exact: true }).fill('Technical drawing');
+  await page.getByLabel('Code').fill('td');
+  await choose(page, 'Stream', 'Natural science');
+  await page.getByLabel('Periods a week').fill('2.5');
+  await expect(button(page, 'Add the subject')).toBeDisabled();
+  await page.getByLabel('Periods a week').fill('2');
+  await button(page, 'Add the subject').tap();
+  await expect(page.getByText('TD · Elective · Natural science')).toBeVisible();
+
+  await button(page, /^Technical drawing/).tap();
+  await button(page, 'Retire it').tap();
+  await expect(page.getByText('Technical drawing is no longer taught in Grade 11.')).toBeVisible();
+  await expect(button(page, /^Technical drawing/)).toHaveCount(0);
+});

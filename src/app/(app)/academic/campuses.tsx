@@ -1,0 +1,1 @@
+export { CampusesScreen as default } from '@/features/campuses/CampusesScreen';

@@ -1,0 +1,1 @@
+export { CurriculumScreen as default } from '@/features/curriculum/CurriculumScreen';

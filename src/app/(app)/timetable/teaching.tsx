@@ -1,0 +1,1 @@
+export { TeachingScreen as default } from '@/features/teaching/TeachingScreen';

@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { branches, type Branch } from '@/client/endpoints/branches';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+
+const KINDS: { value: Branch['branchType']; label: string }[] = [
+  { value: 'MAIN_CAMPUS', label: 'Main campus' },
+  { value: 'HEADQUARTERS', label: 'Headquarters' },
+  { value: 'SATELLITE_CAMPUS', label: 'Satellite campus' },
+  { value: 'ANNEX', label: 'Annex' },
+];
+const MODELS: { value: NonNullable<Branch['operatingModel']>; label: string }[] = [
+  { value: 'SEMI_AUTONOMOUS', label: 'Semi-autonomous' },
+  { value: 'AUTONOMOUS', label: 'Autonomous' },
+  { value: 'CENTRALIZED', label: 'Centralised' },
+];
+
+type CampusSheetProps = {
+  /** The campus to change; without one a new one is opened. */
+  editing?: Branch;
+  onClose: () => void;
+  onCloseCampus: () => void;
+};
+
+export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProps) {
+  const [name, setName] = useState(editing?.name ?? '');
+  const [code, setCode] = useState(editing?.code ?? '');
+  const [branchType, setBranchType] = useState(editing?.branchType ?? 'MAIN_CAMPUS');
+  // Where the school doesn't say how a campus is run, it stays as it is until somebody chooses.
+  const [operatingModel, setOperatingModel] = useState(
+    editing ? (editing.operatingModel ?? undefined) : 'SEMI_AUTONOMOUS',
+  );
+  const [city, setCity] = useState(editing?.city ?? '');
+  const [seats, setSeats] = useState(String(editing?.capacity ?? ''));
+  const [address, setAddress] = useState(editing?.address ?? '');
+  const [phone, setPhone] = useState(editing?.phone ?? '');
+  const [email, setEmail] = useState(editing?.email ?? '');
+  const [isHeadquarters, setHeadquarters] = useState(editing?.isHeadquarters ?? false);
+
+  const save = useChange(
+    () => {
+      const body: Form<'createBranch'> = {
+        name: name.trim(),
+        code: code.trim(),
+        branchType,
+        isHeadquarters,
+        operatingModel,
+        city: written(city, editing?.city),
+        address: written(address, editing?.address),
+        phone: written(phone),
+        email: written(email),
+        capacity: seats.trim() ? Number(seats) : undefined,
+      };
+      return editing ? branches.update<Branch>(editing.id, body) : branches.create<Branch>(body);
+    },
+    {
+      touches: [['branches']],
+      done: saved => `${saved.name} ${editing ? 'updated' : 'opened'}`,
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={editing ? `Change ${editing.name}` : 'Open a campus'}
+      footer={
+        <Button
+          label={editing ? 'Save changes' : 'Open the campus'}
+          disabled={name.trim().length < 2 || code.trim().length < 2}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <Field label="Name" placeholder="Bole Campus" maxLength={200} value={name} onChangeText={setName} />
+      <Field
+        label="Code"
+        hint="Short, and typed on forms — MAIN, BD01."
+        placeholder="BOLE"
+        autoCapitalize="characters"
+        maxLength={20}
+        value={code}
+        onChangeText={text => setCode(text.toUpperCase())}
+      />
+      <SelectField label="Kind" options={KINDS} value={branchType} onChange={setBranchType} />
+      <SelectField
+        label="How it is run"
+        options={MODELS}
+        value={operatingModel}
+        onChange={setOperatingModel}
+      />
+      <Field label="City" maxLength={100} value={city} onChangeText={setCity} />
+      <Field
+        label="Seats"
+        hint="How many students it can hold."
+        keyboardType="number-pad"
+        value={seats}
+        onChangeText={setSeats}
+      />
+      <Field label="Address" maxLength={500} value={address} onChangeText={setAddress} />
+      <Field label="Phone" keyboardType="phone-pad" value={phone} onChangeText={setPhone} />
+      <Field
+        label="Email"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        value={email}
+        onChangeText={setEmail}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="This is the head office"
+          detail="Only one campus can be. Turning it on here turns it off elsewhere."
+          value={isHeadquarters}
+          onChange={setHeadquarters}
+        />
+      </Card>
+      {editing?.isActive && <Button variant="outline" label="Close this campus" onPress={onCloseCampus} />}
+    </Sheet>
+  );
+}
+
+/** What a field holds; emptied, it also empties the record that had something there. */
+const written = (text: string, before?: string | null) => text.trim() || (before ? '' : undefined);

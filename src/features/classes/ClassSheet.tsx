@@ -1,0 +1,156 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState, type ReactNode } from 'react';
+import type { Form } from '@/client/adapter';
+import { academic, type ClassSection } from '@/client/endpoints/academic';
+import { branches } from '@/client/endpoints/branches';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { useStaff } from '@/ui/useStaff';
+
+type Stream = NonNullable<Form<'createClassSection'>['stream']> | '';
+const STREAMS: { value: Stream; label: string }[] = [
+  { value: '', label: 'No stream' },
+  { value: 'NATURAL_SCIENCE', label: 'Natural science' },
+  { value: 'SOCIAL_SCIENCE', label: 'Social science' },
+  { value: 'GENERAL', label: 'General' },
+];
+
+type ClassSheetProps = {
+  /** The year in which a new class is opened. */
+  academicYearId: string;
+  /** The class to change; without one a new one is opened. */
+  editing?: ClassSection;
+  onClose: () => void;
+  /** Stands at the end of the form. */
+  extra?: ReactNode;
+};
+
+/** Opens a class, or changes what may change of one: its desks, its teacher and its room. */
+export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassSheetProps) {
+  const [branchId, setBranchId] = useState('');
+  const [gradeLevelId, setGradeLevelId] = useState('');
+  const [typedSection, setSection] = useState('');
+  const [stream, setStream] = useState<Stream>('');
+  const [typedCapacity, setCapacity] = useState(String(editing?.capacity ?? 40));
+  const [classTeacherId, setClassTeacherId] = useState(editing?.classTeacherId ?? '');
+  const [typedRoom, setRoom] = useState(editing?.roomName ?? '');
+
+  const campuses = useQuery({
+    queryKey: ['branches'],
+    queryFn: () => branches.list(),
+    enabled: !editing,
+  });
+  const yearGroups = useQuery({
+    queryKey: ['academic', 'curriculum'],
+    queryFn: academic.curriculum,
+    select: curriculum => [...(curriculum?.gradeLevels ?? [])].sort((a, b) => a.sequence - b.sequence),
+    enabled: !editing,
+  });
+  const staff = useStaff();
+
+  const section = typedSection.trim().toUpperCase();
+  const roomName = typedRoom.trim();
+  const capacity = Number(typedCapacity);
+  const isReady =
+    Number.isInteger(capacity) &&
+    capacity >= 1 &&
+    capacity <= 200 &&
+    (editing || (branchId && gradeLevelId && section));
+
+  const save = useChange(
+    () =>
+      editing
+        ? academic.updateClass<ClassSection>(editing.id, {
+            capacity,
+            classTeacherId: classTeacherId || null,
+            roomName: roomName || null,
+          })
+        : academic.createClass<ClassSection>({
+            branchId,
+            academicYearId,
+            gradeLevelId,
+            section,
+            capacity,
+            stream: stream || undefined,
+            classTeacherId: classTeacherId || undefined,
+            roomName: roomName || undefined,
+          }),
+    {
+      touches: [['academic'], ['branches']],
+      done: ({ name }) => `${name} ${editing ? 'updated' : 'created'}`,
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={editing ? `Change ${editing.name}` : 'Open a class'}
+      subtitle={
+        editing ? 'Campus, year group and section stay as they are.' : 'A year group, a section and a campus.'
+      }
+      footer={
+        <Button
+          label={editing ? 'Save changes' : 'Open the class'}
+          disabled={!isReady}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      {!editing && (
+        <>
+          <SelectField
+            label="Campus"
+            placeholder="Choose a campus"
+            options={(campuses.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+            value={branchId}
+            onChange={setBranchId}
+          />
+          <SelectField
+            label="Year group"
+            placeholder="Choose a year group"
+            options={(yearGroups.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+            value={gradeLevelId}
+            onChange={setGradeLevelId}
+          />
+          <Field
+            label="Section"
+            hint="A letter or a short name — A, B, Blue."
+            placeholder="A"
+            autoCapitalize="characters"
+            maxLength={20}
+            value={typedSection}
+            onChangeText={setSection}
+          />
+          <SelectField
+            label="Stream"
+            hint="For year groups that split into streams."
+            options={STREAMS}
+            value={stream}
+            onChange={setStream}
+          />
+        </>
+      )}
+      <Field
+        label="Capacity"
+        hint="How many desks there are (1–200)."
+        keyboardType="number-pad"
+        value={typedCapacity}
+        onChangeText={setCapacity}
+      />
+      <SelectField
+        label="Class teacher"
+        options={[{ value: '', label: 'Nobody yet' }, ...(staff.data ?? [])]}
+        value={classTeacherId}
+        onChange={setClassTeacherId}
+      />
+      <Field label="Room" placeholder="Room 4" maxLength={60} value={typedRoom} onChangeText={setRoom} />
+      {extra}
+    </Sheet>
+  );
+}

@@ -1,0 +1,124 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic, type GradeLevel, type Subject } from '@/client/endpoints/academic';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { NEW_SUBJECT, SubjectFields, subjectFrom } from './SubjectFields';
+
+type SubjectsSheetProps = { gradeLevel: GradeLevel; mayManage: boolean; onClose: () => void };
+
+/** What one year group is taught. A new subject and the end of one take the place of the list, on the same sheet. */
+export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetProps) {
+  const [view, setView] = useState<'list' | 'form' | Subject>('list');
+  const [typed, setTyped] = useState(NEW_SUBJECT);
+  const subjects = useQuery({
+    queryKey: ['academic', 'grade-level', gradeLevel.id],
+    queryFn: () => academic.gradeLevel(gradeLevel.id),
+    select: level => level.subjects.filter(({ isActive }) => isActive !== false),
+  });
+  const backToList = () => setView('list');
+
+  const touches = [['academic']];
+  const add = useChange(
+    (body: NonNullable<ReturnType<typeof subjectFrom>>) => academic.addSubject<Subject>(gradeLevel.id, body),
+    {
+      touches,
+      done: subject => `${subject.name} added to ${gradeLevel.name}`,
+      failed: 'Not added',
+      onDone: () => {
+        setTyped(NEW_SUBJECT);
+        backToList();
+      },
+    },
+  );
+  const retire = useChange((id: string) => academic.retireSubject<{ message: string }>(id), {
+    touches,
+    done: ({ message }) => ['Subject retired', message],
+    failed: 'Could not retire the subject',
+    onDone: backToList,
+  });
+
+  if (view === 'form') {
+    const subject = subjectFrom(typed);
+    return (
+      <Sheet
+        onClose={backToList}
+        title={`Add a subject to ${gradeLevel.name}`}
+        subtitle="A subject belongs to one year group. Marks already recorded are untouched."
+        footer={
+          <Button
+            label="Add the subject"
+            disabled={!subject}
+            busy={add.busy}
+            onPress={() => subject && add.run(subject)}
+          />
+        }
+      >
+        <SubjectFields typed={typed} onChange={change => setTyped(now => ({ ...now, ...change }))} />
+      </Sheet>
+    );
+  }
+
+  if (view !== 'list') {
+    return (
+      <Sheet
+        onClose={backToList}
+        title={`Stop teaching ${view.name}?`}
+        subtitle="It disappears from timetables and mark books from now on. Marks already recorded stay on the record."
+        footer={
+          <ButtonPair>
+            <Button variant="outline" label="Keep it" onPress={backToList} />
+            <Button
+              variant="destructive"
+              label="Retire it"
+              busy={retire.busy}
+              onPress={() => retire.run(view.id)}
+            />
+          </ButtonPair>
+        }
+      />
+    );
+  }
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`${gradeLevel.name} — subjects`}
+      subtitle="What this year group is taught, and how many periods a week."
+      footer={mayManage && <Button icon="plus" label="Add a subject" onPress={() => setView('form')} />}
+    >
+      <Reading
+        of={subjects}
+        failed="Nothing taught here yet"
+        empty={{ icon: 'books', title: 'Nothing taught here yet' }}
+      >
+        {items => (
+          <Section footer={mayManage ? 'Tap a subject to retire it.' : undefined}>
+            {items.map(subject => (
+              <Row
+                key={subject.id}
+                title={subject.name}
+                detail={[
+                  subject.code,
+                  humanise(subject.category),
+                  ...(subject.stream ? [humanise(subject.stream)] : []),
+                  ...(subject.nameAmharic ? [subject.nameAmharic] : []),
+                ].join(' · ')}
+                note={subject.isExaminable && <Pill label="Examined" tone="positive" />}
+                value={subject.periodsPerWeek ? `${subject.periodsPerWeek}/wk` : undefined}
+                onPress={mayManage ? () => setView(subject) : undefined}
+              />
+            ))}
+          </Section>
+        )}
+      </Reading>
+    </Sheet>
+  );
+}

@@ -1,0 +1,120 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { timetable } from '@/client/endpoints/timetable';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { byGrade } from '@/ui/lists';
+import type { SelectOption } from '@/ui/OptionSheet';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+
+type AssignSheetProps = {
+  academicYearId: string;
+  teachers: readonly SelectOption[];
+  onClose: () => void;
+};
+
+/** One teacher, one class, one subject. */
+export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetProps) {
+  const [sectionId, setSectionId] = useState('');
+  const [subjectId, setSubjectId] = useState('');
+  const [periods, setPeriods] = useState('');
+  const [teacherId, setTeacherId] = useState('');
+
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', academicYearId],
+    queryFn: () => academic.classes({ academicYearId }),
+    select: ({ items }) => [...items].sort(byGrade),
+  });
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const yearGroup = classes.data?.find(({ id }) => id === sectionId)?.gradeLevel.name;
+  const gradeLevelId = curriculum.data?.gradeLevels?.find(({ name }) => name === yearGroup)?.id;
+  const gradeLevel = useQuery({
+    queryKey: ['academic', 'grade-level', gradeLevelId],
+    queryFn: () => academic.gradeLevel(gradeLevelId!),
+    enabled: !!gradeLevelId,
+  });
+  const subjects = gradeLevel.data?.subjects.filter(({ isActive }) => isActive !== false);
+  const subject = subjects?.find(({ id }) => id === subjectId);
+
+  const assign = useChange(
+    () =>
+      timetable.assignTeaching({
+        academicYearId,
+        sectionId,
+        subjectId,
+        teacherId,
+        periodsPerWeek: periods.trim() ? Number(periods) : undefined,
+      }),
+    {
+      touches: [['teaching-loads']],
+      done: ['Teacher assigned', 'They can now see that class and its students.'],
+      failed: 'Not assigned',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Assign a teacher"
+      subtitle="One teacher, one class, one subject. A class can have a different teacher for each subject."
+      footer={
+        <Button
+          label="Assign"
+          disabled={!sectionId || !subjectId || !teacherId}
+          busy={assign.busy}
+          onPress={assign.run}
+        />
+      }
+    >
+      <SelectField
+        label="Class"
+        placeholder="Choose a class"
+        options={(classes.data ?? []).map(({ id, name, gradeLevel: { name: detail } }) => ({
+          value: id,
+          label: name,
+          detail,
+        }))}
+        value={sectionId}
+        onChange={id => {
+          setSectionId(id);
+          setSubjectId('');
+        }}
+      />
+      <SelectField
+        label="Subject"
+        placeholder={sectionId ? 'Choose a subject' : 'Choose a class first'}
+        hint={
+          sectionId && subjects?.length === 0
+            ? 'That year group has no subjects yet — add them under Curriculum.'
+            : 'Only the subjects that year group is taught.'
+        }
+        options={(subjects ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+        value={subjectId}
+        onChange={setSubjectId}
+      />
+      <Field
+        label="Periods a week"
+        hint="Optional. Left blank, the subject's own figure is used."
+        keyboardType="number-pad"
+        placeholder={subject ? String(subject.periodsPerWeek) : ''}
+        value={periods}
+        onChangeText={setPeriods}
+      />
+      <SelectField
+        label="Teacher"
+        placeholder="Choose a teacher"
+        options={teachers}
+        value={teacherId}
+        onChange={setTeacherId}
+      />
+      <Text variant="footnote" tone="secondary">
+        Assigning somebody here is what lets them open that class’s register and mark book.
+      </Text>
+    </Sheet>
+  );
+}

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ClassSection } from '@/client/endpoints/academic';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { IconButton } from '@/ui/IconButton';
+import { OptionSheet } from '@/ui/OptionSheet';
+import { gutter, space } from '@/ui/tokens';
+
+/** More than these are looked for rather than scrolled to. */
+const FEW = 8;
+
+type ClassChipsProps = {
+  classes: readonly ClassSection[];
+  selected: string;
+  onChange: (id: string) => void;
+};
+
+export function ClassChips({ classes, selected, onChange }: ClassChipsProps) {
+  const [isSearching, setSearching] = useState(false);
+  return (
+    <View style={styles.bar}>
+      {classes.length > FEW && (
+        <IconButton icon="search" label="Find a class" onPress={() => setSearching(true)} />
+      )}
+      <View style={styles.chips}>
+        <ChipRow>
+          {classes.map(({ id, name }) => (
+            <Chip key={id} label={name} selected={id === selected} onPress={() => onChange(id)} />
+          ))}
+        </ChipRow>
+      </View>
+      <OptionSheet
+        open={isSearching}
+        onClose={() => setSearching(false)}
+        title="Classes"
+        options={classes.map(({ id, name, gradeLevel }) => ({
+          value: id,
+          label: name,
+          detail: gradeLevel.name,
+        }))}
+        value={selected}
+        onChange={onChange}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  // Out to the edge of the screen, as chips scroll, and never below the button.
+  chips: { flex: 1, marginRight: -gutter, paddingRight: gutter, overflow: 'hidden' },
+});

@@ -1,0 +1,63 @@
+import { View } from 'react-native';
+import type { Form } from '@/client/adapter';
+import { timetable } from '@/client/endpoints/timetable';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Segmented } from '@/ui/Segmented';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import type { TeacherDaysSummary } from './TeacherWeek';
+
+export type Strategy = NonNullable<Form<'generateTimetable'>['teacherDays']>;
+const STRATEGIES: { value: Strategy; label: string }[] = [
+  { value: 'COMPACT', label: 'Fewest days' },
+  { value: 'SPREAD', label: 'Spread out' },
+];
+
+interface Generated {
+  report: { lessonsPlaced: number; lessonsRequested: number };
+  week: TeacherDaysSummary;
+}
+
+type DraftActionsProps = {
+  id: string;
+  strategy: Strategy;
+  onStrategy: (strategy: Strategy) => void;
+  /** Absent while clashes stand in the way. */
+  onPublish?: () => void;
+};
+
+/** Has the week of a draft made, and leads to its publication. */
+export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActionsProps) {
+  const generate = useChange(
+    () => timetable.generate<Generated>(id, { replaceExisting: true, teacherDays: strategy }),
+    {
+      touches: [['timetable']],
+      done: ({ report, week: { teacherDays, teacherDaysIfSpread } }) => {
+        const saved = teacherDaysIfSpread - teacherDays;
+        return [
+          `Placed ${report.lessonsPlaced} of ${report.lessonsRequested} lessons`,
+          saved > 0
+            ? `Teachers come in on ${teacherDays} days a week instead of ${teacherDaysIfSpread} — ${saved} days saved.`
+            : 'Anything unplaced is listed with a reason.',
+        ];
+      },
+      failed: 'Generation failed',
+    },
+  );
+  return (
+    <View style={{ gap: space.md }}>
+      <Segmented options={STRATEGIES} value={strategy} onChange={onStrategy} />
+      <ButtonPair>
+        <Button
+          variant="outline"
+          icon="sparkles"
+          label="Generate the week"
+          busy={generate.busy}
+          onPress={generate.run}
+        />
+        <Button label="Publish" disabled={!onPublish} onPress={onPublish} />
+      </ButtonPair>
+    </View>
+  );
+}

@@ -1,0 +1,59 @@
+import { timetable } from '@/client/endpoints/timetable';
+import { ToldError } from '@/client/errorText';
+import { Banner } from '@/ui/Banner';
+import { Card } from '@/ui/Card';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import type { TimetableCheck } from './Readiness';
+
+type PublishSheetProps = {
+  id: string;
+  check: TimetableCheck;
+  acceptShortfall: boolean;
+  onAcceptShortfall: (accept: boolean) => void;
+  onClose: () => void;
+};
+
+/** Makes a draft the timetable that the school follows. What it lacks has to be accepted first. */
+export function PublishSheet({
+  id,
+  check: { ready, shortfalls },
+  acceptShortfall,
+  onAcceptShortfall,
+  onClose,
+}: PublishSheetProps) {
+  const publish = useChange((reason: string) => timetable.publish(id, { reason, acceptShortfall }), {
+    touches: [['timetable']],
+    done: ['Timetable published', 'The previous version has been archived.'],
+  });
+  const gaps = shortfalls.length;
+  return (
+    <ReasonSheet
+      onClose={onClose}
+      title="Publish this timetable"
+      description="It replaces the timetable the school is currently following. Every teacher, student and parent sees the new week."
+      confirmLabel="Publish"
+      placeholder="Second-term timetable, agreed at the academic committee"
+      onConfirm={async reason => {
+        if (!ready && !acceptShortfall) {
+          throw new ToldError('Tick “Publish with these gaps” first, or fill them.');
+        }
+        await publish.send(reason);
+      }}
+    >
+      {!ready && (
+        <>
+          <Banner
+            tone="caution"
+            title={gaps === 1 ? '1 subject is short of periods' : `${gaps} subjects are short of periods`}
+            detail="You can publish anyway and fill the gaps later, but it has to be said out loud."
+          />
+          <Card padded={false}>
+            <SwitchRow title="Publish with these gaps" value={acceptShortfall} onChange={onAcceptShortfall} />
+          </Card>
+        </>
+      )}
+    </ReasonSheet>
+  );
+}

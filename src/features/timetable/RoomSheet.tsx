@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+import type { Form } from '@/client/adapter';
+import { timetable } from '@/client/endpoints/timetable';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { DayChips } from './DayChips';
+import { WEEKDAYS } from './week';
+
+type RoomKind = NonNullable<Form<'createRoom'>['kind']>;
+
+export interface TimetableRoom {
+  id: string;
+  code: string;
+  name: string;
+  kind: RoomKind;
+  capacity: number;
+  /** The days on which it takes lessons; none for every day. */
+  availableDays: number[];
+}
+
+export const kindName = (kind: string) => (kind === 'ICT_LAB' ? 'ICT lab' : humanise(kind));
+
+const ROOM_KINDS = (
+  ['CLASSROOM', 'SCIENCE_LAB', 'ICT_LAB', 'LIBRARY', 'GYM', 'HALL', 'WORKSHOP'] satisfies RoomKind[]
+).map(value => ({ value, label: kindName(value) }));
+
+type RoomSheetProps = {
+  branchId: string;
+  /** The room to change; without one a new one is added. */
+  editing?: TimetableRoom;
+  onClose: () => void;
+};
+
+export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
+  const [name, setName] = useState(editing?.name ?? '');
+  const [code, setCode] = useState(editing?.code ?? '');
+  const [kind, setKind] = useState<RoomKind>(editing?.kind ?? 'CLASSROOM');
+  const [seats, setSeats] = useState(String(editing?.capacity ?? 40));
+  const [availableDays, setAvailableDays] = useState(editing?.availableDays ?? []);
+
+  const save = useChange(
+    () => {
+      const room = {
+        code: code.trim().toUpperCase(),
+        name: name.trim(),
+        kind,
+        capacity: Number(seats),
+        availableDays,
+      };
+      return editing ? timetable.updateRoom(editing.id, room) : timetable.createRoom({ branchId, ...room });
+    },
+    { touches: [['timetable', 'rooms']], done: 'Room saved', failed: 'Not saved', onDone: onClose },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={editing ? `Change ${editing.name}` : 'Add a room'}
+      footer={
+        <Button
+          label="Save"
+          disabled={!code.trim() || !name.trim() || !(Number(seats) > 0)}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <Field label="Name" placeholder="Chemistry lab" value={name} onChangeText={setName} />
+      <Field
+        label="Code"
+        autoCapitalize="characters"
+        value={code}
+        onChangeText={text => setCode(text.toUpperCase())}
+      />
+      <SelectField label="Kind" options={ROOM_KINDS} value={kind} onChange={setKind} />
+      <Field label="Seats" keyboardType="number-pad" value={seats} onChangeText={setSeats} />
+      <View style={{ gap: space.sm }}>
+        <Text variant="footnote" tone="secondary">
+          Open on — none ticked means every day. The timetable puts no lesson here on other days.
+        </Text>
+        <DayChips days={WEEKDAYS.slice(0, 6)} value={availableDays} onChange={setAvailableDays} />
+      </View>
+    </Sheet>
+  );
+}

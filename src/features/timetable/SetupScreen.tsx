@@ -1,0 +1,238 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { branches } from '@/client/endpoints/branches';
+import { timetable } from '@/client/endpoints/timetable';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { useStaff } from '@/ui/useStaff';
+import { useYear } from '@/ui/YearChips';
+import { BellScheduleSheet } from './BellScheduleSheet';
+import { ConstraintSheet } from './ConstraintSheet';
+import { kindName, RoomSheet, type TimetableRoom } from './RoomSheet';
+import { dayLabel } from './week';
+
+interface BellSchedule {
+  id: string;
+  name: string;
+  teachingDays: number[];
+  isDefault: boolean;
+  periods?: unknown[] | null;
+}
+
+/** When a teacher is not to be scheduled. */
+interface TeacherConstraint {
+  id: string;
+  teacherId: string;
+  /** None for any day. */
+  dayOfWeek?: number | null;
+  kind: string;
+  reason?: string | null;
+}
+
+const daysOf = (days: readonly number[]) => days.map(dayLabel).join(', ');
+
+/** What a timetable is made against: the bells, the rooms, and when teachers cannot come. */
+export function SetupScreen() {
+  const isManager = useCan()('timetable:manage');
+  const [chosenCampus, setCampus] = useState('');
+  const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
+  const campusList = campuses.data?.items ?? [];
+  const branchId = chosenCampus || campusList[0]?.id || '';
+  const { selected: yearId } = useYear();
+  const bells = useQuery({
+    queryKey: ['timetable', 'bells', branchId],
+    queryFn: () => timetable.bellSchedules<{ items: BellSchedule[] }>(branchId),
+    enabled: !!branchId,
+  });
+  const rooms = useQuery({
+    queryKey: ['timetable', 'rooms', branchId],
+    queryFn: () => timetable.rooms<{ items: TimetableRoom[] }>(branchId),
+    enabled: !!branchId,
+  });
+  const constraints = useQuery({
+    queryKey: ['timetable', 'constraints', yearId],
+    queryFn: () => timetable.constraints<{ items: TeacherConstraint[] }>({ academicYearId: yearId }),
+    enabled: !!yearId,
+  });
+  const staff = useStaff();
+  const teacherName = (teacherId: string) => staff.data?.find(({ value }) => value === teacherId)?.label;
+
+  const newBells = useSheet();
+  const room = useSheet<TimetableRoom | undefined>();
+  const newConstraint = useSheet();
+  const removal = useSheet<BellSchedule>();
+  const removeConstraint = useChange((id: string) => timetable.removeConstraint(id), {
+    touches: [['timetable', 'constraints']],
+    done: 'Removed',
+    failed: 'Could not remove it',
+  });
+
+  return (
+    <>
+      <Screen title="The school day" shows={[bells, rooms, constraints]}>
+        <Text variant="footnote" tone="secondary">
+          When the periods run, what rooms there are, and when a teacher cannot be scheduled. A timetable is
+          generated against all three.
+        </Text>
+        {campusList.length > 1 && (
+          <ChipRow>
+            {campusList.map(({ id, name }) => (
+              <Chip key={id} label={name} selected={id === branchId} onPress={() => setCampus(id)} />
+            ))}
+          </ChipRow>
+        )}
+
+        <Section
+          title="Bell schedules"
+          action={isManager && branchId ? { label: 'Add', onPress: () => newBells.open() } : undefined}
+          footer="When each period starts and ends. A school with a shorter Friday keeps two."
+        >
+          <Reading<unknown>
+            of={branchId ? bells : campuses}
+            loading={<Row title="Loading…" />}
+            failed="No bell schedule"
+          >
+            {() =>
+              bells.data?.items.length ? (
+                bells.data.items.map(schedule => (
+                  <Row
+                    key={schedule.id}
+                    icon="clock"
+                    title={schedule.name}
+                    detail={`${daysOf(schedule.teachingDays)} · ${schedule.periods?.length ?? 0} periods`}
+                    accessory={schedule.isDefault && <Pill label="Default" tone="positive" />}
+                    onLongPress={isManager ? () => removal.open(schedule) : undefined}
+                  />
+                ))
+              ) : (
+                <Row
+                  icon="timetable"
+                  title="No bell schedule"
+                  detail="Without one there are no periods to timetable lessons into."
+                />
+              )
+            }
+          </Reading>
+        </Section>
+
+        <Section
+          title="Rooms"
+          action={isManager && branchId ? { label: 'Add', onPress: () => room.open(undefined) } : undefined}
+          footer={isManager ? 'Where lessons happen. Tap one to change it.' : 'Where lessons happen.'}
+        >
+          <Reading<unknown>
+            of={branchId ? rooms : campuses}
+            loading={<Row title="Loading…" />}
+            failed="No rooms"
+          >
+            {() =>
+              rooms.data?.items.length ? (
+                rooms.data.items.map(each => (
+                  <Row
+                    key={each.id}
+                    icon="door"
+                    title={each.name}
+                    detail={[
+                      each.code,
+                      kindName(each.kind),
+                      `${each.capacity} seats`,
+                      ...(each.availableDays.length ? [`Open ${daysOf(each.availableDays)}`] : []),
+                    ].join(' · ')}
+                    onPress={isManager ? () => room.open(each) : undefined}
+                  />
+                ))
+              ) : (
+                <Row
+                  icon="door"
+                  title="No rooms"
+                  detail="A timetable can be generated without them, but nothing will say where to go."
+                />
+              )
+            }
+          </Reading>
+        </Section>
+
+        <Section
+          title="When a teacher cannot be scheduled"
+          action={isManager && yearId ? { label: 'Add', onPress: () => newConstraint.open() } : undefined}
+          footer={
+            isManager
+              ? 'Press and hold one to remove it.'
+              : 'A hard rule the generator will not break, or a preference it breaks only if it must.'
+          }
+        >
+          <Reading of={constraints} loading={<Row title="Loading…" />} failed="Nothing recorded">
+            {({ items }) =>
+              items.length ? (
+                items.map(({ id, teacherId, dayOfWeek, kind, reason }) => (
+                  <Row
+                    key={id}
+                    icon="person"
+                    title={teacherName(teacherId) ?? 'Somebody'}
+                    detail={[dayOfWeek ? dayLabel(dayOfWeek) : 'Any day', ...(reason ? [reason] : [])].join(
+                      ' · ',
+                    )}
+                    note={
+                      kind === 'UNAVAILABLE' ? (
+                        <Pill label="Cannot" tone="critical" />
+                      ) : (
+                        <Pill label="Prefers not" tone="caution" />
+                      )
+                    }
+                    onLongPress={isManager ? () => removeConstraint.run(id) : undefined}
+                  />
+                ))
+              ) : (
+                <Row
+                  icon="calendar"
+                  title="Nothing recorded"
+                  detail="A part-time teacher who is only in on Tuesdays and Thursdays is what this is for."
+                />
+              )
+            }
+          </Reading>
+        </Section>
+      </Screen>
+
+      {newBells.show((_, close) => (
+        <BellScheduleSheet branchId={branchId} onClose={close} />
+      ))}
+      {room.show((editing, close) => (
+        <RoomSheet branchId={branchId} editing={editing} onClose={close} />
+      ))}
+      {newConstraint.show((_, close) => (
+        <ConstraintSheet academicYearId={yearId} teachers={staff.data ?? []} onClose={close} />
+      ))}
+      {removal.show((schedule, close) => (
+        <RemoveBells schedule={schedule} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function RemoveBells({ schedule, onClose }: { schedule: BellSchedule; onClose: () => void }) {
+  const remove = useChange(() => timetable.removeBellSchedule(schedule.id), {
+    touches: [['timetable']],
+    done: 'Bell schedule removed',
+    failed: 'Could not remove it',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Remove ${schedule.name}`}
+      subtitle="Timetables built on it lose their periods."
+      footer={<Button variant="destructive" label="Remove" busy={remove.busy} onPress={remove.run} />}
+    />
+  );
+}

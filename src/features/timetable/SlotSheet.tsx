@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { timetable } from '@/client/endpoints/timetable';
+import { ToldError } from '@/client/errorText';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import type { SlotTarget } from './DayList';
+
+type SlotSheetProps = {
+  target: SlotTarget;
+  timetableId: string;
+  sectionId: string;
+  academicYearId: string;
+  onClose: () => void;
+};
+
+/** Places, replaces or removes one lesson of a draft. */
+export function SlotSheet({ target, timetableId, sectionId, academicYearId, onClose }: SlotSheetProps) {
+  const { cell, dayOfWeek, bellPeriodId, periodLabel, dayName } = target;
+  const { slotId } = cell;
+  const [loadId, setLoadId] = useState('');
+  const [roomId, setRoomId] = useState('');
+
+  const loads = useQuery({
+    queryKey: ['teaching-loads', academicYearId, sectionId],
+    queryFn: () => timetable.teachingLoads({ academicYearId, sectionId }),
+  });
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', academicYearId],
+    queryFn: () => academic.classes({ academicYearId }),
+  });
+  const campusId = classes.data?.items.find(({ id }) => id === sectionId)?.branchId;
+  const rooms = useQuery({
+    queryKey: ['timetable', 'rooms', campusId],
+    queryFn: () => timetable.rooms<{ items: { id: string; name: string }[] }>(campusId),
+    enabled: !!campusId,
+  });
+
+  const touches = [['timetable']];
+  const place = useChange(
+    async () => {
+      const load = loads.data?.items.find(({ id }) => id === loadId);
+      if (!load) throw new ToldError('Choose the subject.');
+      const { subjectId, teacherId } = load;
+      const slot = {
+        sectionId,
+        subjectId,
+        teacherId,
+        roomId: roomId || undefined,
+        bellPeriodId,
+        dayOfWeek,
+      };
+      await (slotId ? timetable.moveSlot(timetableId, slotId, slot) : timetable.placeSlot(timetableId, slot));
+    },
+    { touches, done: 'Lesson placed', failed: 'Not placed', onDone: onClose },
+  );
+  const remove = useChange((id: string) => timetable.removeSlot(timetableId, id), {
+    touches,
+    done: 'Lesson removed',
+    failed: 'Not removed',
+    onDone: onClose,
+  });
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={slotId ? 'Change this lesson' : 'Place a lesson'}
+      subtitle={`${dayName}, ${periodLabel}.`}
+      footer={
+        <ButtonPair>
+          {slotId && (
+            <Button
+              variant="destructive"
+              label="Remove it"
+              busy={remove.busy}
+              onPress={() => remove.run(slotId)}
+            />
+          )}
+          <Button
+            label={slotId ? 'Replace it' : 'Place it'}
+            disabled={!loadId}
+            busy={place.busy}
+            onPress={place.run}
+          />
+        </ButtonPair>
+      }
+    >
+      {slotId && (
+        <Text variant="footnote" tone="secondary">
+          {`Currently ${cell.subject ?? 'a lesson'}${cell.teacher ? ` with ${cell.teacher}` : ''}${cell.room ? ` in ${cell.room}` : ''}.`}
+        </Text>
+      )}
+      {loads.data?.items.length === 0 && (
+        <Banner
+          tone="caution"
+          title="Nobody is assigned to teach this class anything"
+          detail="Assign a teacher under Teaching assignments first."
+        />
+      )}
+      <SelectField
+        label="Subject and teacher"
+        placeholder="Choose"
+        hint="From the teaching assignments for this class, so the lesson always has somebody to teach it."
+        options={(loads.data?.items ?? []).map(({ id, subjectName, teacherName }) => ({
+          value: id,
+          label: subjectName ?? '—',
+          detail: teacherName ?? 'nobody',
+        }))}
+        value={loadId}
+        onChange={setLoadId}
+      />
+      <SelectField
+        label="Room"
+        options={[
+          { value: '', label: 'Not set' },
+          ...(rooms.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
+        ]}
+        value={roomId}
+        onChange={setRoomId}
+      />
+      <Text variant="footnote" tone="secondary">
+        A placement that would put a teacher, a class or a room in two places at once is refused.
+      </Text>
+    </Sheet>
+  );
+}

@@ -1,0 +1,245 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { academic, type ClassSection } from '@/client/endpoints/academic';
+import { timetable } from '@/client/endpoints/timetable';
+import { useCan } from '@/shell/access';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatDate, humanise } from '@/ui/format';
+import { byGrade } from '@/ui/lists';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { SkeletonList } from '@/ui/Skeleton';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { useYear, YearChips } from '@/ui/YearChips';
+import { ClassChips } from './ClassChips';
+import { DayList, type SlotTarget } from './DayList';
+import { DraftActions, type Strategy } from './DraftActions';
+import { PublishSheet } from './PublishSheet';
+import { Readiness, type TimetableCheck } from './Readiness';
+import { SlotSheet } from './SlotSheet';
+import {
+  dayLabel,
+  dayToShow,
+  TIMETABLE_STATUS_TONES,
+  versionToShow,
+  type TimetableVersion,
+  type TimetableWeek,
+} from './week';
+
+type Weeks = 'class' | 'mine';
+const VIEWS: { value: Weeks; label: string }[] = [
+  { value: 'class', label: 'By class' },
+  { value: 'mine', label: 'My week' },
+];
+
+const inOrder = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);
+
+/** A year's timetables: the week of each class, and for who makes them, what is missing. */
+export function TimetableScreen() {
+  const isManager = useCan()('timetable:manage', 'FULL');
+  const { years, items: allYears, selected: yearId, setYearId } = useYear();
+  const [versionId, setVersionId] = useState('');
+  const [classId, setClassId] = useState('');
+  const [view, setView] = useState<Weeks>('class');
+  const [chosenDay, setDay] = useState<number>();
+  const [strategy, setStrategy] = useState<Strategy>('COMPACT');
+  const [acceptShortfall, setAcceptShortfall] = useState(false);
+  const slot = useSheet<SlotTarget>();
+  const publishing = useSheet<TimetableCheck>();
+
+  const versions = useQuery({
+    queryKey: ['timetable', 'list', yearId],
+    queryFn: () => timetable.list<{ items: TimetableVersion[] }>({ academicYearId: yearId }),
+    enabled: !!yearId,
+  });
+  const version = versionToShow(versions.data?.items ?? [], versionId);
+  const branchId = version?.branchId ?? undefined;
+  const classes = useQuery({
+    queryKey: ['academic', 'classes', yearId, ...(branchId ? [branchId] : [])],
+    queryFn: () => academic.classes({ academicYearId: yearId, branchId }),
+    select: inOrder,
+    enabled: !!version,
+  });
+  const shownClass = classes.data?.find(({ id }) => id === classId) ?? classes.data?.[0];
+  const sectionId = shownClass?.id ?? '';
+  const week = useQuery({
+    queryKey: ['timetable', version?.id, view, sectionId],
+    queryFn: () =>
+      view === 'mine'
+        ? timetable.myWeek<TimetableWeek>(version!.id)
+        : timetable.classWeek<TimetableWeek>(version!.id, sectionId),
+    enabled: !!version && (view === 'mine' || !!sectionId),
+    retry: false,
+    // Only its days are shown meanwhile, so that they stay under the finger.
+    placeholderData: keepPreviousData,
+  });
+  const check = useQuery({
+    queryKey: ['timetable', version?.id, 'check'],
+    queryFn: () => timetable.check<TimetableCheck>(version!.id),
+    enabled: isManager && !!version,
+  });
+
+  const isEditable =
+    isManager && view === 'class' && !week.isPlaceholderData && week.data?.timetable.status === 'DRAFT';
+
+  return (
+    <>
+      <Screen title="Timetable" shows={[versions, week, check]} contentStyle={{ gap: space.xl }}>
+        <YearChips
+          years={allYears}
+          selected={yearId}
+          onChange={id => {
+            setYearId(id);
+            setVersionId('');
+          }}
+        />
+        <Reading<unknown> of={yearId ? versions : years}>
+          {() =>
+            version ? (
+              <>
+                <VersionHead version={version} />
+                <Segmented options={VIEWS} value={view} onChange={setView} />
+                <View style={{ gap: space.md }}>
+                  {view === 'class' && !!classes.data?.length && (
+                    <ClassChips classes={classes.data} selected={sectionId} onChange={setClassId} />
+                  )}
+                  {week.isEnabled && (
+                    <Reading
+                      of={week}
+                      strict
+                      loading={<SkeletonList rows={9} />}
+                      failed={view === 'mine' ? 'You have no lessons here' : 'This week is unavailable'}
+                    >
+                      {data => {
+                        const day = dayToShow(data, chosenDay);
+                        return (
+                          <>
+                            <ChipRow>
+                              {data.days.map(({ dayOfWeek }) => (
+                                <Chip
+                                  key={dayOfWeek}
+                                  label={dayLabel(dayOfWeek)}
+                                  selected={dayOfWeek === day}
+                                  onPress={() => setDay(dayOfWeek)}
+                                />
+                              ))}
+                            </ChipRow>
+                            {week.isPlaceholderData ? (
+                              <SkeletonList rows={9} />
+                            ) : (
+                              <DayList
+                                week={data}
+                                day={day}
+                                showClass={view === 'mine'}
+                                onSelect={isEditable ? slot.open : undefined}
+                              />
+                            )}
+                          </>
+                        );
+                      }}
+                    </Reading>
+                  )}
+                  {isEditable && (
+                    <Text variant="footnote" tone="secondary">
+                      This is a draft: tap a period to place, replace or remove a lesson.
+                    </Text>
+                  )}
+                </View>
+                <Versions items={versions.data!.items} shown={version} onPress={setVersionId} />
+                {check.data && (
+                  <Readiness check={check.data}>
+                    {version.status === 'DRAFT' && (
+                      <DraftActions
+                        id={version.id}
+                        strategy={strategy}
+                        onStrategy={setStrategy}
+                        onPublish={check.data.clashes.length ? undefined : () => publishing.open(check.data)}
+                      />
+                    )}
+                  </Readiness>
+                )}
+              </>
+            ) : (
+              <StateView
+                icon="timetable"
+                title="No timetable for this year"
+                detail="A timetable is built from the teaching assignments and the campus bell schedule."
+              />
+            )
+          }
+        </Reading>
+      </Screen>
+
+      {version &&
+        slot.show((target, close) => (
+          <SlotSheet
+            target={target}
+            timetableId={version.id}
+            sectionId={sectionId}
+            academicYearId={yearId}
+            onClose={close}
+          />
+        ))}
+      {version &&
+        publishing.show((found, close) => (
+          <PublishSheet
+            id={version.id}
+            check={found}
+            acceptShortfall={acceptShortfall}
+            onAcceptShortfall={setAcceptShortfall}
+            onClose={close}
+          />
+        ))}
+    </>
+  );
+}
+
+const VersionHead = ({ version }: { version: TimetableVersion }) => (
+  <View style={{ gap: space.xs }}>
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
+      <Text variant="title2" role="heading" style={{ flex: 1 }}>
+        {version.name}
+      </Text>
+      <StatusPill {...version} after={` · v${version.version}`} />
+    </View>
+    {version.effectiveFrom && (
+      <Text variant="footnote" tone="secondary">
+        {`In effect from ${formatDate(version.effectiveFrom)}.`}
+      </Text>
+    )}
+  </View>
+);
+
+const StatusPill = ({ status, after = '' }: { status: string; after?: string }) => (
+  <Pill label={humanise(status) + after} tone={TIMETABLE_STATUS_TONES[status]} />
+);
+
+type VersionsProps = {
+  items: readonly TimetableVersion[];
+  shown: TimetableVersion;
+  onPress: (id: string) => void;
+};
+
+const Versions = ({ items, shown, onPress }: VersionsProps) =>
+  items.length > 1 && (
+    <Section title="Versions">
+      {items.map(({ id, name, status, version }) => (
+        <Row
+          key={id}
+          icon="layers"
+          title={`v${version} · ${name}`}
+          accessory={<StatusPill status={status} />}
+          selected={id === shown.id}
+          onPress={() => onPress(id)}
+        />
+      ))}
+    </Section>
+  );

@@ -1,0 +1,50 @@
+import type { Form } from '@/client/adapter';
+
+export type PeriodKind = NonNullable<Form<'createBellSchedule'>['periods'][number]['kind']>;
+
+export interface TypedPeriod {
+  /** Tells the cards apart while periods are taken out. */
+  key: number;
+  label: string;
+  startsAt: string;
+  endsAt: string;
+  kind: PeriodKind;
+}
+
+export const STANDARD_DAY: readonly TypedPeriod[] = [
+  { key: 1, label: 'Period 1', startsAt: '08:00', endsAt: '08:45', kind: 'LESSON' },
+  { key: 2, label: 'Period 2', startsAt: '08:50', endsAt: '09:35', kind: 'LESSON' },
+  { key: 3, label: 'Break', startsAt: '09:35', endsAt: '09:55', kind: 'BREAK' },
+];
+
+export const isTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
+
+/** The lesson that comes after these periods. */
+export const nextPeriod = (periods: readonly TypedPeriod[]): TypedPeriod => ({
+  key: Math.max(0, ...periods.map(({ key }) => key)) + 1,
+  label: `Period ${periods.filter(({ kind }) => kind === 'LESSON').length + 1}`,
+  startsAt: periods.at(-1)?.endsAt ?? '10:00',
+  endsAt: '',
+  kind: 'LESSON',
+});
+
+interface Typed {
+  name: string;
+  teachingDays: readonly number[];
+  periods: readonly TypedPeriod[];
+}
+
+/** What the school is sent; where something is missing, what to say. Periods without a name don't count. */
+export function readSchedule({ name, teachingDays, periods }: Typed) {
+  const kept = periods
+    .map(({ key: _, ...period }) => ({ ...period, label: period.label.trim() }))
+    .filter(({ label }) => label)
+    .map((period, index) => ({ ...period, sequence: index + 1 }));
+  if (name.trim().length < 2) return 'Give the schedule a name.';
+  if (!teachingDays.length) return 'Choose at least one teaching day.';
+  if (!kept.length) return 'A schedule needs at least one period.';
+  if (!kept.every(({ startsAt, endsAt }) => isTime(startsAt) && isTime(endsAt))) {
+    return 'Times are written as 24-hour HH:MM, like 08:45.';
+  }
+  return { name: name.trim(), teachingDays: [...teachingDays].sort((a, b) => a - b), periods: kept };
+}
