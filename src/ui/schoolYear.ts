@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
 import { byGrade, isCurrentYear } from '@/ui/lists';
 
@@ -8,6 +9,14 @@ const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade
 /** The year that office pages work in: the current one, else the first listed; null where the school has none. */
 export const usePresentYear = () =>
   useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years, select: presentYear });
+
+/** The year of a page that offers them all, with `YearChips`: the chosen one, at first the present one. */
+export function useChosenYear() {
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const [chosen, setYearId] = useState('');
+  const yearId = chosen || (years.data && presentYear(years.data)?.id) || '';
+  return { years, yearId, setYearId };
+}
 
 /** The classes of a year, the youngest first, once the year is known. */
 export const useClasses = (yearId: string | undefined) =>

@@ -7,6 +7,7 @@ import { Fab } from '@/ui/Fab';
 import { formatNumber, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -14,7 +15,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { useYear, YearChips } from '@/ui/YearChips';
+import { YearChips } from '@/ui/YearChips';
 import { byYearGroup, fillHue, roomLabel } from './classList';
 import { ClassSheet } from './ClassSheet';
 
@@ -24,7 +25,7 @@ export function ClassesScreen() {
   const seesAll = may('academic:view', 'FULL');
   const mayOpen = may('academic:create');
   const mayChange = may('academic:update');
-  const { years, items: allYears, selected: yearId, setYearId } = useYear();
+  const { years, yearId, setYearId } = useChosenYear();
   const classes = useQuery({
     queryKey: ['academic', 'classes', yearId],
     queryFn: () => academic.classes({ academicYearId: yearId }),
@@ -52,7 +53,7 @@ export function ClassesScreen() {
             ? 'Every class in the year, with how full it is.'
             : 'Your form group and the classes you teach.'}
         </Text>
-        <YearChips years={allYears} selected={yearId} onChange={setYearId} />
+        <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         {years.data && !yearId ? (
           none
         ) : (

@@ -4,8 +4,8 @@ import { academic } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { byGrade } from '@/ui/lists';
 import type { SelectOption } from '@/ui/OptionSheet';
+import { useClasses } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -24,11 +24,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
   const [periods, setPeriods] = useState('');
   const [teacherId, setTeacherId] = useState('');
 
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', academicYearId],
-    queryFn: () => academic.classes({ academicYearId }),
-    select: ({ items }) => [...items].sort(byGrade),
-  });
+  const classes = useClasses(academicYearId);
   const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
   const yearGroup = classes.data?.find(({ id }) => id === sectionId)?.gradeLevel.name;
   const gradeLevelId = curriculum.data?.gradeLevels?.find(({ name }) => name === yearGroup)?.id;

@@ -8,6 +8,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -16,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
-import { useYear, YearChips } from '@/ui/YearChips';
+import { YearChips } from '@/ui/YearChips';
 import { AssignSheet } from './AssignSheet';
 
 interface TeacherWorkload {
@@ -37,7 +38,7 @@ const touches = [['teaching-loads']];
 /** Who teaches which subject to which class, and how much that is for each teacher. */
 export function TeachingScreen() {
   const isManager = useCan()('timetable:manage');
-  const { items: years, selected: yearId, setYearId } = useYear();
+  const { years, yearId, setYearId } = useChosenYear();
   const [teacherId, setTeacherId] = useState('');
   const [shown, setShown] = useState<Shown>('assignments');
   const staff = useStaff();
@@ -65,7 +66,7 @@ export function TeachingScreen() {
           Who teaches which subject to which class. This decides whose students a teacher sees, whose marks
           they can enter, and whose timetable they get.
         </Text>
-        <YearChips years={years} selected={yearId} onChange={setYearId} />
+        <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         <Segmented options={SHOWN} value={shown} onChange={setShown} />
         {shown === 'workload' ? (
           <Reading of={workload}>{({ items }) => <Workload items={items} />}</Reading>

@@ -8,6 +8,7 @@ import { Chip, ChipRow } from '@/ui/Chip';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -15,7 +16,6 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
-import { useYear } from '@/ui/YearChips';
 import { BellScheduleSheet } from './BellScheduleSheet';
 import { ConstraintSheet } from './ConstraintSheet';
 import { kindName, RoomSheet, type TimetableRoom } from './RoomSheet';
@@ -48,7 +48,7 @@ export function SetupScreen() {
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const campusList = campuses.data?.items ?? [];
   const branchId = chosenCampus || campusList[0]?.id || '';
-  const { selected: yearId } = useYear();
+  const { yearId } = useChosenYear();
   const bells = useQuery({
     queryKey: ['timetable', 'bells', branchId],
     queryFn: () => timetable.bellSchedules<{ items: BellSchedule[] }>(branchId),

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
 import { ToldError } from '@/client/errorText';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
+import { useClasses } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -31,11 +31,8 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
     queryKey: ['teaching-loads', academicYearId, sectionId],
     queryFn: () => timetable.teachingLoads({ academicYearId, sectionId }),
   });
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', academicYearId],
-    queryFn: () => academic.classes({ academicYearId }),
-  });
-  const campusId = classes.data?.items.find(({ id }) => id === sectionId)?.branchId;
+  const classes = useClasses(academicYearId);
+  const campusId = classes.data?.find(({ id }) => id === sectionId)?.branchId;
   const rooms = useQuery({
     queryKey: ['timetable', 'rooms', campusId],
     queryFn: () => timetable.rooms<{ items: { id: string; name: string }[] }>(campusId),

@@ -10,6 +10,7 @@ import { byGrade } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -18,7 +19,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { useYear, YearChips } from '@/ui/YearChips';
+import { YearChips } from '@/ui/YearChips';
 import { ClassChips } from './ClassChips';
 import { DayList, type SlotTarget } from './DayList';
 import { DraftActions, type Strategy } from './DraftActions';
@@ -45,7 +46,7 @@ const inOrder = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrad
 /** A year's timetables: the week of each class, and for who makes them, what is missing. */
 export function TimetableScreen() {
   const isManager = useCan()('timetable:manage', 'FULL');
-  const { years, items: allYears, selected: yearId, setYearId } = useYear();
+  const { years, yearId, setYearId } = useChosenYear();
   const [versionId, setVersionId] = useState('');
   const [classId, setClassId] = useState('');
   const [view, setView] = useState<Weeks>('class');
@@ -94,7 +95,7 @@ export function TimetableScreen() {
     <>
       <Screen title="Timetable" shows={[versions, week, check]} contentStyle={{ gap: space.xl }}>
         <YearChips
-          years={allYears}
+          years={years.data?.items}
           selected={yearId}
           onChange={id => {
             setYearId(id);
