@@ -14,8 +14,11 @@ export const openInAppBrowser = async (address: string): Promise<void> => {
   });
 };
 
-/** The same once the address is known; without one nothing opens. */
-export const openFoundPage = async (finding: Promise<string | null | undefined>): Promise<void> => {
+/** The same once the address is known; without one nothing opens. `outside` leaves the app free to be used beside it. */
+export const openFoundPage = async (
+  finding: Promise<string | null | undefined>,
+  { outside = false } = {},
+): Promise<void> => {
   const address = await finding;
-  if (address) await openInAppBrowser(address);
+  if (address) await (outside ? openLink : openInAppBrowser)(address);
 };

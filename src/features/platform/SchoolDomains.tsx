@@ -9,6 +9,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
@@ -91,55 +92,54 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
           Set a school’s own domain up for them, on a call.
         </Text>
         {message && <Banner tone={message.tone} detail={message.text} />}
-        {addresses.isLoading && <Text tone="secondary">{t('common.loading')}</Text>}
-        {addresses.data && (
-          <>
-            <Text selectable>
-              Always available: <Text style={styles.bold}>{addresses.data.subdomain}</Text>
-            </Text>
-            {!addresses.data.domains.length && (
-              <Text tone="secondary">This school has no domain of its own.</Text>
-            )}
-            {addresses.data.domains.map(domain => (
-              <DomainBlock
-                key={domain.id}
-                domain={domain}
-                isOpen={domain.id === opened}
-                onToggle={() => setOpened(domain.id === opened ? undefined : domain.id)}
-                manage={
-                  mayManage && {
-                    isChecking: check.isBusyWith(domain.id),
-                    onCheck: () => check.run(domain.id),
-                    onServe: () => serving.open(domain),
-                    onRemove: () => removing.open(domain),
+        <Reading of={addresses} loading={<Text tone="secondary">{t('common.loading')}</Text>}>
+          {({ subdomain, domains }) => (
+            <>
+              <Text selectable>
+                Always available: <Text style={styles.bold}>{subdomain}</Text>
+              </Text>
+              {!domains.length && <Text tone="secondary">This school has no domain of its own.</Text>}
+              {domains.map(domain => (
+                <DomainBlock
+                  key={domain.id}
+                  domain={domain}
+                  isOpen={domain.id === opened}
+                  onToggle={() => setOpened(domain.id === opened ? undefined : domain.id)}
+                  manage={
+                    mayManage && {
+                      isChecking: check.isBusyWith(domain.id),
+                      onCheck: () => check.run(domain.id),
+                      onServe: () => serving.open(domain),
+                      onRemove: () => removing.open(domain),
+                    }
                   }
-                }
-              />
-            ))}
-            {mayManage && (
-              <View style={styles.form}>
-                <Field
-                  label="Add a domain for this school"
-                  placeholder="www.yourschool.edu.et"
-                  autoCapitalize="none"
-                  autoCorrect={false}
-                  keyboardType="url"
-                  maxLength={253}
-                  value={typed}
-                  onChangeText={setTyped}
-                  problem={problem}
                 />
-                <Button
-                  variant="tinted"
-                  label="Add"
-                  disabled={!hostname || !!problem}
-                  busy={add.busy}
-                  onPress={() => add.run(typed)}
-                />
-              </View>
-            )}
-          </>
-        )}
+              ))}
+              {mayManage && (
+                <View style={styles.form}>
+                  <Field
+                    label="Add a domain for this school"
+                    placeholder="www.yourschool.edu.et"
+                    autoCapitalize="none"
+                    autoCorrect={false}
+                    keyboardType="url"
+                    maxLength={253}
+                    value={typed}
+                    onChangeText={setTyped}
+                    problem={problem}
+                  />
+                  <Button
+                    variant="tinted"
+                    label="Add"
+                    disabled={!hostname || !!problem}
+                    busy={add.busy}
+                    onPress={() => add.run(typed)}
+                  />
+                </View>
+              )}
+            </>
+          )}
+        </Reading>
       </Card>
 
       {serving.show(({ id, hostname: name }, close) => (

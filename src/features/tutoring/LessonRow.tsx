@@ -58,9 +58,14 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
   const isFamily = side === 'FAMILY';
   const ahead = Date.parse(lesson.startsAt) - now;
   const isPlanned = status === 'SCHEDULED';
-  const join = useChange(() => openFoundPage(tutoring.roomTicket(id).then(({ path }) => WEB_URL + path)), {
-    failed: true,
-  });
+  const join = useChange(
+    () =>
+      openFoundPage(
+        tutoring.roomTicket(id).then(({ path }) => WEB_URL + path),
+        { outside: true },
+      ),
+    { failed: true },
+  );
 
   return [
     callOpen && (

@@ -4,6 +4,7 @@ import { ApiError } from '@/client/http';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Failed } from '@/ui/Failed';
 import { Fact, FactGrid } from '@/ui/Fact';
@@ -13,6 +14,7 @@ import { IconButton } from '@/ui/IconButton';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { ShareButton } from '@/ui/ShareButton';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -74,6 +76,15 @@ export function Blocks() {
         />
         <Row icon="trash" iconTint="#8A8A8A" title="Remove from class" destructive onPress={open} />
         <Row title="Only a fact" value="42" />
+        <Row
+          title="With something to do below it"
+          below={
+            <ButtonPair>
+              <Button variant="tinted" label="Confirm" onPress={open} />
+              <ShareButton variant="plain" label="Share" text="9A at 08:45" />
+            </ButtonPair>
+          }
+        />
       </Section>
 
       <Section title="One of several">
