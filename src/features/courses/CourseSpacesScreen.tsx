@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { learning, type ListedCourse } from '@/client/endpoints/learning';
@@ -76,6 +76,7 @@ export function CourseSpacesScreen() {
                       mayShare && (
                         <Button
                           variant="plain"
+                          style={styles.step}
                           label={course.isPublished ? 'Hide from the class' : 'Share with the class'}
                           busy={share.isBusyWith(course.id)}
                           onPress={() => share.run(course)}
@@ -109,10 +110,24 @@ function CourseCard({ course, action }: { course: ListedCourse; action: ReactNod
       <Row
         title={`${subject.name} · ${section.name}`}
         detail={`${academicYear.label}\n${holds.join(' · ')}`}
-        note={<SharedPill isShared={isPublished} />}
         onPress={() => router.push(path`/learning/${id}`)}
       />
-      {action}
+      <View style={styles.standing}>
+        <SharedPill isShared={isPublished} />
+        {action}
+      </View>
     </Card>
   );
 }
+
+const styles = StyleSheet.create({
+  standing: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: 50,
+    paddingLeft: space.lg,
+    paddingRight: space.sm,
+  },
+  step: { paddingHorizontal: space.sm },
+});
