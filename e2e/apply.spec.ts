@@ -105,6 +105,18 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await save(page);
   await step(page, 'Step 2 of 6 — The family');
 
+  // What is typed while a slow line takes the step along is not left behind.
+  await page.route('**/steps?code=*', async route => {
+    await page.getByLabel('Occupation (optional)').fill('Driver');
+    await route.continue();
+  });
+  await save(page);
+  await expect(button(page, 'Save and continue')).toBeEnabled();
+  await expect(page.getByLabel('Occupation (optional)')).toHaveValue('Driver');
+  await page.unroute('**/steps?code=*');
+  await save(page);
+  await step(page, 'Step 3 of 6 — Where they are up to');
+
   const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
   const send = (path: string, body: object) =>
     fetch(`${school.url}/api/v1/apply/${id}/${path}?code=${code}`, {

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions, type ApplicationListItem, type BatchOutcome } from '@/client/endpoints/admissions';
+import { isUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -41,6 +42,9 @@ const DECISIONS = [
 const today = () => new Date().toISOString().slice(0, 10);
 const touches = [['admissions'], ['students'], ['academic']];
 
+const titleOf = (failure: unknown) =>
+  isUnanswered(failure) ? 'No answer from the school' : 'Nothing changed';
+
 /** How it went for each of them. */
 const outcome =
   (word: string) =>
@@ -67,7 +71,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
         reason,
         offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
       }),
-    { touches, done: outcome('decided'), failed: 'Nothing changed', onDone: onClose },
+    { touches, done: outcome('decided'), failed: (_, failure) => titleOf(failure), onDone: onClose },
   );
   return (
     <Sheet
@@ -135,7 +139,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
         createStudentAccount: false,
         sendWelcomeMessage,
       }),
-    { touches, done: outcome('on the register'), failed: 'Nothing changed', onDone: onClose },
+    { touches, done: outcome('on the register'), failed: (_, failure) => titleOf(failure), onDone: onClose },
   );
   return (
     <Sheet

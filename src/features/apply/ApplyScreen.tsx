@@ -101,6 +101,7 @@ export function ApplyScreen({ school }: { school: string }) {
 
   const now = application ? (step ?? Math.min(6, application.completedStep + 1)) : 1;
   const isSent = !!application && SENT_STATUSES.includes(application.status);
+  const code = saved && <TrackingCode code={saved.code} />;
   const fee = Number(intake?.applicationFee);
   return (
     <Screen title={application?.studentName || intake?.name || 'Apply'} contentStyle={{ gap: space.lg }}>
@@ -116,20 +117,22 @@ export function ApplyScreen({ school }: { school: string }) {
         </Text>
       )}
       {intake && !application && <Places intake={intake} />}
-      {saved && <TrackingCode code={saved.code} />}
       {application?.status === 'WITHDRAWN' && (
         <Button variant="tinted" label="Apply for another child" onPress={startAnother} />
       )}
 
       {isSent ? (
-        <Submitted
-          application={application}
-          onTrack={() => track(application.trackingCode)}
-          onAnother={startAnother}
-        />
+        <>
+          {code}
+          <Submitted
+            application={application}
+            onTrack={() => track(application.trackingCode)}
+            onAnother={startAnother}
+          />
+        </>
       ) : (
         <>
-          <StepProgress step={now} />
+          <StepProgress step={now}>{code}</StepProgress>
           {saved && application ? (
             now === 1 ? (
               <KnownChild saved={saved} application={application} onNext={() => setStep(2)} />

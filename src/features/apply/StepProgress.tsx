@@ -1,4 +1,4 @@
-import { use, useEffect, useRef } from 'react';
+import { use, useEffect, useRef, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/Card';
 import { ProgressBar } from '@/ui/Progress';
@@ -8,7 +8,7 @@ import { space } from '@/ui/tokens';
 import { STEP_TITLES } from './application';
 
 /** How far the family has come. The next step begins here, though its button stood at the end of the last one. */
-export function StepProgress({ step }: { step: number }) {
+export function StepProgress({ step, children }: { step: number; children?: ReactNode }) {
   const viewport = use(ViewportContext);
   const box = useRef<View>(null);
   const shown = useRef(step);
@@ -20,7 +20,8 @@ export function StepProgress({ step }: { step: number }) {
   }, [step, viewport]);
   const share = Math.round((step / 6) * 100);
   return (
-    <View ref={box} collapsable={false}>
+    <View ref={box} collapsable={false} style={styles.top}>
+      {children}
       <Card>
         <View style={styles.words}>
           <Text variant="subhead" style={styles.title}>
@@ -35,6 +36,7 @@ export function StepProgress({ step }: { step: number }) {
 }
 
 const styles = StyleSheet.create({
+  top: { gap: space.lg },
   words: { flexDirection: 'row', gap: space.md },
   title: { flex: 1, fontWeight: '600' },
 });

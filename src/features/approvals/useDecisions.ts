@@ -21,7 +21,11 @@ import {
 /** Has every queue read again; the promise is kept when they have answered. */
 export function useApprovalsRefresh() {
   const cache = useQueryClient();
-  return () => cache.invalidateQueries({ queryKey: ['approvals'] });
+  return () => {
+    // The same requests stand on their own pages.
+    void cache.invalidateQueries({ queryKey: ['requests'] });
+    return cache.invalidateQueries({ queryKey: ['approvals'] });
+  };
 }
 
 /** Everything that the signed-in person is asked to decide, queue by queue. */

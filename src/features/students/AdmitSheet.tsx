@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { students } from '@/client/endpoints/students';
+import { isUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -83,7 +84,9 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
   const child = `${form.firstName.trim()} ${form.grandfatherName.trim()}`;
   const admit = useChange((yearId: string) => students.admit<Admitted>(admissionBody(form, yearId)), {
     touches: [['students'], ['academic']],
-    failed: 'Not admitted',
+    // A second try would take the child in twice.
+    failed: (_, failure) =>
+      isUnanswered(failure) ? 'No answer: see if they are on the roll first' : 'Not admitted',
     onDone: answer => {
       const notes = (answer.warnings ?? []).join(' ');
       if (answer.loginPassword) {
