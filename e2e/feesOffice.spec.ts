@@ -17,28 +17,31 @@ const loseAnswer = async (route: Route) => {
 
 const isPayment = (url: URL) => url.pathname.endsWith('/finance/payments');
 
-test('a year group gets its fees; only what was seen in the preview is billed', async ({ open, school }) => {
+test('a year group gets its fees, and only an amount of money will do', async ({ open, school }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/fees' });
   await button(page, /^Grade 12/).tap();
-  const save = button(page, 'Save');
+  const amount = page.getByLabel('Amount of one payment (ETB)');
   for (const wrong of ['0.00', '1250.505']) {
-    await page.getByLabel('Amount of one payment (ETB)').fill(wrong);
-    await expect(save).toBeDisabled();
+    await amount.fill(wrong);
+    await expect(button(page, 'Save')).toBeDisabled();
   }
-  await page.getByLabel('Amount of one payment (ETB)').fill(' 15250.75 ');
+  await amount.fill(' 15250.75 ');
   await expect(page.getByText(/2 payments, ETB 30,501.50 over the year/)).toBeVisible();
-  await save.tap();
-  await expect(page.getByText('Fees set for 1 year group')).toBeVisible();
+  await button(page, 'Save').tap();
   await expect(button(page, /^Grade 12.*ETB 15,250.75/)).toBeVisible();
+  const { items } = await (await school.as('finance.officer')).get('/finance/fee-setup');
+  expect(items.at(-1)).toMatchObject({ paymentPlan: 'SEMESTER', yearTotal: '30501.50' });
+});
 
-  await page.goto(new URL('/finance/invoices', page.url()).href);
+test('only what was seen in a preview is billed', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/invoices' });
   await button(page, 'Generate').tap();
   const previews: Route[] = [];
   await page.route('**/invoices/generate', route => void previews.push(route));
   await button(page, 'Preview').tap();
   await expect.poll(() => previews.length).toBe(1);
   await button(page, 'Year group').tap();
-  await button(page, 'Grade 12').tap();
+  await button(page, 'Grade 5').tap();
   const late = page.waitForResponse('**/invoices/generate');
   await previews[0].continue();
   await late;
@@ -47,12 +50,11 @@ test('a year group gets its fees; only what was seen in the preview is billed', 
 
   await page.unroute('**/invoices/generate');
   await button(page, 'Preview').tap();
-  await expect(page.getByText(/^36 invoices, ETB 549,027.00 in total$/)).toBeVisible();
+  await expect(page.getByText('36 invoices, ETB 248,400.00 in total')).toBeVisible();
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('36 invoices issued')).toBeVisible();
-  const officer = await school.as('finance.officer');
-  const { items } = await officer.get('/finance/fee-setup');
-  expect(items.at(-1)).toMatchObject({ invoiceCount: 36, yearTotal: '30501.50' });
+  const { items } = await (await school.as('finance.officer')).get('/finance/fee-setup');
+  expect(items[4]).toMatchObject({ invoiceCount: 72 });
 });
 
 test('drafts are issued together, and a paid invoice cannot be ticked', async ({ open, school }) => {

@@ -14,3 +14,7 @@ export class OutcomeUnknown extends ApiError {
 /** What to call a failed step: nobody knows what became of one without an answer. */
 export const titleOf = (failure: unknown, refused: string) =>
   failure instanceof OutcomeUnknown ? 'No answer from the school' : refused;
+
+/** The same for a change that is not looked up again: `failed: unlessUnanswered('Nothing was issued')`. */
+export const unlessUnanswered = (refused: string) => (_: unknown, failure: unknown) =>
+  isUnanswered(failure) ? 'No answer from the school' : refused;

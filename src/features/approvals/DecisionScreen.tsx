@@ -34,7 +34,8 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
   const decide = useChange(
     ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
     {
-      touches: [['approvals'], ['me', 'worklist']],
+      // The fees office has the payments in a list of its own.
+      touches: [['approvals'], ['me', 'worklist'], ['finance']],
       // The queue that the person returns to holds it no more.
       waits: true,
       leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic, type AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
+import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -68,14 +69,19 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
     },
   );
   const issue = useChange(
-    (given: typeof body) => finance.generateInvoices<Generated>({ ...given, dryRun: false }),
+    (given: typeof body) =>
+      finance.generateInvoices<Generated>({ ...given, dryRun: false }).catch(failure => {
+        // They may have been written: only a new preview can tell.
+        if (isUnanswered(failure)) setSeen(undefined);
+        throw failure;
+      }),
     {
       touches: [['finance']],
       done: ({ created, totalValue }) => [
         `${plural(created, 'invoice')} issued`,
         `${formatBirr(totalValue)} billed. The families have been told.`,
       ],
-      failed: 'Nothing was generated',
+      failed: unlessUnanswered('Nothing was generated'),
       onDone: onClose,
     },
   );

@@ -1,4 +1,5 @@
 import { finance } from '@/client/endpoints/finance';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { TickBar } from '@/ui/TickBar';
@@ -27,7 +28,7 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
 
   const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
     touches: [['finance']],
-    failed: 'Nothing was issued',
+    failed: unlessUnanswered('Nothing was issued'),
     onDone: ({ succeeded, failed }) => {
       const title = `${plural(succeeded, 'invoice')} issued`;
       const refused = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
@@ -48,7 +49,7 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
           ? `${skipped} were skipped — a paid or cancelled invoice is never chased.`
           : 'Sent to whoever pays the bill.',
       ],
-      failed: 'Nothing was sent',
+      failed: unlessUnanswered('Nothing was sent'),
       onDone: onClear,
     },
   );

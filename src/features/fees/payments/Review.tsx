@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { approvals } from '@/client/endpoints/app';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
+import { unlessUnanswered } from '@/client/unanswered';
 import { openFoundPage } from '@/device/links';
 import { SlipCheck } from '@/features/approvals/SlipCheck';
 import { useI18n } from '@/i18n/app';
@@ -41,7 +42,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         decision === 'APPROVE'
           ? ['Approved', 'The money counts and a receipt was issued. The family has been told.']
           : ['Rejected', 'The family has been told why.'],
-      failed: 'Not decided',
+      failed: unlessUnanswered('Not decided'),
       onDone: onClose,
     },
   );

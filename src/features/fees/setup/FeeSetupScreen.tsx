@@ -28,6 +28,7 @@ export function FeeSetupScreen() {
   const ticks = useTicks();
   const payment = useSheet<{ academicYearId: string; rows: FeeSetupRow[] }>();
   const year = setup.data?.academicYear;
+  const ticked = setup.data?.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)) ?? [];
 
   return (
     <>
@@ -36,17 +37,12 @@ export function FeeSetupScreen() {
         shows={[setup]}
         footer={
           year &&
-          ticks.ids.length > 0 && (
+          ticked.length > 0 && (
             <TickBar>
               <Button variant="outline" label="Clear" onPress={ticks.clear} />
               <Button
-                label={`Set payment for ${ticks.ids.length}`}
-                onPress={() =>
-                  payment.open({
-                    academicYearId: year.id,
-                    rows: setup.data!.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)),
-                  })
-                }
+                label={`Set payment for ${ticked.length}`}
+                onPress={() => payment.open({ academicYearId: year.id, rows: ticked })}
               />
             </TickBar>
           )
