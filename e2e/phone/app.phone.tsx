@@ -51,6 +51,9 @@ jest.mock('expo-notifications', () => ({
   addNotificationResponseReceivedListener: () => ({ remove: () => {} }),
 }));
 
+// Pages from the school have a test of their own.
+jest.mock('react-native-webview/lib/NativeRNCWebViewModule', () => ({ __esModule: true, default: {} }));
+
 // eslint-disable-next-line @typescript-eslint/no-require-imports -- a stand-in is made before the imports run
 jest.mock('react-native-reanimated', () => require('react-native-reanimated/mock'));
 
