@@ -3,7 +3,7 @@ import { Chip, ChipRow } from '@/ui/Chip';
 import { isCurrentYear } from '@/ui/lists';
 
 export type YearChipsProps = {
-  years: readonly AcademicYear[] | undefined;
+  years: readonly Pick<AcademicYear, 'id' | 'label' | 'status'>[] | undefined;
   selected: string;
   onChange: (yearId: string) => void;
 };

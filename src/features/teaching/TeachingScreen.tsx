@@ -69,7 +69,9 @@ export function TeachingScreen() {
         <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         <Segmented options={SHOWN} value={shown} onChange={setShown} />
         {shown === 'workload' ? (
-          <Reading of={workload}>{({ items }) => <Workload items={items} />}</Reading>
+          <Reading of={workload} empty={{ icon: 'teacher', title: 'Nobody is assigned to anything yet' }}>
+            {({ items }) => <Workload items={items} />}
+          </Reading>
         ) : (
           <>
             <SelectField
@@ -133,22 +135,21 @@ export function TeachingScreen() {
   );
 }
 
-const Workload = ({ items }: { items: readonly TeacherWorkload[] }) =>
-  items.length > 0 && (
-    <Section
-      title="How loaded each teacher is"
-      footer="The commonest cause of a timetable that cannot be generated is one teacher holding more periods than the week contains."
-    >
-      <LongList items={items} keyOf={({ teacherId }) => teacherId}>
-        {({ name, periods, classes, overloaded }) => (
-          <Row
-            icon="person"
-            hue={overloaded ? 'rose' : 'slate'}
-            title={name}
-            detail={`${periods} periods a week · ${classes} classes`}
-            accessory={overloaded && <Pill label="Overloaded" tone="critical" />}
-          />
-        )}
-      </LongList>
-    </Section>
-  );
+const Workload = ({ items }: { items: readonly TeacherWorkload[] }) => (
+  <Section
+    title="How loaded each teacher is"
+    footer="The commonest cause of a timetable that cannot be generated is one teacher holding more periods than the week contains."
+  >
+    <LongList items={items} keyOf={({ teacherId }) => teacherId}>
+      {({ name, periods, classes, overloaded }) => (
+        <Row
+          icon="person"
+          hue={overloaded ? 'rose' : 'slate'}
+          title={name}
+          detail={`${periods} periods a week · ${classes} classes`}
+          accessory={overloaded && <Pill label="Overloaded" tone="critical" />}
+        />
+      )}
+    </LongList>
+  </Section>
+);

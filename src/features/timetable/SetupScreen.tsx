@@ -48,7 +48,7 @@ export function SetupScreen() {
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const campusList = campuses.data?.items ?? [];
   const branchId = chosenCampus || campusList[0]?.id || '';
-  const { yearId } = useChosenYear();
+  const { years, yearId } = useChosenYear();
   const bells = useQuery({
     queryKey: ['timetable', 'bells', branchId],
     queryFn: () => timetable.bellSchedules<{ items: BellSchedule[] }>(branchId),
@@ -171,10 +171,14 @@ export function SetupScreen() {
               : 'A hard rule the generator will not break, or a preference it breaks only if it must.'
           }
         >
-          <Reading of={constraints} loading={<Row title="Loading…" />} failed="Nothing recorded">
-            {({ items }) =>
-              items.length ? (
-                items.map(({ id, teacherId, dayOfWeek, kind, reason }) => (
+          <Reading<unknown>
+            of={yearId ? constraints : years}
+            loading={<Row title="Loading…" />}
+            failed="Nothing recorded"
+          >
+            {() =>
+              constraints.data?.items.length ? (
+                constraints.data.items.map(({ id, teacherId, dayOfWeek, kind, reason }) => (
                   <Row
                     key={id}
                     icon="person"

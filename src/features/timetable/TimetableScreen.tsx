@@ -1,4 +1,4 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { academic, type ClassSection } from '@/client/endpoints/academic';
@@ -26,17 +26,10 @@ import { DraftActions, type Strategy } from './DraftActions';
 import { PublishSheet } from './PublishSheet';
 import { Readiness, type TimetableCheck } from './Readiness';
 import { SlotSheet } from './SlotSheet';
-import {
-  dayLabel,
-  dayToShow,
-  TIMETABLE_STATUS_TONES,
-  versionToShow,
-  type TimetableVersion,
-  type TimetableWeek,
-} from './week';
+import { dayLabel, dayToShow, TIMETABLE_STATUS_TONES, versionToShow, type TimetableVersion } from './week';
+import { useWeek, type WeekView } from './useWeek';
 
-type Weeks = 'class' | 'mine';
-const VIEWS: { value: Weeks; label: string }[] = [
+const VIEWS: { value: WeekView; label: string }[] = [
   { value: 'class', label: 'By class' },
   { value: 'mine', label: 'My week' },
 ];
@@ -49,7 +42,7 @@ export function TimetableScreen() {
   const { years, yearId, setYearId } = useChosenYear();
   const [versionId, setVersionId] = useState('');
   const [classId, setClassId] = useState('');
-  const [view, setView] = useState<Weeks>('class');
+  const [view, setView] = useState<WeekView>('class');
   const [chosenDay, setDay] = useState<number>();
   const [strategy, setStrategy] = useState<Strategy>('COMPACT');
   const [acceptShortfall, setAcceptShortfall] = useState(false);
@@ -71,17 +64,7 @@ export function TimetableScreen() {
   });
   const shownClass = classes.data?.find(({ id }) => id === classId) ?? classes.data?.[0];
   const sectionId = shownClass?.id ?? '';
-  const week = useQuery({
-    queryKey: ['timetable', version?.id, view, sectionId],
-    queryFn: () =>
-      view === 'mine'
-        ? timetable.myWeek<TimetableWeek>(version!.id)
-        : timetable.classWeek<TimetableWeek>(version!.id, sectionId),
-    enabled: !!version && (view === 'mine' || !!sectionId),
-    retry: false,
-    // Only its days are shown meanwhile, so that they stay under the finger.
-    placeholderData: keepPreviousData,
-  });
+  const week = useWeek(version?.id, view, classes.data, sectionId);
   const check = useQuery({
     queryKey: ['timetable', version?.id, 'check'],
     queryFn: () => timetable.check<TimetableCheck>(version!.id),

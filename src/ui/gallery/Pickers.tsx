@@ -4,6 +4,7 @@ import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { RosterPick } from '@/ui/RosterPick';
 import { Section } from '@/ui/Section';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { YearChips } from '@/ui/YearChips';
 
 const NAMES = ['Almaz Bekele Tadesse', 'Chala Gemechu', 'Hana Girma', 'Kidist Alemu', 'Yonas Tesfaye'];
 const pupils = (grade: number) =>
@@ -17,6 +18,12 @@ const pupils = (grade: number) =>
       studentNumber: `ST-${grade}00${index}`,
     };
   });
+
+const YEARS = [
+  { id: '2020', label: '2020 E.C.', status: 'UPCOMING' },
+  { id: '2019', label: '2019 E.C.', status: 'ACTIVE' },
+  { id: '2018', label: '2018 E.C.', status: 'COMPLETED' },
+] as const;
 
 /** A school that is already read: three classes, and pupils for whoever searches "al". */
 function readSchool() {
@@ -39,11 +46,15 @@ export function Pickers() {
   const [client] = useState(readSchool);
   const [student, setStudent] = useState<PickedStudent | null>(null);
   const [chosen, setChosen] = useState<string[]>([]);
+  const [yearId, setYearId] = useState('2019');
   const [photo, setPhoto] = useState<PickedPhoto | null>(null);
   return (
     <QueryClientProvider client={client}>
       <Section title="StudentPick" plain>
         <StudentPick value={student} onChange={setStudent} />
+      </Section>
+      <Section title="YearChips" plain>
+        <YearChips years={YEARS} selected={yearId} onChange={setYearId} />
       </Section>
       <Section title="PhotoPick" plain>
         <PhotoPick value={photo} onChange={setPhoto} hint="Shown on the school’s website." />
