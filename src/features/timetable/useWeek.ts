@@ -8,7 +8,7 @@ export type WeekView = 'class' | 'mine';
 
 const weekOf = (versionId: string, view: WeekView, sectionId: string) =>
   queryOptions({
-    queryKey: ['timetable', versionId, view, sectionId],
+    queryKey: ['timetable', versionId, view, ...(view === 'class' ? [sectionId] : [])],
     queryFn: () =>
       view === 'mine'
         ? timetable.myWeek<TimetableWeek>(versionId)
