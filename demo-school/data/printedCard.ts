@@ -39,7 +39,7 @@ export interface PrintableCard {
   school: { name: string };
 }
 
-const escaped = (text: string) =>
+export const escaped = (text: string) =>
   text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;');
 const figure = (percent: number | null) => (percent === null ? '—' : percent.toFixed(1));
 const day = (date: string) => new Date(date).toLocaleDateString('en-GB', { dateStyle: 'medium' });
@@ -79,7 +79,7 @@ const picture = (width: number, height: number, drawing: string) =>
   `url("data:image/svg+xml,${encodeURIComponent(`<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}" viewBox="0 0 ${width} ${height}">${drawing}</svg>`)}")`;
 
 /** In the two colours of whatever it stands on, or in those given. */
-const crest = (main = 'var(--main)', second = 'var(--second)') =>
+export const crest = (main = 'var(--main)', second = 'var(--second)') =>
   `<path fill="${main}" d="M42 2l34 10v30c0 20-14 33-34 40C22 75 8 62 8 42V12z"/><circle cx="42" cy="30" r="10" fill="${second}"/><path fill="#fff" d="M42 46c-7-5-15-6-22-5v19c7-1 15 0 22 5 7-5 15-6 22-5V41c-7-1-15 0-22 5z"/><path stroke="${main}" stroke-width="2" d="M42 46v19"/>`;
 
 const lined = (border: string) =>

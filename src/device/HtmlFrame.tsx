@@ -11,9 +11,11 @@ export interface HtmlFrameProps {
   width: number;
   height: number;
   onLoad?: () => void;
+  /** It was written for this frame: it keeps its size, and what lies behind the frame shows through. */
+  isInset?: boolean;
 }
 
-export function HtmlFrame({ html, title, width, height, onLoad }: HtmlFrameProps) {
+export function HtmlFrame({ html, title, width, height, onLoad, isInset = false }: HtmlFrameProps) {
   const [isEnlarged, setEnlarged] = useState(false);
   // The screen around the frame scrolls too. It must not take the fingers that enlarge the page or move it about.
   const [isHeld, setHeld] = useState(false);
@@ -23,22 +25,23 @@ export function HtmlFrame({ html, title, width, height, onLoad }: HtmlFrameProps
       onTouchStart={({ nativeEvent }) => setHeld(isEnlarged || nativeEvent.touches.length > 1)}
     >
       <WebView
-        source={{ html: fittedTo(width, html) }}
+        source={{ html: isInset ? html : fittedTo(width, html) }}
         accessibilityLabel={title}
         // What is not on this list opens in the phone's browser, so all is, and the next line refuses it.
         originWhitelist={['*']}
         onShouldStartLoadWithRequest={({ url }) => url === 'about:blank' || url.startsWith('data:')}
         setSupportMultipleWindows={false}
         javaScriptEnabled={false}
-        scalesPageToFit
-        setBuiltInZoomControls
+        scalesPageToFit={!isInset}
+        setBuiltInZoomControls={!isInset}
+        scrollEnabled={!isInset}
         setDisplayZoomControls={false}
         nestedScrollEnabled={isHeld}
         onScroll={({ nativeEvent: { contentSize, layoutMeasurement } }) =>
           setEnlarged(contentSize.width > layoutMeasurement.width * 1.02)
         }
         onLoadEnd={onLoad}
-        style={{ backgroundColor: '#FFFFFF' }}
+        style={{ backgroundColor: isInset ? 'transparent' : '#FFFFFF' }}
       />
     </View>
   );

@@ -1,10 +1,10 @@
 import type { HtmlFrameProps } from './HtmlFrame';
 import { isScalable, PAGE_WIDTH } from './pageFit';
 
-export function HtmlFrame({ html, title, width, height, onLoad }: HtmlFrameProps) {
-  const scale = isScalable(html) ? width / PAGE_WIDTH : 1;
+export function HtmlFrame({ html, title, width, height, onLoad, isInset = false }: HtmlFrameProps) {
+  const scale = !isInset && isScalable(html) ? width / PAGE_WIDTH : 1;
   return (
-    <div style={{ width, height, overflow: 'hidden', background: '#FFFFFF' }}>
+    <div style={{ width, height, overflow: 'hidden', background: isInset ? undefined : '#FFFFFF' }}>
       <iframe
         title={title}
         // A link would open a window of its own, and the sandbox allows none.

@@ -6,9 +6,15 @@ export const printPage = async (html: string): Promise<void> => {
   await printAsync({ html });
 };
 
-/** Makes an A4 PDF of the page and offers it to other apps; where the phone cannot share, says where it lies. */
-export async function sharePdf(html: string, dialogTitle: string): Promise<string | undefined> {
-  const { uri } = await printToFileAsync({ html, width: 595, height: 842 });
+/** In points, of which an inch has 72. */
+const A4 = { width: 595, height: 842 };
+
+/**
+ * Makes a PDF, of A4 pages unless the page says otherwise, and offers it to other apps; where the phone cannot share,
+ * says where it lies.
+ */
+export async function sharePdf(html: string, dialogTitle: string, page = A4): Promise<string | undefined> {
+  const { uri } = await printToFileAsync({ html, ...page });
   if (!(await isAvailableAsync())) return uri;
   await shareAsync(uri, { mimeType: 'application/pdf', UTI: 'com.adobe.pdf', dialogTitle });
 }

@@ -15,8 +15,12 @@ export async function printPage(html: string): Promise<void> {
   frame.contentWindow!.print();
 }
 
-/** A browser saves a page as a PDF from its own print dialog. */
-export async function sharePdf(html: string, _dialogTitle: string): Promise<string | undefined> {
+/** A browser saves a page as a PDF from its own print dialog, in the size that the page itself asks for. */
+export async function sharePdf(
+  html: string,
+  _dialogTitle: string,
+  _page?: { width: number; height: number },
+): Promise<string | undefined> {
   await printPage(html);
   return undefined;
 }

@@ -12,6 +12,8 @@ export function useTicks() {
     ids,
     has: (id: string) => ids.includes(id),
     clear: () => setIds([]),
+    /** Ticks these, besides those that are ticked already. */
+    add: (more: readonly string[]) => setIds(now => [...new Set([...now, ...more])]),
     /** For a `Row`. */
     row: (id: string, open: () => void, { canTick = true } = {}) => {
       const tick = canTick ? () => toggle(id) : undefined;

@@ -1,0 +1,1 @@
+export { IdCardDeskScreen as default } from '@/features/idCards/IdCardDeskScreen';

@@ -1,0 +1,153 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { PersonRow } from '@/ui/PersonRow';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { APPLIED_BY, facts, reasonOf, shortDay } from './words';
+
+const touches = [['id-cards']];
+
+/** Who has asked for a new card and waits for an answer. It takes no room while nobody does. */
+export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
+  const deciding = useSheet<IdCardApplication>();
+  const { data } = useQuery({
+    queryKey: ['id-cards', 'applications', 'PENDING'],
+    queryFn: () => idCards.applications('PENDING'),
+  });
+  return (
+    <>
+      {!!data?.items.length && (
+        <Section title="Applications for a new card" footer="The old card keeps working until you approve.">
+          {data.items.map(application => {
+            const { id, holder, place, happenedOn, requestedBy, createdAt } = application;
+            return (
+              <PersonRow
+                key={id}
+                name={holder.name}
+                detail={facts(
+                  reasonOf(application),
+                  place,
+                  happenedOn && shortDay(happenedOn),
+                  `${APPLIED_BY[requestedBy.as]}, ${shortDay(createdAt)}`,
+                )}
+                onPress={() => deciding.open(application)}
+              />
+            );
+          })}
+        </Section>
+      )}
+      {deciding.show((application, close) => (
+        <ApplicationSheet application={application} canDecide={canDecide} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+const DECISIONS = [
+  { value: 'approve', label: 'Approve' },
+  { value: 'decline', label: 'Decline' },
+] as const;
+
+type ApplicationSheetProps = { application: IdCardApplication; canDecide: boolean; onClose: () => void };
+
+function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetProps) {
+  const { id, holder, place, happenedOn, details, createdAt, requestedBy, feeAllowed } = application;
+  const [decision, setDecision] = useState<'approve' | 'decline'>('approve');
+  const [fee, setFee] = useState('');
+  const [note, setNote] = useState('');
+  const isApproval = decision === 'approve';
+
+  const approve = useChange(
+    () => idCards.approve(id, { fee: fee.trim() || undefined, note: note.trim() || undefined }),
+    {
+      touches,
+      done: answer => [
+        'Approved',
+        answer?.feeBilled === false
+          ? 'The new card is queued, but the fee could not be billed. Add it from Fees.'
+          : `A new card for ${holder.name} is waiting to be printed.`,
+      ],
+      failed: 'Could not approve',
+      onDone: onClose,
+    },
+  );
+  const decline = useChange(() => idCards.decline(id, note.trim()), {
+    touches,
+    done: ['Declined', `${holder.name} has been told why.`],
+    failed: 'Could not decline',
+    onDone: onClose,
+  });
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={holder.name}
+      subtitle={facts(holder.number, holder.detail)}
+      footer={
+        canDecide &&
+        (isApproval ? (
+          <Button label="Approve" busy={approve.busy} onPress={approve.run} />
+        ) : (
+          <Button
+            label="Decline"
+            variant="destructive"
+            disabled={note.trim().length < 3}
+            busy={decline.busy}
+            onPress={decline.run}
+          />
+        ))
+      }
+    >
+      <Text variant="headline">{reasonOf(application)}</Text>
+      <Text variant="subhead">{facts(place || 'Place not given', happenedOn && shortDay(happenedOn))}</Text>
+      {!!details && <Text>{`“${details}”`}</Text>}
+      <Text variant="footnote" tone="secondary">
+        {`Applied ${shortDay(createdAt)} ${APPLIED_BY[requestedBy.as]}`}
+        {!!requestedBy.name && requestedBy.as !== 'SELF' && ` (${requestedBy.name})`}
+      </Text>
+      {canDecide && (
+        <>
+          <Segmented
+            options={DECISIONS}
+            value={decision}
+            onChange={next => {
+              setDecision(next);
+              setNote('');
+            }}
+          />
+          {isApproval && (
+            <Text variant="footnote" tone="secondary">
+              The old card stops working now and a new one joins the print queue. The holder is told.
+            </Text>
+          )}
+          {isApproval && feeAllowed && (
+            <Field
+              label="Replacement fee (ETB), optional"
+              hint="Leave empty for no fee. A fee is added to the pupil’s fees as a bill."
+              keyboardType="decimal-pad"
+              placeholder="0.00"
+              value={fee}
+              onChangeText={setFee}
+            />
+          )}
+          <Field
+            key={decision}
+            multiline
+            label={isApproval ? 'Note to the holder, optional' : 'Why?'}
+            hint={isApproval ? undefined : 'The holder (and, for a pupil, the family) reads this.'}
+            maxLength={500}
+            value={note}
+            onChangeText={setNote}
+          />
+        </>
+      )}
+    </Sheet>
+  );
+}

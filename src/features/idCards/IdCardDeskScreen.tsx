@@ -1,0 +1,311 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { idCards, type IdCardAudience, type IdCardRow, type IdCardStep } from '@/client/endpoints/idCards';
+import { ID_CARD_STATUS_LABELS } from '@/schemas';
+import { useCan } from '@/shell/access';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Field } from '@/ui/Field';
+import { plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { Stat, StatRow } from '@/ui/Stat';
+import { TickBar } from '@/ui/TickBar';
+import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { useTicks } from '@/ui/useTicks';
+import { ApplicationsQueue } from './ApplicationsQueue';
+import type { CardPaper } from './cardPaper';
+import { CardSheet, STEPS } from './CardSheet';
+import { drawAll, shareCardsPdf } from './printing';
+import { facts, STATUS_TONES } from './words';
+
+const AUDIENCES = [
+  { value: 'STUDENT', label: 'Students' },
+  { value: 'STAFF', label: 'Staff' },
+] as const;
+
+const FILTERS = [
+  { value: 'ALL', label: 'All' },
+  { value: 'PENDING', label: 'Not printed' },
+  { value: 'REPLACEMENT', label: 'Lost, to reprint' },
+  { value: 'PRINTED', label: 'Printed' },
+  { value: 'READY', label: 'Ready' },
+  { value: 'DELIVERED', label: 'Delivered' },
+  { value: 'NO_PHOTO', label: 'No photo' },
+  { value: 'LOST', label: 'Lost cards' },
+] as const;
+type Filter = (typeof FILTERS)[number]['value'];
+
+const PAPERS = [
+  { value: 'sheet', label: 'A4 sheets' },
+  { value: 'card', label: 'Card printer' },
+] as const;
+
+const DONE = {
+  PENDING: 'marked not printed',
+  PRINTED: 'marked printed',
+  READY: 'marked ready',
+  DELIVERED: 'marked delivered',
+};
+
+const touches = [['id-cards']];
+
+/** The office's desk for ID cards: what is to be printed, handed out and replaced. */
+export function IdCardDeskScreen() {
+  const can = useCan();
+  const canUpdate = can('id_card:update');
+  const canDesign = can('id_card:manage');
+  const toast = useToast();
+  const [audience, setAudience] = useState<IdCardAudience>('STUDENT');
+  const [filter, setFilter] = useState<Filter>('ALL');
+  const [search, setSearch] = useState('');
+  const [paper, setPaper] = useState<CardPaper>('sheet');
+  const ticks = useTicks();
+  const looking = useSheet<IdCardRow>();
+  const acting = useSheet<readonly string[]>();
+  const placing = useSheet();
+
+  const summary = useQuery({ queryKey: ['id-cards', 'summary'], queryFn: idCards.summary });
+  const list = useQuery({
+    queryKey: ['id-cards', 'list', audience, filter, search],
+    queryFn: () =>
+      idCards.list({
+        audience,
+        status: filter === 'ALL' ? undefined : filter,
+        q: search.trim(),
+        pageSize: 200,
+      }),
+  });
+  const counts = summary.data?.[audience];
+
+  const share = useChange(async (ids: readonly string[]) => shareCardsPdf(await drawAll(ids), paper), {
+    failed: 'Could not make the PDF',
+    onDone: place => place && toast.info('Saved', place),
+  });
+  const move = useChange(
+    ({ ids, status }: { ids: readonly string[]; status: IdCardStep; close: () => void }) =>
+      idCards.setStatus(ids, status),
+    {
+      touches,
+      done: ({ updated, notified }, { status }) => [
+        `${plural(updated, 'card')} ${DONE[status]}`,
+        status === 'READY' && notified > 0 ? `${notified} told where to collect them.` : undefined,
+      ],
+      failed: 'Could not change them',
+      onDone: (_, { close }) => {
+        ticks.clear();
+        close();
+      },
+    },
+  );
+  const lose = useChange(({ id }: { id: string; close: () => void }) => idCards.markLost(id), {
+    touches,
+    done: ['Recorded as lost', 'A replacement is waiting to be printed.'],
+    failed: 'Could not record it',
+    onDone: (_, { close }) => close(),
+  });
+
+  return (
+    <>
+      <Screen
+        title="ID cards"
+        shows={[summary, list]}
+        contentStyle={{ gap: 16 }}
+        footer={
+          ticks.ids.length > 0 && (
+            <TickBar>
+              <Button
+                label={`${ticks.ids.length} selected: choose action`}
+                onPress={() => acting.open(ticks.ids)}
+              />
+              <Button variant="plain" label="Clear" onPress={ticks.clear} />
+            </TickBar>
+          )
+        }
+      >
+        <ApplicationsQueue canDecide={canUpdate} />
+        <Segmented
+          options={AUDIENCES}
+          value={audience}
+          onChange={next => {
+            setAudience(next);
+            setFilter('ALL');
+            ticks.clear();
+          }}
+        />
+        {counts && (
+          <StatRow>
+            <Stat
+              label="Not printed"
+              icon="print"
+              value={counts.PENDING}
+              tone={counts.PENDING > 0 ? 'caution' : 'neutral'}
+              onPress={() => setFilter('PENDING')}
+            />
+            <Stat
+              label="Ready"
+              icon="check"
+              value={counts.READY}
+              tone="positive"
+              onPress={() => setFilter('READY')}
+            />
+            <Stat
+              label="Delivered"
+              icon="idCard"
+              value={counts.DELIVERED}
+              onPress={() => setFilter('DELIVERED')}
+            />
+          </StatRow>
+        )}
+        {!!counts && counts.REPLACEMENT > 0 && (
+          <Banner
+            tone="critical"
+            title={`${plural(counts.REPLACEMENT, 'lost card')} to reprint`}
+            action={{ label: 'Show', onPress: () => setFilter('REPLACEMENT') }}
+          />
+        )}
+        <SearchBar value={search} onChangeText={setSearch} placeholder="Search by name or number" />
+        <ChipRow>
+          {FILTERS.map(({ value, label }) => (
+            <Chip
+              key={value}
+              label={label}
+              selected={value === filter}
+              onPress={() => {
+                setFilter(value);
+                ticks.clear();
+              }}
+            />
+          ))}
+        </ChipRow>
+        {(canUpdate || canDesign) && (
+          <Section>
+            {canUpdate && (
+              <Row
+                icon="location"
+                hue="slate"
+                title="Collection point"
+                detail={summary.data?.pickupPlace || 'Where ready cards are collected'}
+                onPress={() => placing.open()}
+              />
+            )}
+            {canDesign && (
+              <Row
+                icon="idCard"
+                hue="violet"
+                title="Card designs"
+                detail="How your school’s cards look"
+                onPress={() => router.push('/id-cards/designs')}
+              />
+            )}
+          </Section>
+        )}
+
+        <Reading
+          of={list}
+          strict
+          empty={{ icon: 'idCard', title: 'Nothing here', detail: 'Try another step or clear the search.' }}
+        >
+          {({ items }) => (
+            <Section
+              // A class of sixty is printed together.
+              action={
+                ticks.ids.length && items.some(({ id }) => !ticks.has(id))
+                  ? {
+                      label: `Select all ${items.length}`,
+                      onPress: () => ticks.add(items.map(({ id }) => id)),
+                    }
+                  : undefined
+              }
+              footer={ticks.ids.length ? undefined : 'Tap a card to see it. Press and hold to pick several.'}
+            >
+              <LongList items={items} keyOf={({ id }) => id}>
+                {row => (
+                  <PersonRow
+                    name={row.name}
+                    detail={facts(
+                      row.number,
+                      row.detail,
+                      !row.hasPhoto && 'No photo',
+                      row.replacement === 'LOST' && row.status !== 'LOST' && 'Replaces a lost card',
+                    )}
+                    pill={<Pill label={ID_CARD_STATUS_LABELS[row.status]} tone={STATUS_TONES[row.status]} />}
+                    {...ticks.row(row.id, () => looking.open(row), { canTick: filter !== 'LOST' })}
+                  />
+                )}
+              </LongList>
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+
+      {acting.show((ids, close) => (
+        <Sheet onClose={close} title={plural(ids.length, 'card')}>
+          <Segmented options={PAPERS} value={paper} onChange={setPaper} />
+          <Button label="Save as PDF" icon="download" busy={share.busy} onPress={() => share.run(ids)} />
+          {canUpdate &&
+            STEPS.map(({ status, label }) => (
+              <Button
+                key={status}
+                variant="tinted"
+                label={label}
+                onPress={() => move.run({ ids, status, close })}
+              />
+            ))}
+        </Sheet>
+      ))}
+      {looking.show((row, close) => (
+        <CardSheet
+          row={row}
+          onClose={close}
+          canUpdate={canUpdate}
+          busy={share.busy}
+          onShare={() => share.run([row.id])}
+          onMove={status => move.run({ ids: [row.id], status, close })}
+          onLost={() => lose.run({ id: row.id, close })}
+        />
+      ))}
+      {placing.show((_, close) => (
+        <PickupPlaceSheet place={summary.data?.pickupPlace ?? ''} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function PickupPlaceSheet({ place, onClose }: { place: string; onClose: () => void }) {
+  const [typed, setTyped] = useState(place);
+  const save = useChange(() => idCards.savePickupPlace(typed.trim()), {
+    touches,
+    done: ['Saved', 'Ready notices now name this place.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Where cards are collected"
+      subtitle="Named in the notice a holder gets when their card is ready: “Please pick it up at …”."
+      footer={<Button label="Save" disabled={typed.trim().length < 2} busy={save.busy} onPress={save.run} />}
+    >
+      <Field
+        aria-label="Collection point"
+        placeholder="the registrar's office, ground floor"
+        maxLength={160}
+        value={typed}
+        onChangeText={setTyped}
+      />
+    </Sheet>
+  );
+}
