@@ -1,6 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { statusOf } from '@/features/attendance/marks';
+import { Siblings } from '@/features/family/Siblings';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
 import { Pill } from '@/ui/Pill';
@@ -8,6 +10,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { space } from '@/ui/tokens';
 import { Pending } from './Pending';
 
 interface Summary {
@@ -59,6 +62,7 @@ export function AttendanceScreen({ studentId }: { studentId: string }) {
 
   return (
     <Screen title={t('family.attendanceTitle')} shows={[attendance]}>
+      <Siblings studentId={studentId} />
       <Pending query={attendance}>
         {({ summary, today, days }) => (
           <>
@@ -99,7 +103,7 @@ export function AttendanceScreen({ studentId }: { studentId: string }) {
 function Figures({ summary: { attendancePercent, present, absent, late } }: { summary: Summary }) {
   const { t } = useI18n();
   return (
-    <>
+    <View style={{ gap: space.md }}>
       <StatRow>
         <Stat
           icon="check"
@@ -118,6 +122,6 @@ function Figures({ summary: { attendancePercent, present, absent, late } }: { su
         />
         <Stat icon="calendar" label={t('family.late')} value={late} tone={late > 0 ? 'caution' : 'neutral'} />
       </StatRow>
-    </>
+    </View>
   );
 }

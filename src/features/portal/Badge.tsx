@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
+import { between } from '@/ui/between';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
-import { HUES, radius, type HueName } from '@/ui/tokens';
+import { HUES, radius, useIsDark, type HueName } from '@/ui/tokens';
 
 interface BadgeProps {
   hue: HueName;
@@ -11,9 +12,12 @@ interface BadgeProps {
 
 /** What something belongs to, in the colour of that. */
 export function Badge({ hue, icon, label }: BadgeProps) {
-  const [color] = HUES[hue];
+  const isDark = useIsDark();
+  const [ground] = HUES[hue];
+  // Small words need more contrast than the hue itself has.
+  const color = isDark ? between(ground, '#FFFFFF', 0.6) : between(ground, '#000000', 0.2);
   return (
-    <View style={[styles.badge, { backgroundColor: `${color}1F` }]}>
+    <View style={[styles.badge, { backgroundColor: `${ground}${isDark ? '4D' : '1F'}` }]}>
       {icon && <Icon name={icon} size={12} color={color} />}
       <Text variant="caption" numberOfLines={1} style={[styles.label, { color }]}>
         {label}

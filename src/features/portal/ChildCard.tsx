@@ -33,15 +33,17 @@ export function ChildCard({ child, dashboard, loading }: ChildCardProps) {
     >
       <View style={styles.head}>
         <Avatar name={child.fullName} uri={child.photoUrl} size={56} />
-        <View style={styles.name}>
-          <Text variant="headline">{child.fullName}</Text>
-          <Text variant="footnote" tone="secondary">
-            {classLabel(child.enrollment) ?? t('hub.notEnrolled')}
-          </Text>
+        <View style={styles.words}>
+          <View style={styles.name}>
+            <Text variant="headline">{child.fullName}</Text>
+            <Text variant="footnote" tone="secondary">
+              {classLabel(child.enrollment) ?? t('hub.notEnrolled')}
+            </Text>
+          </View>
+          {focus && needsAttention(focus) && (
+            <Pill tone="caution" icon="warning" label={t('family.needsAttention')} />
+          )}
         </View>
-        {focus && needsAttention(focus) && (
-          <Pill tone="caution" icon="warning" label={t('family.needsAttention')} />
-        )}
       </View>
       <Figures focus={focus} missing={loading ? '…' : '—'} />
       <View style={styles.link}>
@@ -59,20 +61,24 @@ function Figures({ focus, missing }: { focus?: Focus | null; missing: string }) 
   const rate = focus && attendanceRate(focus);
   const owed = focus?.fees.outstanding ?? '0';
   const late = focus?.work.missing ?? 0;
+  // Those beside a warning keep a line free for it, so that all figures line up.
+  const free = late > 0 ? '\u00A0' : undefined;
   return (
     <View style={styles.figures}>
       <Figure
         label={t('words.attendance')}
         value={!focus ? missing : typeof rate === 'number' ? `${rate}%` : '—'}
+        warning={free}
       />
       <Figure
         label={t('family.dueThisWeek')}
         value={focus ? String(focus.work.dueSoon) : missing}
-        warning={late > 0 ? t('family.overdueCount', { count: late }) : undefined}
+        warning={free && t('family.overdueCount', { count: late })}
       />
       <Figure
         label={t('family.feesOwed')}
         value={!focus ? missing : Number(owed) > 0 ? money(owed) : t('family.allPaid')}
+        warning={free}
       />
     </View>
   );
@@ -99,7 +105,9 @@ function Figure({ label, value, warning }: { label: string; value: string; warni
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
-  name: { flex: 1, gap: 2 },
+  // On a narrow phone the pill goes below the name instead of squeezing it.
+  words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  name: { flexGrow: 1, flexBasis: 150, gap: 2 },
   figures: { flexDirection: 'row', gap: space.sm },
   figure: { flex: 1, padding: 10, gap: 2, borderRadius: radius.md, borderCurve: 'continuous' },
   // A label of two lines must not push its figure below those beside it.

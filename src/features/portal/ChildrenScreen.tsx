@@ -1,5 +1,6 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
 import { Redirect, router, type Href } from 'expo-router';
+import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
 import { dashboardOf } from '@/features/family/dashboard';
@@ -17,6 +18,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { ChildCard } from './ChildCard';
 import { noticesFor } from './hub';
 import { useEnumLabel } from './useEnumLabel';
@@ -45,19 +47,21 @@ export function ChildrenScreen() {
       >
         {({ children, balance }) => (
           <>
-            <Text variant="subhead" tone="secondary">
-              {t('family.homeLede')}
-            </Text>
-            <Owed balance={balance} />
-            {children.map((child, index) => (
-              <FadeIn key={child.id} index={index}>
-                <ChildCard
-                  child={child}
-                  dashboard={dashboards[index]?.data}
-                  loading={dashboards[index]?.isPending ?? false}
-                />
-              </FadeIn>
-            ))}
+            <View style={{ gap: space.md }}>
+              <Text variant="subhead" tone="secondary">
+                {t('family.homeLede')}
+              </Text>
+              <Owed balance={balance} />
+              {children.map((child, index) => (
+                <FadeIn key={child.id} index={index}>
+                  <ChildCard
+                    child={child}
+                    dashboard={dashboards[index]?.data}
+                    loading={dashboards[index]?.isPending ?? false}
+                  />
+                </FadeIn>
+              ))}
+            </View>
             <Notices notices={noticesFor(dashboards.map(({ data }) => data?.focus))} />
             <Applications />
           </>

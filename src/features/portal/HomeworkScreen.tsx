@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
+import { Siblings } from '@/features/family/Siblings';
 import { useNow } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
@@ -28,6 +29,7 @@ export function HomeworkScreen({ studentId }: { studentId: string }) {
   });
   return (
     <Screen title={t('family.workTitle')} shows={[work]} contentStyle={{ gap: space.lg }}>
+      <Siblings studentId={studentId} />
       <Pending query={work}>{({ items }) => <Board work={items} onOpen={sheet.open} />}</Pending>
       {sheet.show((item, close) => (
         <WorkSheet work={item} studentId={studentId} onClose={close} />

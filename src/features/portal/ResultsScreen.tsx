@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { portal } from '@/client/endpoints/app';
+import { Siblings } from '@/features/family/Siblings';
 import { useI18n } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Screen } from '@/ui/Screen';
@@ -98,6 +99,7 @@ export function ResultsScreen({ studentId, isStudent = false, childName = null }
 
   return (
     <Screen title={t('family.resultsTitle')} shows={[results, cards]}>
+      <Siblings studentId={studentId} />
       <Pending query={results}>{draw}</Pending>
     </Screen>
   );

@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     flex: 1,
     gap: 2,
     paddingVertical: 10,
-    paddingHorizontal: 10,
+    paddingHorizontal: 7,
     borderWidth: 1.5,
     borderRadius: radius.lg,
     borderCurve: 'continuous',

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { Pill } from '@/ui/Pill';
@@ -6,6 +7,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { MarkReveal } from './MarkReveal';
 import type { ChildReportCard, TermCard } from './reportCard';
@@ -44,20 +46,26 @@ export function TermView({ result, studentId, isStudent, childName, hasCard, rev
 
   return (
     <>
-      <Text variant="eyebrow" tone="secondary">
-        {heading}
-      </Text>
-      {subjects.some(({ isNew }) => isNew) && (
-        <Text variant="subhead" tone="secondary">
-          {hidden
-            ? t(hidden === 1 ? 'reveal.hintOne' : 'reveal.hintMany', { count: hidden })
-            : isStudent || !childName
-              ? t('reveal.afterStudent', { term: termName })
-              : t('reveal.afterParent', { name: childName, term: termName })}
+      <View style={{ gap: space.sm }}>
+        <Text variant="eyebrow" tone="secondary">
+          {heading}
         </Text>
+        {subjects.some(({ isNew }) => isNew) && (
+          <Text variant="subhead" tone="secondary">
+            {hidden
+              ? t(hidden === 1 ? 'reveal.hintOne' : 'reveal.hintMany', { count: hidden })
+              : isStudent || !childName
+                ? t('reveal.afterStudent', { term: termName })
+                : t('reveal.afterParent', { name: childName, term: termName })}
+          </Text>
+        )}
+      </View>
+      {(card || (!hidden && isComplete)) && (
+        <View style={{ gap: space.md }}>
+          {!hidden && isComplete && <Standing result={result} />}
+          {card && <CardFigures card={card} />}
+        </View>
       )}
-      {!hidden && isComplete && <Standing result={result} />}
-      {card && <CardFigures card={card} />}
       {card && termId && (
         <ReportCardPanel studentId={studentId} termId={termId} heading={heading} card={card} />
       )}
