@@ -5,7 +5,7 @@ test('a mother sees who needs her, and goes from child to child on the same page
   school,
 }) => {
   const { children } = await (await school.as('parent')).get('/portal/children');
-  const [, senait, solomon] = children;
+  const [abeba, senait, solomon] = children;
   const page = await open({ as: 'parent', at: '/portal' });
   const card = page.getByRole('button', { name: senait.fullName });
   await expect(card).toContainText('Needs attention');
@@ -15,10 +15,27 @@ test('a mother sees who needs her, and goes from child to child on the same page
 
   await card.click();
   await page.getByLabel(/^Attendance, 8/).click();
-  await expect(page.getByText('2 days absent in a row')).toBeVisible();
+  await expect(page.getByText('Today: Absent')).toBeVisible();
+
+  // Her eldest's teacher has not sent the register yet.
   await page.getByRole('button', { name: solomon.fullName }).click();
-  await expect(page.getByText('2 days absent in a row')).toBeHidden();
-  await expect(page.getByText('Letter from the clinic')).toBeVisible();
+  await expect(page.getByText('Today’s register isn’t in yet.')).toBeVisible();
+  const teacher = await school.as('teacher');
+  const sectionId = school.records.pupils.find(({ id }) => id === solomon.id)!.sectionId;
+  const { session } = await teacher.post('/attendance/registers', {
+    sectionId,
+    sessionDate: '2026-11-24',
+    mode: 'DAILY',
+  });
+  await teacher.post(`/attendance/registers/${session.id}`, {
+    marks: [{ studentId: solomon.id, status: 'LATE' }],
+    submit: true,
+  });
+  await page.getByRole('button', { name: abeba.fullName }).click();
+  await expect(page.getByText('Today: Present')).toBeVisible();
+  await page.clock.fastForward('02:00');
+  await page.getByRole('button', { name: solomon.fullName }).click();
+  await expect(page.getByText('Today: Late')).toBeVisible();
 });
 
 test('a child whose day could not be read is not told as paid up', async ({ open, school, page }) => {

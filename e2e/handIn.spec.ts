@@ -18,7 +18,7 @@ async function choose(page: Page, ...files: (typeof PAGE)[]) {
 
 async function agree(page: Page) {
   await button(page, 'Hand in').click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Hand in' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Hand in' }).click();
 }
 
 const workOf = async (school: DemoSchool, title: string) => {
@@ -75,14 +75,14 @@ test('leaving asks first, waits for what is on its way, and clears away what nob
     });
   });
   await agree(page);
-  await page.getByRole('button', { name: /back/i }).click();
+  await page.getByRole('link', { name: 'Homework, back' }).click();
   await expect(page.getByText('Leave without saving?')).toBeHidden();
   answer();
   await expect(page.getByText('The teacher has closed it.')).toBeVisible();
 
-  await page.getByRole('button', { name: /back/i }).click();
+  await page.getByRole('link', { name: 'Homework, back' }).click();
   const removed = page.waitForRequest(request => request.method() === 'DELETE');
-  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave' }).click();
   await removed;
   await expect(page.getByRole('heading', { name: 'Homework' })).toBeVisible();
   expect((await workOf(school, 'Draw a map of the Rift Valley')).handedIn).toBe(false);
