@@ -1,7 +1,6 @@
 import { schoolClock } from '@/domain';
 import { find, type Area, type Call } from '../../area';
 import { marksOf } from '../../data/marks';
-import type { Account } from '../../data/accounts';
 import { birr, feesOf } from '../../data/fees';
 import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
