@@ -15,8 +15,7 @@ const files: Area = school => {
 
   post('/files', ({ form }) => {
     const file = store.receive(form);
-    const purpose = form.get('purpose');
-    return describe(store.keep(file.name, file, { purpose: purpose && String(purpose) }));
+    return describe(store.keep(file.name, file));
   });
 
   get('/files/:id', ({ params }) => describe(store.find(params.id)));

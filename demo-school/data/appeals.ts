@@ -76,7 +76,6 @@ export const appealsOf = perSchool(school => {
     response: string,
     changes: { scoreId: string; toScore: number }[],
     by: string,
-    requestedAt = now().toISOString(),
   ) => {
     if (appeal.status !== 'OPEN') refuse('CONFLICT', 'This was answered already.');
     const { book, pupilId } = appeal;
@@ -99,7 +98,7 @@ export const appealsOf = perSchool(school => {
         reason: response,
         status: 'PENDING',
         requestedById: by,
-        requestedAt,
+        requestedAt: now().toISOString(),
       });
     }
   };
@@ -134,7 +133,7 @@ export const appealsOf = perSchool(school => {
       const teacher = records.accounts.find(({ personId }) => personId === staffId)!;
       const work = book.work.find(({ type }) => type === 'TEST')!;
       const changes = to ? [{ scoreId: scoreIdOf(work, pupil.id), toScore: to }] : [];
-      answer(appeal, to ? 'UPHELD' : 'DECLINED', said, changes, teacher.id, ago(now(), `${days - 1}d 15:20`));
+      answer(appeal, to ? 'UPHELD' : 'DECLINED', said, changes, teacher.id);
       if (end) decide(corrections[0], end);
     }
   }

@@ -1,1 +1,0 @@
-export { GradingScreen as default } from '@/features/grading/GradingScreen';

@@ -1,1 +1,0 @@
-export { AssessmentsScreen as default } from '@/features/assessments/AssessmentsScreen';

@@ -1,1 +1,0 @@
-export { MarkAppealsScreen as default } from '@/features/appeals/MarkAppealsScreen';

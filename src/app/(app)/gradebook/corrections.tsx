@@ -1,1 +1,0 @@
-export { MarkCorrectionsScreen as default } from '@/features/appeals/MarkCorrectionsScreen';

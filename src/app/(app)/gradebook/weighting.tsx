@@ -1,1 +1,0 @@
-export { WeightingScreen as default } from '@/features/weighting/WeightingScreen';

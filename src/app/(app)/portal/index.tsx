@@ -1,1 +1,0 @@
-export { ChildrenScreen as default } from '@/features/portal/ChildrenScreen';

@@ -1,1 +1,0 @@
-export { WebsiteMediaScreen as default } from '@/features/website/WebsiteMediaScreen';
