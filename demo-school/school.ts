@@ -64,10 +64,11 @@ export async function startDemoSchool({
   const now = () => fixed ?? new Date();
   const records = makeRecords(now());
   const sessions = makeSessions(records.accounts, now);
-  const app = new Hono().basePath('/api/v1');
+  const web = new Hono();
+  const app = web.basePath('/api/v1');
   let url = '';
 
-  app.use(
+  web.use(
     cors({
       origin: origin => origin,
       allowHeaders: [
@@ -156,6 +157,9 @@ export async function startDemoSchool({
   for (const route of inOrder(routes)) {
     app.on(route.method, route.path, context => answer(context, route));
   }
+
+  // The public website stands beside the API and is asked to build its pages anew.
+  web.post('/api/revalidate', context => context.json({ revalidated: true }));
 
   app.notFound(context =>
     context.json({ errorCode: 'NOT_FOUND', message: 'The school has no such page.' }, 404),

@@ -37,12 +37,10 @@ const VISITS: Visits = Object.assign({}, ...filesIn('e2e/visits').map(load));
 
 const isParameter = (word: string) => word.startsWith('[');
 
-/** Whether a path of the menu leads to a route or to one above it. A pupil is "me" in the pages about one child. */
+/** Whether a path leads to a route or to one above it, whatever its parameters are. */
 function leadsTo(path: string, route: string) {
   const words = route.split('/');
-  return path
-    .split('/')
-    .every((word, index) => word === words[index] || (word === 'me' && isParameter(words[index] ?? '')));
+  return path.split('/').every((word, index) => word === words[index] || isParameter(words[index] ?? ''));
 }
 
 const lengthOf = (path: string) => (path === '/' ? 0 : path.split('/').length - 1);

@@ -15,7 +15,8 @@ const files: Area = school => {
 
   post('/files', ({ form }) => {
     const file = store.receive(form);
-    return describe(store.keep(file.name, file));
+    const purpose = form.get('purpose');
+    return describe(store.keep(file.name, file, { purpose: purpose && String(purpose) }));
   });
 
   get('/files/:id', ({ params }) => describe(store.find(params.id)));

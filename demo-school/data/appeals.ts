@@ -76,6 +76,7 @@ export const appealsOf = perSchool(school => {
     response: string,
     changes: { scoreId: string; toScore: number }[],
     by: string,
+    requestedAt = now().toISOString(),
   ) => {
     if (appeal.status !== 'OPEN') refuse('CONFLICT', 'This was answered already.');
     const { book, pupilId } = appeal;
@@ -98,7 +99,7 @@ export const appealsOf = perSchool(school => {
         reason: response,
         status: 'PENDING',
         requestedById: by,
-        requestedAt: now().toISOString(),
+        requestedAt,
       });
     }
   };
@@ -133,7 +134,7 @@ export const appealsOf = perSchool(school => {
       const teacher = records.accounts.find(({ personId }) => personId === staffId)!;
       const work = book.work.find(({ type }) => type === 'TEST')!;
       const changes = to ? [{ scoreId: scoreIdOf(work, pupil.id), toScore: to }] : [];
-      answer(appeal, to ? 'UPHELD' : 'DECLINED', said, changes, teacher.id);
+      answer(appeal, to ? 'UPHELD' : 'DECLINED', said, changes, teacher.id, ago(now(), `${days - 1}d 15:20`));
       if (end) decide(corrections[0], end);
     }
   }

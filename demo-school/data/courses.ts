@@ -292,6 +292,18 @@ function inSchoolDays({ records, now }: School, count: number) {
   return `${daysAfter(day, 0)}T14:00:00.000Z`;
 }
 
+/** How homework reaches the teacher, where a subject has its own way. */
+const HOW: Readonly<Record<string, Partial<Assignment>>> = {
+  ENG: {
+    kind: 'ESSAY',
+    submissionKind: 'TEXT',
+    maxWords: 150,
+    instructions: 'Say what you think, give two reasons, and end with what should be done.',
+  },
+  HIS: { submissionKind: 'ON_PAPER' },
+  GEO: { kind: 'PROJECT', submissionKind: 'FILE', allowedFileTypes: ['jpg', 'jpeg', 'png', 'pdf'] },
+};
+
 /** What the class has to do these days, and in mathematics also what it has handed in and what is to come. */
 function workFor(
   school: School,
@@ -323,7 +335,7 @@ function workFor(
   const [, ...set] = HOMEWORK.find(([toGrade]) => grade.sequence <= toGrade)!;
   const due = set
     .filter(([subject]) => subject === code)
-    .map(([, title, days]) => work(title, { dueAt: inSchoolDays(school, days) }));
+    .map(([, title, days]) => work(title, { dueAt: inSchoolDays(school, days), ...HOW[code] }));
   if (code !== 'MAT') return due;
   return [
     ...due,
@@ -345,7 +357,7 @@ function workFor(
 /** Nine of ten have handed in, a third of them is marked. */
 const handInsOf = ({ records, now }: School, section: Section): HandIn[] =>
   pupilsOf(records, section.id)
-    .filter((_, place) => place % 10 !== 7)
+    .filter((_, place) => place % 10 !== 4)
     .map((pupil, place) => {
       const isMarked = place % 3 === 0;
       const isLate = place % 11 === 5;

@@ -7,6 +7,8 @@ interface StoredFile {
   name: string;
   mimeType: string;
   content: Blob;
+  /** What it was uploaded for: "website" puts a picture into the library. */
+  purpose: string | null;
 }
 
 /** What people upload, kept in memory. */
@@ -16,11 +18,13 @@ export const filesOf = perSchool(({ address }) => {
     /** Where anybody who knows its id can read a file, as behind a signed link. */
     addressOf: ({ id }: StoredFile) => `${address()}/api/v1/files/${id}/content`,
     find: (id: string) => find(stored, id, 'file'),
-    keep: (name: string, content: Blob): StoredFile => {
-      const file = { id: randomUUID(), name, mimeType: content.type, content };
+    keep: (name: string, content: Blob, more: Partial<StoredFile> = {}): StoredFile => {
+      const file = { id: randomUUID(), name, mimeType: content.type, content, purpose: null, ...more };
       stored.push(file);
       return file;
     },
+    /** The newest first. */
+    keptFor: (purpose: string) => stored.filter(file => file.purpose === purpose).reverse(),
     forget: (id: string) => {
       stored.splice(stored.indexOf(find(stored, id, 'file')), 1);
     },

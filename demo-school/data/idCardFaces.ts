@@ -75,8 +75,10 @@ export function drawFaces(design: IdCardDesign, { words, photoHue, code }: CardH
     if (!value) return '';
     const shown = uppercase ? value.toUpperCase() : value;
     const before = label ? `${label}: ` : '';
-    const rows = broken(before + shown, lines);
-    const widest = Math.max(...rows.map(row => widthOf(row, weight === 'bold')));
+    const isBold = weight === 'bold';
+    const needed = Math.ceil((widthOf(before + shown, isBold) * element.size * MM_PER_POINT) / width);
+    const rows = broken(before + shown, Math.min(lines, needed));
+    const widest = Math.max(...rows.map(row => widthOf(row, isBold)));
     const size = Math.min(element.size * MM_PER_POINT, width / widest);
     const [anchor, left] = {
       left: ['start', x] as const,

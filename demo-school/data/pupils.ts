@@ -1,4 +1,5 @@
 import type { GuardianRelationship } from '@/domain';
+import { refuse } from '../area';
 import type { Account } from './accounts';
 import type { Section } from './classes';
 import { idOf } from './ids';
@@ -127,3 +128,8 @@ export const pupilsOf = (records: Records, sectionId: string) =>
 /** The children of a guardian, the youngest first; a pupil stands for themselves. */
 export const childrenOf = (records: Records, { personId }: Account) =>
   records.pupils.filter(({ id, guardianIds }) => id === personId || guardianIds.includes(personId ?? ''));
+
+/** One of them, by its id. */
+export const childOf = (records: Records, account: Account, id: string): Pupil =>
+  childrenOf(records, account).find(child => child.id === id) ??
+  refuse('FORBIDDEN', 'This child is not linked to your account.');

@@ -1,10 +1,8 @@
+import { FormError } from './formError';
 import { ApiError, isAccountChanged } from './http';
 
 /** A failure outside the client whose message was written for people. */
 export class ToldError extends Error {}
-
-/** What was typed cannot be sent as it stands; the message says why. */
-export class FormError extends Error {}
 
 /**
  * The one sentence for any failed call. `t` is the app translator's. It is empty, and so nothing is shown, where

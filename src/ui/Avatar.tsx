@@ -1,5 +1,6 @@
 import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
+import { between } from '@/ui/between';
 import { hueFor } from '@/ui/hueFor';
 import { imageAt } from '@/ui/imageAt';
 import { Text } from '@/ui/Text';
@@ -20,17 +21,6 @@ const initialsOf = (name: string) =>
     .slice(0, 2)
     .map(([first]) => first!.toUpperCase())
     .join('');
-
-/** The colour that lies a share of the way from one to another, both of six hex digits. */
-const between = (from: string, to: string, share: number) => {
-  const parts = [1, 3, 5].map(at => {
-    const [start, end] = [from, to].map(colour => parseInt(colour.slice(at, at + 2), 16)) as [number, number];
-    return Math.round(start + (end - start) * share)
-      .toString(16)
-      .padStart(2, '0');
-  });
-  return `#${parts.join('')}`;
-};
 
 /** Decoration: the name itself stands beside it. */
 export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {

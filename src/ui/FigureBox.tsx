@@ -7,10 +7,12 @@ export type FigureBoxProps = Omit<TextInputProps, 'style'> & {
   /** What the figure is, for those who hear the page. */
   label: string;
   ref?: Ref<TextInput>;
+  /** Leaves room for words that say what belongs here. */
+  wide?: boolean;
 };
 
 /** A small box for a mark or a share at the end of a row. What stands in it is replaced by typing. */
-export function FigureBox({ label, editable = true, onBlur, ...input }: FigureBoxProps) {
+export function FigureBox({ label, editable = true, wide = false, onBlur, ...input }: FigureBoxProps) {
   const palette = usePalette();
   const [isFocused, setFocused] = useState(false);
   return (
@@ -30,6 +32,7 @@ export function FigureBox({ label, editable = true, onBlur, ...input }: FigureBo
       }}
       style={[
         styles.box,
+        wide && styles.wide,
         {
           color: palette.label,
           backgroundColor: palette.canvas,
@@ -55,5 +58,6 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
+  wide: { width: 88, fontSize: 15 },
   dimmed: { opacity: 0.4 },
 });

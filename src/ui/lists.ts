@@ -53,6 +53,12 @@ export function usePaged<T>(
 export const nextPage = ({ page, pageSize, total }: ListPage<unknown>) =>
   page * pageSize < total ? page + 1 : undefined;
 
+/** A list cut into runs of so many, the last one shorter. */
+export const runsOf = <T>(items: readonly T[], length: number): T[][] =>
+  Array.from({ length: Math.ceil(items.length / length) }, (_, run) =>
+    items.slice(run * length, (run + 1) * length),
+  );
+
 interface ListedClass {
   name: string;
   gradeLevel: { sequence: number };

@@ -1,6 +1,7 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
-import { errorText, FormError } from '@/client/errorText';
+import { errorText } from '@/client/errorText';
+import { FormError } from '@/client/formError';
 import { isAccountChanged } from '@/client/http';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';

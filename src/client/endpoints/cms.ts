@@ -1,14 +1,89 @@
+import type { SITE_CONTENT_STATUSES } from '@/schemas';
 import { api, path, sendFile, uploadHeaders, type Form, type FormFile, type Query } from '../adapter';
 import { exchange, isSuccess } from '../exchange';
 import { WEB_URL } from '../server';
 
+/** A picture of the school's library. Everybody may see it. */
+export interface MediaItem {
+  id: string;
+  url: string;
+  /** A small version. */
+  thumbnailUrl?: string | null;
+  /** The name of the file that was uploaded. */
+  originalName: string;
+}
+
+export type SiteContentStatus = (typeof SITE_CONTENT_STATUSES)[number];
+
+/** What the school's website says everywhere, and how it looks. What is missing is not set. */
+export interface SiteSettings extends Partial<
+  Omit<Form<'siteSettings'>, 'siteTitle' | 'primaryColor' | 'colorScheme' | 'showAdmissions'>
+> {
+  id: string;
+  /** The public site answers. */
+  isPublished: boolean;
+  siteTitle: string;
+  primaryColor: string;
+  colorScheme: 'LIGHT' | 'DARK';
+  showAdmissions: boolean;
+}
+
+/** A section of a page. */
+export type PageBlock = Form<'block'>;
+
+/** A page of the website, as lists show it. */
+export interface SitePageSummary {
+  id: string;
+  title: string;
+  /** Its address below the site's. */
+  slug: string;
+  status: SiteContentStatus;
+  /** The page at the top of the site. */
+  isHome: boolean;
+  viewCount: number;
+  updatedAt: string;
+}
+
+export interface PageRevision {
+  id: string;
+  version: number;
+  createdAt: string;
+  authorName: string | null;
+  note: string | null;
+}
+
+export interface SitePage extends SitePageSummary {
+  summary: string | null;
+  metaTitle: string | null;
+  metaDescription: string | null;
+  /** The picture that goes with a shared link. */
+  heroFileId: string | null;
+  /** Search engines are told to leave it out. */
+  noIndex: boolean;
+  blocks: PageBlock[];
+  /** What was published earlier. */
+  revisions: PageRevision[];
+}
+
+export interface AlbumSummary {
+  id: string;
+  title: string;
+  coverFileId: string | null;
+  itemCount: number;
+  status: SiteContentStatus;
+}
+
+/** The website may be asleep, and somebody waits for the button. */
+const REBUILD_LIMIT_MS = 10_000;
+
 async function refreshPublicSite(school: string): Promise<boolean> {
   try {
-    const answer = await exchange(`${WEB_URL}/api/revalidate`, {
+    const init = {
       method: 'POST',
       headers: { 'content-type': 'application/json', ...uploadHeaders() },
       body: JSON.stringify({ school }),
-    });
+    };
+    const answer = await exchange(`${WEB_URL}/api/revalidate`, init, REBUILD_LIMIT_MS);
     return isSuccess(answer);
   } catch {
     return false;
@@ -17,7 +92,7 @@ async function refreshPublicSite(school: string): Promise<boolean> {
 
 /** The school's public website. */
 export const cms = {
-  settings: <T>() => api.get<T>('/cms/settings'),
+  settings: () => api.get<SiteSettings>('/cms/settings'),
 
   domains: <T>() => api.get<T>('/cms/domains'),
   addDomain: <T>(hostname: string) => api.post<T>('/cms/domains', { hostname }),
@@ -26,7 +101,9 @@ export const cms = {
     api.post<T>(path`/cms/domains/${id}/primary`, {}, { reason }),
   removeDomain: <T>(id: string, reason: string) => api.delete<T>(path`/cms/domains/${id}`, { reason }),
 
-  media: <T>(filter?: Query) => api.get<T>('/files/library', { query: filter }),
+  /** `total` counts all that match, which may be more than are given. */
+  media: (filter?: Query) =>
+    api.get<{ items: MediaItem[]; total: number }>('/files/library', { query: filter }),
   uploadMedia: <T>(file: FormFile, purpose = 'website') =>
     sendFile<T>('/files', file, 'The upload failed.', { purpose, entity: 'SitePage', isPublic: 'true' }),
   removeMedia: <T>(id: string) => api.delete<T>(path`/files/${id}`),
@@ -43,9 +120,9 @@ export const cms = {
   reorderMenu: <T>(items: Form<'reorderMenu'>['items']) => api.post<T>('/cms/menu/reorder', { items }),
   removeMenuItem: <T>(id: string, reason: string) => api.delete<T>(path`/cms/menu/${id}`, { reason }),
 
-  pages: <T>(status?: string) => api.get<T>('/cms/pages', { query: { status } }),
-  page: <T>(id: string) => api.get<T>(path`/cms/pages/${id}`),
-  createPage: <T>(body: Form<'createSitePage'>) => api.post<T>('/cms/pages', body),
+  pages: (status?: string) => api.get<{ items: SitePageSummary[] }>('/cms/pages', { query: { status } }),
+  page: (id: string) => api.get<SitePage>(path`/cms/pages/${id}`),
+  createPage: (body: Form<'createSitePage'>) => api.post<SitePage>('/cms/pages', body),
   updatePage: <T>(id: string, body: Form<'updateSitePage'>) => api.patch<T>(path`/cms/pages/${id}`, body),
   setPageStatus: <T>(id: string, body: Form<'publishContent'>) =>
     api.post<T>(path`/cms/pages/${id}/status`, body),
@@ -71,7 +148,7 @@ export const cms = {
   eventRegistrations: <T>(id: string) => api.get<T>(path`/cms/events/${id}/registrations`),
   removeEvent: <T>(id: string, reason: string) => api.delete<T>(path`/cms/events/${id}`, { reason }),
 
-  albums: <T>(status?: string) => api.get<T>('/cms/albums', { query: { status } }),
+  albums: (status?: string) => api.get<{ items: AlbumSummary[] }>('/cms/albums', { query: { status } }),
   album: <T>(id: string) => api.get<T>(path`/cms/albums/${id}`),
   createAlbum: <T>(body: Form<'createGalleryAlbum'>) => api.post<T>('/cms/albums', body),
   updateAlbum: <T>(id: string, body: Form<'updateGalleryAlbum'>) =>

@@ -26,7 +26,7 @@ interface FocusViewProps {
 /** One child's day, and the way to everything else about the child. */
 export function FocusView({ focus, balance }: FocusViewProps) {
   const { t, locale } = useI18n();
-  const { today, work, exams, notices, student } = focus;
+  const { today, work, exams, notices = [], student } = focus;
   const clock = useSchoolClock(today.timezone);
   const lessons = lessonsOf(today);
   const { current, next } = placeLessons(lessons, clock, today.isoDay);

@@ -14,7 +14,7 @@ export interface Dashboard {
 export interface Focus {
   student: { id: string; fullName: string };
   enrollment: Enrolment | null;
-  attendance: { attendancePercent: number } | null;
+  attendance?: { sessions: number; attendancePercent: number } | null;
   fees: { outstanding?: string };
   work: {
     dueSoon: number;
@@ -24,7 +24,7 @@ export interface Focus {
   today: { timezone: string | null; isoDay: number; lessons: PortalLesson[] };
   latestResult: { isNew: boolean; subject: { name: string }; finalPercent: number | string } | null;
   exams: { id: string; on?: string | null; title: string; subject: { name: string } }[];
-  notices: { id: string; title: string; body: string; priority: string }[];
+  notices?: { id: string; title: string; body: string; priority: string; publishedAt: string | null }[];
   library?: { overdue?: number };
 }
 
@@ -37,6 +37,12 @@ interface PortalLesson {
 }
 
 const keyOf = (child: string) => ['portal', 'dashboard', child];
+
+/** A child's day, for pages that read it of several children. */
+export const dashboardOf = (studentId: string) => ({
+  queryKey: keyOf(studentId),
+  queryFn: () => portal.dashboard<Dashboard>(studentId),
+});
 
 /** A child's day; without a child the school decides whose. */
 export function useDashboard(studentId?: string | null) {

@@ -1,9 +1,5 @@
-import { useNavigation } from 'expo-router';
-import { usePreventRemove } from 'expo-router/react-navigation';
 import { useDeferredValue, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
-import { ask } from '@/device/question';
-import { useHeldTab } from '@/device/tab';
 import type { Edits } from '@/features/gradebook/edits';
 import { inOneLine } from '@/features/gradebook/labels';
 import type { Assessment, BookKey, MarkRow } from '@/features/gradebook/markGrid';
@@ -12,6 +8,7 @@ import { useI18n } from '@/i18n/app';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { Text } from '@/ui/Text';
 import { gutter, space } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
 
 type EntryStatusProps = {
   book: BookKey;
@@ -30,7 +27,7 @@ export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatus
   const unsaved = useDeferredValue(useSyncExternalStore(edits.subscribe, countUnsaved));
   const { save, isSaving, isSaved, problem } = useSaveMarks({ book, assessment, edits });
   const canSave = unsaved > 0 && !isSaving;
-  useHeldBack(unsaved > 0);
+  useHeldPage(unsaved > 0, { message: t('marks.discardBody') });
   return (
     <View style={{ paddingHorizontal: gutter, paddingVertical: space.sm, gap: space.xs }}>
       {!note && (
@@ -64,22 +61,4 @@ export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatus
       )}
     </View>
   );
-}
-
-/** Asks before the page is left with marks that are not saved. */
-function useHeldBack(isHeld: boolean) {
-  const { t } = useI18n();
-  const navigation = useNavigation();
-  const mayLeave = () =>
-    ask({
-      title: t('marks.discardTitle'),
-      message: t('marks.discardBody'),
-      yes: t('marks.discard'),
-      no: t('common.cancel'),
-      destructive: true,
-    });
-  useHeldTab(isHeld, mayLeave);
-  usePreventRemove(isHeld, async ({ data }) => {
-    if (await mayLeave()) navigation.dispatch(data.action);
-  });
 }

@@ -130,7 +130,7 @@ export function IdCardDeskScreen() {
                 label={`${ticks.ids.length} selected: choose action`}
                 onPress={() => acting.open(ticks.ids)}
               />
-              <Button variant="plain" label="Clear" onPress={ticks.clear} />
+              <Button compact variant="plain" label="Clear" onPress={ticks.clear} />
             </TickBar>
           )
         }

@@ -1,6 +1,7 @@
 import type { DrawnIdCard } from '@/client/endpoints/idCards';
 import { Html, html } from '@/client/html';
 import { idCardSize } from '@/schemas';
+import { runsOf } from '@/ui/lists';
 
 /** On cards of their own, front after back, or many on sheets of A4 to be cut. */
 export type CardPaper = 'card' | 'sheet';
@@ -22,12 +23,6 @@ export function gridOf(orientation: string) {
     topOf: (row: number) => (A4.h - (rows * (h + rowGap) - rowGap)) / 2 + row * (h + rowGap),
   };
 }
-
-/** A list cut into runs of so many, the last one shorter. */
-export const runsOf = <T>(items: readonly T[], length: number): T[][] =>
-  Array.from({ length: Math.ceil(items.length / length) }, (_, run) =>
-    items.slice(run * length, (run + 1) * length),
-  );
 
 /** The drawing at its size on paper. What is inside it may have a width and a height, too: those stay. */
 export const sized = (svg: string, { w, h }: { w: number; h: number }) =>

@@ -2,7 +2,8 @@ import { idCards, type DrawnIdCard } from '@/client/endpoints/idCards';
 import { ToldError } from '@/client/errorText';
 import { sharePdf } from '@/device/paper';
 import { idCardSize } from '@/schemas';
-import { A4, cardsHtml, runsOf, type CardPaper } from './cardPaper';
+import { runsOf } from '@/ui/lists';
+import { A4, cardsHtml, type CardPaper } from './cardPaper';
 
 /** The school draws so many cards at a time. */
 const AT_ONCE = 40;

@@ -1,22 +1,25 @@
 import { schoolClock } from '@/domain';
-import { find, refuse, type Area } from '../area';
-import type { Account } from '../data/accounts';
-import { coursesOf } from '../data/courses';
-import { birr, feesOf } from '../data/fees';
-import { marksOf } from '../data/marks';
-import { fullName } from '../data/people';
-import { childrenOf, type Pupil } from '../data/pupils';
-import { reportCardsOf } from '../data/reportCards';
-import { PERIODS, timetableOf } from '../data/timetable';
-import { termsOf } from '../data/years';
+import { find, type Area, type Call } from '../../area';
+import { marksOf } from '../../data/marks';
+import { birr, feesOf } from '../../data/fees';
+import { idOf } from '../../data/ids';
+import { daysAfter } from '../../data/moments';
+import { fullName } from '../../data/people';
+import { childOf, childrenOf, type Pupil } from '../../data/pupils';
+import { PERIODS, timetableOf } from '../../data/timetable';
+import { termsOf } from '../../data/years';
+
+interface PortalWork {
+  handedIn: boolean;
+  isMissing: boolean;
+  status: string;
+  dueAt: string;
+}
 
 /** What a family sees of each of its children. */
 const portal: Area = school => {
   const { records, now, get } = school;
 
-  const childFor = (account: Account, id: string): Pupil =>
-    childrenOf(records, account).find(child => child.id === id) ??
-    refuse('FORBIDDEN', 'This child is not linked to your account.');
   /** None while a new child waits for a class. */
   const sectionOf = ({ sectionId }: Pupil) => records.sections.find(({ id }) => id === sectionId);
   const gradeOf = ({ gradeId }: Pupil) => find(records.grades, gradeId);
@@ -28,9 +31,10 @@ const portal: Area = school => {
     return { isBehind: place === 1, hasNews: place === 2, boards: place === 2 };
   };
 
-  const feesOwedBy = (children: Pupil[]) => {
+  const balanceOf = (children: Pupil[]) => {
     const books = feesOf(school);
-    return books.sumUp(children.flatMap(({ id }) => books.invoicesOf(id)));
+    const { outstanding, overdueCount } = books.sumUp(children.flatMap(({ id }) => books.invoicesOf(id)));
+    return { outstanding: birr(outstanding), overdueCount };
   };
 
   const describe = (child: Pupil) => ({
@@ -45,9 +49,29 @@ const portal: Area = school => {
     },
   });
 
-  get('/portal/children', { can: 'student:view' }, ({ account }) => ({
-    role: account.roles.includes('STUDENT') ? 'STUDENT' : 'GUARDIAN',
-    children: childrenOf(records, account).map(describe),
+  get('/portal/children', { can: 'student:view' }, ({ account }) => {
+    const children = childrenOf(records, account);
+    return {
+      role: account.roles.includes('STUDENT') ? 'STUDENT' : 'GUARDIAN',
+      children: children.map(describe),
+      balance: balanceOf(children),
+    };
+  });
+
+  // Some families ask for a place for a younger child.
+  get('/portal/applications', { can: 'student:view' }, ({ account }) => ({
+    items: childrenOf(records, account).some(child => storyOf(child).isBehind)
+      ? [
+          {
+            id: idOf('application', account.id),
+            studentName: `Meklit ${fullName(childrenOf(records, account)[0]).split(' ').slice(1).join(' ')}`,
+            applicationNumber: null,
+            gradeLevel: { name: records.grades[0].name },
+            cycle: { name: 'Next school year' },
+            status: 'DRAFT',
+          },
+        ]
+      : [],
   }));
 
   // The tenth grade chooses the stream of its last two years.
@@ -57,46 +81,44 @@ const portal: Area = school => {
 
   get('/portal/dashboard', { can: 'student:view' }, async ({ account, query, ask }) => {
     const children = childrenOf(records, account);
-    const child = query.studentId ? childFor(account, query.studentId) : children[0];
+    const child = query.studentId ? childOf(records, account, query.studentId) : children[0];
     const notices = await ask('/communication/announcements?status=PUBLISHED');
     return {
       children: children.map(describe),
-      balance: children.length ? { overdueCount: feesOwedBy(children).overdueCount } : null,
-      focus: child ? { ...focusOn(child), notices: notices?.items ?? [] } : null,
+      balance: children.length ? balanceOf(children) : null,
+      focus: child ? { ...(await focusOn(child, ask)), notices: notices?.items ?? [] } : null,
     };
   });
 
-  const focusOn = (child: Pupil) => {
+  /** What the other pages say of a child, in short. */
+  const focusOn = async (child: Pupil, ask: Call['ask']) => {
+    const of = (page: string) => ask(`/portal/children/${child.id}/${page}`);
+    const [work, attendance, results] = await Promise.all([of('work'), of('attendance'), of('results')]);
     const { isBehind } = storyOf(child);
-    const { enrollment } = describe(child);
-    const work = homeworkOf(child);
+    const open = work.items
+      .filter(
+        ({ handedIn, isMissing, status }: PortalWork) => !handedIn && !isMissing && status === 'PUBLISHED',
+      )
+      .sort((a: PortalWork, b: PortalWork) => (a.dueAt < b.dueAt ? -1 : 1));
+    const newest = results.items.at(-1)?.subjects[0];
     return {
       student: { id: child.id, fullName: fullName(child) },
-      enrollment,
-      fees: { outstanding: birr(feesOwedBy([child]).outstanding) },
-      work: { dueSoon: work.length, missing: isBehind ? 1 : 0, items: work },
+      enrollment: describe(child).enrollment,
+      attendance: attendance.summary,
+      fees: { outstanding: balanceOf([child]).outstanding },
+      work: {
+        dueSoon: open.filter(({ dueAt }: PortalWork) => dueAt < daysAfter(now(), 7)).length,
+        missing: work.items.filter(({ isMissing }: PortalWork) => isMissing).length,
+        items: open,
+      },
       today: lessonsOf(child),
       exams: examsOf(child),
       library: { overdue: isBehind ? 1 : 0 },
-      ...reportOf(child),
+      latestResult: newest ?? null,
     };
   };
 
   const today = () => schoolClock(records.school.timezone, now());
-
-  /** What is set for the child's class and still to be handed in, the most urgent first. */
-  const homeworkOf = ({ sectionId }: Pupil) => {
-    const { courses, assignments } = coursesOf(school);
-    return assignments
-      .flatMap(({ id, courseId, title, dueAt, status }) => {
-        const course = find(courses, courseId);
-        const isOpen = status === 'PUBLISHED' && dueAt >= now().toISOString();
-        return isOpen && course.sectionId === sectionId
-          ? [{ id, title, subject: { name: find(records.subjects, course.subjectId).name }, dueAt }]
-          : [];
-      })
-      .sort((a, b) => (a.dueAt < b.dueAt ? -1 : 1));
-  };
 
   const lessonsOf = ({ sectionId }: Pupil) => {
     const { isoDay } = today();
@@ -143,28 +165,8 @@ const portal: Area = school => {
       )
       .sort((a, b) => (a.on < b.on ? -1 : 1));
 
-  const reportOf = (child: Pupil) => {
-    const cards = termsSoFar()
-      .slice(0, 2)
-      .flatMap(
-        ({ id }) =>
-          reportCardsOf(school, child.sectionId, id).find(({ studentId }) => studentId === child.id) ?? [],
-      );
-    const newest = cards.flatMap(({ subjects }) => subjects).find(({ status }) => status === 'PUBLISHED');
-    return {
-      attendance: cards.length ? { attendancePercent: cards[0].attendancePercent } : null,
-      latestResult: newest
-        ? {
-            isNew: storyOf(child).hasNews,
-            subject: newest.subject,
-            finalPercent: newest.finalPercent.toFixed(2),
-          }
-        : null,
-    };
-  };
-
   get('/transport/my/:id', ({ account, params }) =>
-    storyOf(childFor(account, params.id)).boards
+    storyOf(childOf(records, account, params.id)).boards
       ? {}
       : {
           arrangement: {
@@ -175,7 +177,7 @@ const portal: Area = school => {
   );
 
   get('/wellbeing/hostels/my/:id', ({ account, params }) => {
-    if (!storyOf(childFor(account, params.id)).boards) return {};
+    if (!storyOf(childOf(records, account, params.id)).boards) return {};
     const { phone } = records.staff.find(({ jobTitle }) => jobTitle === 'Hostel warden')!;
     return {
       arrangement: { hostel: { name: 'Entoto House', phone }, room: { number: '12' }, bedNumber: '3' },

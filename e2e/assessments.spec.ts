@@ -1,0 +1,45 @@
+import { button, expect, test } from './journey';
+
+test('a teacher sets a class some work under their own weighting', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/assessments' });
+  await expect(page.getByText('9A · 4 pieces of work')).toBeVisible();
+  await button(page, '12A').click();
+  await expect(page.getByText('You have not set how you weigh your marks for Grade 12')).toBeVisible();
+  await expect(button(page, 'Set work')).toHaveCount(0);
+
+  await button(page, '9A').click();
+  await button(page, 'Set work').click();
+  await page.getByLabel('Title').fill('Sets and numbers');
+  await button(page, 'Type').click();
+  await button(page, 'Quiz · 15%').click();
+  await expect(page.getByText('15% of the result, under your weighting for Grade 9')).toBeVisible();
+  await page.getByLabel('Out of').fill('12,5');
+  await button(page, 'Set it').click();
+  await expect(page.getByText('It is in the mark book, ready for marks.')).toBeVisible();
+  await expect(page.getByText('9A · 5 pieces of work')).toBeVisible();
+  await expect(page.getByText(/Out of 12\.5 · weight 1 · 0 marked/)).toBeVisible();
+});
+
+test('what the principal locks takes no more marks', async ({ open, school }) => {
+  const { sections, years } = school.records;
+  const { id: sectionId } = sections.find(({ name }) => name === '9A')!;
+  const teacher = await school.as('teacher');
+  const page = await open({ as: 'principal', at: '/assessments' });
+  await button(page, '9A').click();
+  await expect(page.getByText(/^9A · \d+ pieces of work$/)).toBeVisible();
+
+  const termId = years[0].terms[1].id;
+  const { items } = await (
+    await school.as('principal')
+  ).get(`/assessment?sectionId=${sectionId}&termId=${termId}`);
+  const place = items.findIndex(({ subject }: any) => subject.name === 'Mathematics');
+  await button(page, 'Lock').nth(place).click();
+  await expect(page.getByText('Its marks are now fixed.', { exact: false })).toBeVisible();
+  await expect(page.getByText('locked', { exact: true })).toBeVisible();
+
+  const { students } = await teacher.get(`/academic/classes/${sectionId}/roster`);
+  const scores = [{ studentId: students[0].id, score: 5 }];
+  await expect(teacher.post(`/assessment/${items[place].id}/scores`, { scores })).rejects.toThrow(
+    'GRADE_LOCKED',
+  );
+});

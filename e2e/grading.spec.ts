@@ -1,0 +1,70 @@
+import { gradingOf } from '../demo-school/data/grading';
+import { button, expect, test } from './journey';
+
+test('a changed scale grades what is computed from now on, and leaves what families have', async ({
+  open,
+  school,
+}) => {
+  const { records } = school;
+  const principal = await school.as('principal');
+  const lettersOf = async (className: string, term: number) => {
+    const section = records.sections.find(({ name }) => name === className)!;
+    const termId = records.years[0].terms[term - 1].id;
+    const { items } = await principal.get(`/gradebook/results?sectionId=${section.id}&termId=${termId}`);
+    return items.flatMap(({ subjects }: any) => subjects.map(({ letter }: any) => letter));
+  };
+  const published = await lettersOf('9A', 1);
+  expect(published).toContain('B+');
+
+  const page = await open({ as: 'school.admin', at: '/assessments/grading' });
+  await button(page, 'Change').first().click();
+  const save = button(page, 'Save the scale');
+  await page.getByLabel('Pass mark').fill('');
+  await save.click();
+  await expect(page.getByText('Give the pass mark as a number.')).toBeVisible();
+  await page.getByLabel('Pass mark').fill('50');
+  await page.getByLabel('Why it is changing').fill('The board wants one grade for 75 to 85.');
+  // B+ goes; B reaches up to where A- begins.
+  await button(page, 'Remove this band').nth(2).click();
+  await save.click();
+  await expect(page.getByText('Nothing covers the scores between 79.99 and 85.')).toBeVisible();
+  await page.getByLabel('To', { exact: true }).nth(2).fill('84,99');
+  await save.click();
+  await expect(page.getByText('National scale saved')).toBeVisible();
+  await expect(page.getByText('75–84.99 · 3 points')).toBeVisible();
+  expect(records.changes.at(-1)!.reason).toBe('The board wants one grade for 75 to 85.');
+
+  expect(await lettersOf('9A', 1)).toEqual(published);
+  // The results of 8A are worked out when somebody first asks for them.
+  expect(await lettersOf('8A', 2)).not.toContain('B+');
+});
+
+test('a school without a scale adopts the national one; splits and remarks refuse a slip', async ({
+  open,
+  school,
+}) => {
+  const grading = gradingOf({ records: school.records, now: () => new Date(), address: () => school.url });
+  grading.scales = [];
+  const page = await open({ as: 'school.admin', at: '/assessments/grading' });
+  await expect(page.getByText('No grading scale is set')).toBeVisible();
+  await button(page, 'Use the national scale').click();
+  await expect(page.getByText('10 bands.')).toBeVisible();
+  await expect(button(page, 'Use the national scale')).toHaveCount(0);
+
+  await button(page, 'Set a split').click();
+  await page.getByLabel('Coursework %').fill('101');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Coursework is a percentage between 0 and 100.')).toBeVisible();
+  await page.getByLabel('Coursework %').fill('40');
+  await expect(page.getByLabel('Examination %')).toHaveValue('60');
+  await button(page, 'Save').click();
+  await expect(page.getByText('40% / 60%')).toBeVisible();
+
+  await button(page, 'Change').nth(1).click();
+  await page.getByLabel('From').first().fill('9o');
+  await button(page, 'Save the remarks').click();
+  await expect(page.getByText(/needs a number to start from/)).toBeVisible();
+  await page.getByLabel('From').first().fill('87,5');
+  await button(page, 'Save the remarks').click();
+  await expect(page.getByText('from 87.5')).toBeVisible();
+});

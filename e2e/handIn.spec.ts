@@ -1,0 +1,89 @@
+import type { Page } from '@playwright/test';
+import type { DemoSchool } from '../demo-school/school';
+import { button, expect, test } from './journey';
+
+const PAGE = { name: 'page 1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') };
+
+async function begin(page: Page, title: string) {
+  await page.getByRole('button', { name: new RegExp(title) }).click();
+  await button(page, 'Hand in').click();
+  await expect(page.getByRole('heading', { name: 'Hand in' })).toBeVisible();
+}
+
+async function choose(page: Page, ...files: (typeof PAGE)[]) {
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, 'Choose a file').click();
+  await (await chooser).setFiles(files);
+}
+
+async function agree(page: Page) {
+  await button(page, 'Hand in').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Hand in' }).click();
+}
+
+const workOf = async (school: DemoSchool, title: string) => {
+  const pupil = await school.as('student');
+  const { items } = await pupil.get(`/portal/children/${pupil.account.personId}/work`);
+  return items.find((item: { title: string }) => item.title === title);
+};
+
+test('a pupil hands in pages of work, and finds them handed in', async ({ open, school }) => {
+  const page = await open({ as: 'student', at: '/portal/me/work' });
+  await begin(page, 'Draw a map of the Rift Valley');
+  await choose(page, { ...PAGE, name: 'map.docx' });
+  await expect(page.getByText('map.docx is not a kind of file your teacher accepts.')).toBeVisible();
+  await choose(page, PAGE, { ...PAGE, name: 'page 2.jpg' });
+  await expect(page.getByText('page 2.jpg')).toBeVisible();
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
+  expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(2);
+});
+
+test('a hand-in whose answer was lost is not sent twice, and keeps its files', async ({ open, school }) => {
+  const page = await open({ as: 'student', at: '/portal/me/work' });
+  await begin(page, 'Draw a map of the Rift Valley');
+  await choose(page, PAGE);
+  await page.route('**/submit', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
+  expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(1);
+  expect(school.records.changes.filter(({ path }) => path.endsWith('/submit'))).toHaveLength(1);
+  expect(school.records.changes.some(({ method }) => method === 'DELETE')).toBe(false);
+});
+
+test('leaving asks first, waits for what is on its way, and clears away what nobody needs', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'student', at: '/portal/me/work' });
+  await begin(page, 'Draw a map of the Rift Valley');
+  await choose(page, PAGE);
+  await expect(page.getByText('page 1.jpg')).toBeVisible();
+
+  // Nobody leaves while the school may be storing it.
+  let answer = () => {};
+  await page.route('**/submit', async route => {
+    await new Promise<void>(resolve => {
+      answer = resolve;
+    });
+    await route.fulfill({
+      status: 409,
+      json: { errorCode: 'CONFLICT', message: 'The teacher has closed it.' },
+    });
+  });
+  await agree(page);
+  await page.getByRole('link', { name: 'Homework, back' }).click();
+  await expect(page.getByText('Leave without saving?')).toBeHidden();
+  answer();
+  await expect(page.getByText('The teacher has closed it.')).toBeVisible();
+
+  await page.getByRole('link', { name: 'Homework, back' }).click();
+  const removed = page.waitForRequest(request => request.method() === 'DELETE');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave' }).click();
+  await removed;
+  await expect(page.getByRole('heading', { name: 'Homework' })).toBeVisible();
+  expect((await workOf(school, 'Draw a map of the Rift Valley')).handedIn).toBe(false);
+});

@@ -1,0 +1,1 @@
+export { GradingScreen as default } from '@/features/grading/GradingScreen';

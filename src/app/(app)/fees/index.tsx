@@ -1,0 +1,8 @@
+import { ForChild } from '@/features/family/ForChild';
+import { FeesScreen } from '@/features/portal/FeesScreen';
+
+export default function Page() {
+  return (
+    <ForChild param="student">{studentId => <FeesScreen key={studentId} studentId={studentId} />}</ForChild>
+  );
+}

@@ -1,0 +1,1 @@
+export { MarkAppealsScreen as default } from '@/features/appeals/MarkAppealsScreen';

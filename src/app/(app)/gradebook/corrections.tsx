@@ -1,0 +1,1 @@
+export { MarkCorrectionsScreen as default } from '@/features/appeals/MarkCorrectionsScreen';

@@ -1,0 +1,1 @@
+export { WeightingScreen as default } from '@/features/weighting/WeightingScreen';

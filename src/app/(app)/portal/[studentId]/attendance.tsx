@@ -1,0 +1,6 @@
+import { ForChild } from '@/features/family/ForChild';
+import { AttendanceScreen } from '@/features/portal/AttendanceScreen';
+
+export default function Page() {
+  return <ForChild>{studentId => <AttendanceScreen key={studentId} studentId={studentId} />}</ForChild>;
+}

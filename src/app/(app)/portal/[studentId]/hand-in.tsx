@@ -1,0 +1,12 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ForChild } from '@/features/family/ForChild';
+import { HandInScreen } from '@/features/portal/HandInScreen';
+
+export default function Page() {
+  const { assignmentId } = useLocalSearchParams<{ assignmentId: string }>();
+  return (
+    <ForChild>
+      {studentId => <HandInScreen key={assignmentId} studentId={studentId} assignmentId={assignmentId} />}
+    </ForChild>
+  );
+}

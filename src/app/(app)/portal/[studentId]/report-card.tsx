@@ -1,0 +1,7 @@
+import { Redirect, useLocalSearchParams } from 'expo-router';
+import { childPage } from '@/features/family/pages';
+
+export default function Page() {
+  const { studentId } = useLocalSearchParams<{ studentId: string }>();
+  return <Redirect href={childPage(studentId, 'results')} />;
+}

@@ -1,0 +1,1 @@
+export { WebsiteMediaScreen as default } from '@/features/website/WebsiteMediaScreen';

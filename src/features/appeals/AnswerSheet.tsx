@@ -1,0 +1,156 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { errorText } from '@/client/errorText';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { FigureBox } from '@/ui/FigureBox';
+import { humanise } from '@/ui/format';
+import { Row } from '@/ui/Row';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { SkeletonList } from '@/ui/Skeleton';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { proposed, type AppealMark, type MarkAppeal } from './appeal';
+import { Quote } from './Quote';
+
+const DECISIONS = [
+  { value: 'DECLINED', label: 'The mark stands' },
+  { value: 'UPHELD', label: 'They were right' },
+] as const;
+
+const EXAMPLES = {
+  DECLINED: 'I have checked all four assessments and the total is right.',
+  UPHELD: 'You were right — the second test was out of 25, not 20. I have asked for it to be corrected.',
+};
+
+export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: () => void }) {
+  const { t } = useI18n();
+  const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('DECLINED');
+  const [response, setResponse] = useState('');
+  /** The new marks, by the mark that each is to replace. */
+  const [typed, setTyped] = useState<Partial<Record<string, string>>>({});
+  const isRight = decision === 'UPHELD';
+  const marks = useQuery({
+    queryKey: ['gradebook', 'appeals', appeal.id, 'marks'],
+    queryFn: () => gradebook.appealMarks<{ items: AppealMark[] }>(appeal.id),
+    enabled: isRight,
+  });
+
+  let corrections: ReturnType<typeof proposed> = [];
+  let problem: string | null = null;
+  try {
+    // What was typed before the mark turned out to stand is neither sent nor looked at.
+    if (isRight) corrections = proposed(marks.data?.items ?? [], typed);
+  } catch (error) {
+    problem = errorText(error, t);
+  }
+
+  const { student, subject, result, reason } = appeal;
+  const answer = useChange(
+    () =>
+      gradebook.decideAppeal(
+        appeal.id,
+        isRight
+          ? { decision, response: response.trim(), corrections }
+          : { decision, response: response.trim() },
+      ),
+    {
+      touches: [['gradebook']],
+      done: [
+        `${student.name} has been told`,
+        corrections.length === 1
+          ? 'The change goes to whoever approves results.'
+          : corrections.length
+            ? `${corrections.length} changes go to whoever approves results.`
+            : undefined,
+      ],
+      failed: 'It was not sent',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`${student.name} · ${subject.name}`}
+      footer={
+        <Button
+          icon="send"
+          label="Send the answer"
+          disabled={response.trim().length < 10 || !!problem}
+          busy={answer.busy}
+          onPress={() => answer.run()}
+        />
+      }
+    >
+      <Quote>{reason}</Quote>
+      <Text variant="callout">{`They have ${result.finalPercent}% (${result.letter}).`}</Text>
+      <Segmented options={DECISIONS} value={decision} onChange={setDecision} />
+      {isRight && (
+        <>
+          <Text variant="callout" tone="secondary">
+            Which mark was wrong? Type what it should be. Leave the rest blank.
+          </Text>
+          {marks.error && !marks.data ? (
+            <Banner
+              tone="critical"
+              title={errorText(marks.error, t)}
+              action={{ label: t('common.retry'), onPress: () => void marks.refetch() }}
+            />
+          ) : !marks.data ? (
+            <SkeletonList rows={2} />
+          ) : marks.data.items.length ? (
+            <Card padded={false}>
+              {marks.data.items.map(mark => (
+                <Row
+                  key={mark.scoreId}
+                  sentences
+                  title={mark.assessment.title}
+                  detail={describe(mark)}
+                  accessory={
+                    <FigureBox
+                      wide
+                      label={`What ${mark.assessment.title} should be`}
+                      placeholder="Should be"
+                      editable={mark.yours && !mark.pending}
+                      value={typed[mark.scoreId] ?? ''}
+                      onChangeText={text => setTyped(now => ({ ...now, [mark.scoreId]: text }))}
+                    />
+                  }
+                />
+              ))}
+            </Card>
+          ) : (
+            <Banner title="There are no marks behind this result to change." />
+          )}
+          {problem && <Banner tone="caution" title={problem} />}
+        </>
+      )}
+      <Field
+        label="What to tell them"
+        placeholder={EXAMPLES[decision]}
+        multiline
+        maxLength={1000}
+        value={response}
+        onChangeText={setResponse}
+      />
+    </Sheet>
+  );
+}
+
+function describe({ assessment, yours, pending, isAbsent, isExempt, score }: AppealMark) {
+  const now = isAbsent ? 'Absent' : isExempt ? 'Exempt' : (score ?? '—');
+  return [
+    humanise(assessment.type),
+    !yours && 'another teacher’s',
+    pending && `${pending.toScore} awaiting approval`,
+    `now ${now} / ${assessment.maxScore}`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

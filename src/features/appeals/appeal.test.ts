@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest';
+import { proposed, type AppealMark } from './appeal';
+
+const mark = (scoreId: string, score: string | null): AppealMark => ({
+  scoreId,
+  score,
+  assessment: { title: 'Test', type: 'TEST', maxScore: '20' },
+  yours: true,
+  pending: null,
+  isAbsent: false,
+  isExempt: false,
+});
+const marks = [mark('a', '12.50'), mark('b', null), mark('c', '0')];
+
+it('proposes what was typed, 0 included, and leaves out what is blank', () => {
+  expect(proposed(marks, { a: '13,5', b: '0', c: ' ' })).toEqual([
+    { scoreId: 'a', toScore: 13.5 },
+    { scoreId: 'b', toScore: 0 },
+  ]);
+});
+
+it.each([{ a: '12.5' }, { a: '20.5' }, { b: '-1' }, { b: 'ten' }, { c: '0' }])('refuses %j', typed => {
+  expect(() => proposed(marks, typed)).toThrow('A new mark has to be a number');
+});

@@ -1,0 +1,168 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { academic } from '@/client/endpoints/academic';
+import { assessment } from '@/client/endpoints/assessment';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { useCan } from '@/shell/access';
+import { Banner } from '@/ui/Banner';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { currentTerm } from '@/ui/lists';
+import { Reading, together } from '@/ui/Reading';
+import { useClasses, usePresentYear } from '@/ui/schoolYear';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { Compose } from './Compose';
+import { WorkSet, type SetWork } from './WorkSet';
+
+/** Somebody's weighting of one year group: what each kind of work counts for, in per cent. */
+interface Weighting {
+  gradeLevel: { id: string };
+  components: { type: string; weight: number | string }[];
+}
+
+/** The work that a class is set in a term. */
+export function AssessmentsScreen() {
+  const maySet = useCan()('assessment:create');
+  const [chosenClass, setChosenClass] = useState<string>();
+  const [chosenTerm, setChosenTerm] = useState<string>();
+  const composing = useSheet();
+
+  const years = usePresentYear();
+  const year = years.data;
+  const classes = useClasses(year?.id);
+  const teaching = useQuery({ queryKey: ['gradebook', 'teaching'], queryFn: gradebook.teaching });
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const weightings = useQuery({
+    queryKey: ['gradebook', 'weighting', year?.id],
+    queryFn: () => gradebook.weightings<{ items: Weighting[] }>({ academicYearId: year?.id }),
+    enabled: !!year && maySet,
+  });
+
+  const isTaught = (sectionId: string, subjectId?: string) =>
+    !!teaching.data?.everything ||
+    !!teaching.data?.items.some(
+      item => item.sectionId === sectionId && (!subjectId || item.subjectId === subjectId),
+    );
+  const offered = (classes.data ?? []).filter(({ id }) => isTaught(id));
+  const section = offered.find(({ id }) => id === chosenClass) ?? offered[0];
+  const terms = year?.terms ?? [];
+  const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
+
+  const gradeId = curriculum.data?.gradeLevels?.find(
+    ({ sequence }) => sequence === section?.gradeLevel.sequence,
+  )?.id;
+  const grade = useQuery({
+    queryKey: ['academic', 'grade-level', gradeId],
+    queryFn: () => academic.gradeLevel(gradeId!),
+    enabled: !!gradeId,
+  });
+  const subjects = section ? (grade.data?.subjects ?? []).filter(({ id }) => isTaught(section.id, id)) : [];
+  const weighting = weightings.data?.items.find(({ gradeLevel }) => gradeLevel.id === gradeId);
+  const gradeName = section?.gradeLevel.name ?? '';
+
+  const work = useQuery({
+    queryKey: ['assessment', 'list', section?.id, term?.id],
+    queryFn: () => assessment.list<{ items: SetWork[] }>({ sectionId: section!.id, termId: term!.id }),
+    enabled: !!section && !!term,
+  });
+
+  return (
+    <>
+      <Screen
+        title="Assessments"
+        shows={[years, classes, teaching, curriculum, grade, weightings, work]}
+        contentStyle={{ gap: space.xl }}
+      >
+        {year === null ? (
+          <StateView icon="calendar" title="Open an academic year before setting work." />
+        ) : (
+          <Reading of={together(years, classes, teaching)} loading={<StateView loading />}>
+            {() => (
+              <>
+                <View style={{ gap: space.md }}>
+                  <Text variant="subhead" tone="secondary">
+                    What each class is set, and what it counts for.
+                  </Text>
+                  <ChipRow>
+                    {offered.map(({ id, name }) => (
+                      <Chip
+                        key={id}
+                        label={name}
+                        selected={id === section?.id}
+                        onPress={() => setChosenClass(id)}
+                      />
+                    ))}
+                  </ChipRow>
+                  <ChipRow>
+                    {terms.map(({ id, name }) => (
+                      <Chip
+                        key={id}
+                        icon="calendar"
+                        label={name}
+                        selected={id === term?.id}
+                        onPress={() => setChosenTerm(id)}
+                      />
+                    ))}
+                  </ChipRow>
+                </View>
+                {subjects.length > 0 && weightings.data && !weighting && (
+                  <Banner
+                    tone="caution"
+                    title={`You have not set how you weigh your marks for ${gradeName}`}
+                    detail={`Work is set and marked under your own weighting. One weighting covers every class you teach in ${gradeName}.`}
+                    action={{
+                      label: 'Set your weighting',
+                      onPress: () => router.push('/gradebook/weighting'),
+                    }}
+                  />
+                )}
+                {!section ? (
+                  <StateView icon="people" title="You teach no class this year" />
+                ) : !term ? (
+                  <StateView icon="calendar" title="This year has no terms" />
+                ) : (
+                  <Reading
+                    of={work}
+                    empty={{
+                      icon: 'edit',
+                      title: 'Nothing set yet',
+                      detail:
+                        'A term result is built from the work a class is set. Add a quiz, a project or an examination.',
+                    }}
+                  >
+                    {({ items }) => (
+                      <WorkSet
+                        work={items}
+                        className={section.name || 'Class'}
+                        weighting={maySet ? (weighting?.components ?? []) : undefined}
+                      />
+                    )}
+                  </Reading>
+                )}
+              </>
+            )}
+          </Reading>
+        )}
+      </Screen>
+      {weighting && subjects.length > 0 && term && <Fab label="Set work" onPress={() => composing.open()} />}
+      {composing.show((_, close) => (
+        <Compose
+          sectionId={section.id}
+          sectionName={section.name}
+          gradeName={gradeName}
+          termId={term!.id}
+          termName={term!.name}
+          subjects={subjects}
+          components={weighting!.components}
+          onClose={close}
+        />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Form } from '@/client/adapter';
+import { assessment } from '@/client/endpoints/assessment';
+import { FormError } from '@/client/formError';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { FormProblem } from '@/ui/FormProblem';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { typeLabel } from './types';
+
+type ComposeProps = {
+  sectionId: string;
+  sectionName: string;
+  gradeName: string;
+  termId: string;
+  termName: string;
+  subjects: readonly { id: string; name: string }[];
+  /** What may be set: the kinds of work that the teacher's weighting counts. */
+  components: readonly { type: string; weight: number | string }[];
+  onClose: () => void;
+};
+
+/** Sets a class a piece of work. */
+export function Compose(props: ComposeProps) {
+  const { sectionId, sectionName, gradeName, termId, termName, subjects, components, onClose } = props;
+  const [title, setTitle] = useState('');
+  const [subjectId, setSubjectId] = useState(subjects[0]?.id ?? '');
+  const [type, setType] = useState(components[0]?.type ?? '');
+  const [maxScore, setMaxScore] = useState('100');
+  const [weight, setWeight] = useState('1');
+  const [dueOn, setDueOn] = useState<string | null>(null);
+  const [notes, setNotes] = useState('');
+
+  const create = useChange(
+    async () => {
+      const figures = { maxScore: readFigure(maxScore), weight: readFigure(weight) };
+      if (Number.isNaN(figures.maxScore + figures.weight)) {
+        throw new FormError('“Out of” and “Weight” take a number.');
+      }
+      return assessment.create({
+        sectionId,
+        subjectId,
+        termId,
+        type: type as Form<'createAssessment'>['type'],
+        title: title.trim(),
+        description: notes.trim() || undefined,
+        ...figures,
+        dueOn: dueOn ?? undefined,
+      });
+    },
+    {
+      touches: [['assessment'], ['gradebook']],
+      done: ['Set', 'It is in the mark book, ready for marks.'],
+      onDone: onClose,
+    },
+  );
+
+  const share = components.find(part => part.type === type)?.weight;
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Set a piece of work"
+      subtitle={`${sectionName} · ${termName}`}
+      footer={
+        <Button
+          label="Set it"
+          disabled={title.trim().length < 2}
+          busy={create.busy}
+          onPress={() => create.run()}
+        />
+      }
+    >
+      <FormProblem error={create.error} />
+      <Field label="Title" placeholder="Chapter 3 quiz" value={title} onChangeText={setTitle} />
+      <SelectField
+        label="Subject"
+        options={subjects.map(({ id, name }) => ({ value: id, label: name }))}
+        value={subjectId}
+        onChange={setSubjectId}
+      />
+      <SelectField
+        label="Type"
+        hint={
+          share === undefined ? undefined : `${share}% of the result, under your weighting for ${gradeName}`
+        }
+        options={components.map(part => ({
+          value: part.type,
+          label: `${typeLabel(part.type)} · ${part.weight}%`,
+        }))}
+        value={type}
+        onChange={setType}
+      />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <Field
+            label="Out of"
+            hint="The highest possible mark."
+            keyboardType="decimal-pad"
+            selectTextOnFocus
+            value={maxScore}
+            onChangeText={setMaxScore}
+          />
+        </View>
+        <View style={styles.half}>
+          <Field
+            label="Weight"
+            hint="Against the same type. 1 is equal."
+            keyboardType="decimal-pad"
+            selectTextOnFocus
+            value={weight}
+            onChangeText={setWeight}
+          />
+        </View>
+      </View>
+      <DateField label="Due (optional)" clearable value={dueOn} onChange={setDueOn} />
+      <Field label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({ pair: { flexDirection: 'row', gap: space.md }, half: { flex: 1 } });

@@ -1,0 +1,100 @@
+import { router } from 'expo-router';
+import { View } from 'react-native';
+import { assessment } from '@/client/endpoints/assessment';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { formatDate, humanise } from '@/ui/format';
+import { asNumber } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import type { HueName } from '@/ui/tokens';
+import type { Tone } from '@/ui/tone';
+import { useChange } from '@/ui/useChange';
+
+/** One piece of work as the list of a class holds it. */
+export interface SetWork {
+  id: string;
+  title: string;
+  type: string;
+  status: string;
+  maxScore: number | string;
+  weight: number | string;
+  dueOn?: string | null;
+  subject?: { name: string };
+  /** How many marks were entered. */
+  _count?: { scores: number };
+}
+
+const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
+  DRAFT: { tone: 'caution', hue: 'orange' },
+  GRADED: { tone: 'positive', hue: 'green' },
+  LOCKED: { tone: 'neutral', hue: 'slate' },
+};
+
+type WorkSetProps = {
+  work: SetWork[];
+  className: string;
+  /** What each kind of work counts for; none for somebody who sets no work. */
+  weighting?: readonly { type: string; weight: number | string }[];
+};
+
+export function WorkSet({ work, className, weighting }: WorkSetProps) {
+  const mayLock = useCan()('gradebook:approve', 'FULL');
+  const lock = useChange((id: string) => assessment.lock(id), {
+    touches: [['assessment']],
+    done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
+    failed: 'It stayed unlocked',
+  });
+  return (
+    <Section
+      title={`${className} · ${work.length} pieces of work`}
+      action={{ label: 'Mark book', onPress: () => router.push('/gradebook') }}
+    >
+      <LongList items={work} keyOf={({ id }) => id}>
+        {piece => {
+          const { tone, hue } = STATUSES[piece.status] ?? { tone: 'neutral', hue: 'orange' };
+          return (
+            <Row
+              icon="pencil"
+              hue={hue}
+              sentences
+              title={piece.title}
+              detail={describe(piece, weighting)}
+              accessory={
+                <View style={{ alignItems: 'flex-end' }}>
+                  <Pill label={piece.status.toLowerCase()} tone={tone} />
+                  {mayLock && piece.status !== 'LOCKED' && (
+                    <Button
+                      compact
+                      variant="plain"
+                      label="Lock"
+                      busy={lock.isBusyWith(piece.id)}
+                      onPress={() => lock.run(piece.id)}
+                    />
+                  )}
+                </View>
+              }
+            />
+          );
+        }}
+      </LongList>
+    </Section>
+  );
+}
+
+function describe(
+  { type, subject, maxScore, weight, _count, dueOn }: SetWork,
+  weighting: WorkSetProps['weighting'],
+) {
+  const share = weighting?.find(part => part.type === type)?.weight;
+  return [
+    `${subject?.name ?? ''} · ${humanise(type)}`,
+    share !== undefined ? `${share}% of the result` : weighting && 'Not in your weighting',
+    `Out of ${asNumber(maxScore)} · weight ${asNumber(weight)} · ${_count?.scores ?? 0} marked`,
+    dueOn && `Due ${formatDate(dueOn)}`,
+  ]
+    .filter(Boolean)
+    .join('\n');
+}

@@ -1,0 +1,101 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { GradeLevel } from '@/client/endpoints/academic';
+import { assessment } from '@/client/endpoints/assessment';
+import { FormError } from '@/client/formError';
+import { round2 } from '@/domain/calculations';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { FormProblem } from '@/ui/FormProblem';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import type { GradingScale } from './scale';
+
+type PolicySheetProps = {
+  academicYearId: string;
+  gradeLevels: readonly GradeLevel[];
+  scales: readonly GradingScale[];
+  onClose: () => void;
+};
+
+/** Says how much of a mark is coursework; the examination is the rest. */
+export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: PolicySheetProps) {
+  const [gradeLevelId, setGradeLevelId] = useState('');
+  const [coursework, setCoursework] = useState('50');
+  const [scaleId, setScaleId] = useState('');
+  const continuousPercent = readFigure(coursework);
+  const examinationPercent = round2(100 - continuousPercent);
+
+  const save = useChange(
+    async () => {
+      if (!(continuousPercent >= 0 && continuousPercent <= 100)) {
+        throw new FormError('Coursework is a percentage between 0 and 100.');
+      }
+      return assessment.savePolicy({
+        academicYearId,
+        gradeLevelId: gradeLevelId || undefined,
+        continuousPercent,
+        examinationPercent,
+        scaleId: scaleId || undefined,
+      });
+    },
+    { touches: [['assessment', 'policies']], done: 'Split saved', onDone: onClose },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Set the coursework split"
+      subtitle="The two halves have to add to 100, so naming one names the other."
+      footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
+    >
+      <FormProblem error={save.error} />
+      <SelectField
+        label="Applies to"
+        hint="Left as the whole school, it is the fallback for every year group without its own."
+        options={[
+          { value: '', label: 'The whole school' },
+          ...[...gradeLevels]
+            .sort((a, b) => a.sequence - b.sequence)
+            .map(({ id, name }) => ({ value: id, label: name })),
+        ]}
+        value={gradeLevelId}
+        onChange={setGradeLevelId}
+      />
+      <View style={styles.pair}>
+        <View style={{ flex: 1 }}>
+          <Field
+            label="Coursework %"
+            keyboardType="decimal-pad"
+            value={coursework}
+            onChangeText={setCoursework}
+          />
+        </View>
+        <View style={{ flex: 1 }}>
+          <Field
+            label="Examination %"
+            editable={false}
+            value={Number.isNaN(examinationPercent) ? '—' : String(examinationPercent)}
+          />
+        </View>
+      </View>
+      {scales.length > 0 && (
+        <SelectField
+          label="Grading scale (optional)"
+          hint="Left blank, the default scale is used."
+          options={[
+            { value: '', label: 'The default' },
+            ...scales.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+          value={scaleId}
+          onChange={setScaleId}
+        />
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({ pair: { flexDirection: 'row', gap: space.md } });

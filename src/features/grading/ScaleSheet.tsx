@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { assessment } from '@/client/endpoints/assessment';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field, type FieldProps } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { IconButton } from '@/ui/IconButton';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale, type ScaleForm } from './scale';
+
+const METHODS = [
+  { value: 'WEIGHTED', label: 'Weighted by credit' },
+  { value: 'UNWEIGHTED', label: 'Unweighted' },
+] as const;
+
+type ScaleSheetProps = {
+  /** The scale to change; none for a new one. */
+  editing?: GradingScale;
+  onClose: () => void;
+};
+
+export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
+  const [form, setForm] = useState(() => formOf(editing));
+  const change = (changed: Partial<ScaleForm>) => setForm(now => ({ ...now, ...changed }));
+  const { bands } = form;
+  const save = useChange(
+    async () => {
+      const body = bodyOf(form, !editing);
+      return editing
+        ? assessment.saveScale<GradingScale>({ ...body, id: editing.id }, form.reason.trim())
+        : assessment.saveScale<GradingScale>(body);
+    },
+    { touches: [['assessment']], done: ({ name }) => `${name} saved`, onDone: onClose },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={editing ? `Change ${editing.name}` : 'Add a grading scale'}
+      subtitle="The bands are saved as a set. Gaps and overlaps are refused, so a mark of 79.5 always lands somewhere."
+      footer={<Button label="Save the scale" busy={save.busy} onPress={save.run} />}
+    >
+      <FormProblem error={save.error} />
+      {editing && (
+        <Field
+          label="Why it is changing"
+          hint="Every result graded from now on uses the new bands. Kept in the audit trail."
+          placeholder="The board raised the pass mark for Grade 12"
+          value={form.reason}
+          onChangeText={reason => change({ reason })}
+        />
+      )}
+      <Field label="Name" value={form.name} onChangeText={name => change({ name })} />
+      <View style={styles.pair}>
+        <Half
+          label="Pass mark"
+          keyboardType="decimal-pad"
+          value={form.passMark}
+          onChangeText={passMark => change({ passMark })}
+        />
+        <Half
+          label="Points at the top"
+          hint="4 for a 4.0 GPA."
+          keyboardType="decimal-pad"
+          value={form.maxPoints}
+          onChangeText={maxPoints => change({ maxPoints })}
+        />
+      </View>
+      <SelectField
+        label="GPA method"
+        options={METHODS}
+        value={form.gpaMethod}
+        onChange={gpaMethod => change({ gpaMethod })}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="Count failed subjects in the GPA"
+          value={form.includeFailedInGpa}
+          onChange={includeFailedInGpa => change({ includeFailedInGpa })}
+        />
+        <SwitchRow
+          title="Make this the school’s default scale"
+          detail="Report cards use the default unless a policy names another."
+          value={form.isDefault}
+          onChange={isDefault => change({ isDefault })}
+        />
+      </Card>
+      <Text variant="footnote" tone="secondary">
+        Bands, highest first
+      </Text>
+      {bands.map(band => (
+        <BandCard
+          key={band.key}
+          band={band}
+          onChange={changed =>
+            change({ bands: bands.map(other => (other === band ? { ...band, ...changed } : other)) })
+          }
+          onRemove={() => change({ bands: bands.filter(other => other !== band) })}
+        />
+      ))}
+      <Button
+        variant="tinted"
+        icon="plus"
+        label="Add a band"
+        onPress={() =>
+          change({ bands: [...bands, emptyBand(Math.max(-1, ...bands.map(({ key }) => key)) + 1)] })
+        }
+      />
+    </Sheet>
+  );
+}
+
+type BandCardProps = { band: BandRow; onChange: (changed: Partial<BandRow>) => void; onRemove: () => void };
+
+function BandCard({ band, onChange, onRemove }: BandCardProps) {
+  const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true } as const;
+  return (
+    <Card style={{ gap: 0, paddingBottom: 0 }}>
+      <View style={styles.figures}>
+        <Half {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
+        <Half {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
+        <Half
+          label="Grade"
+          maxLength={4}
+          autoCapitalize="characters"
+          value={band.letter}
+          onChangeText={letter => onChange({ letter: letter.toUpperCase() })}
+        />
+        <Half {...figure} label="Points" value={band.points} onChangeText={points => onChange({ points })} />
+      </View>
+      <View style={styles.end}>
+        <View style={{ flex: 1 }}>
+          <SwitchRow title="Passing" value={band.isPassing} onChange={isPassing => onChange({ isPassing })} />
+        </View>
+        <IconButton icon="trash" label="Remove this band" onPress={onRemove} />
+      </View>
+    </Card>
+  );
+}
+
+/** A field that shares its line with others. */
+const Half = (field: FieldProps) => (
+  <View style={{ flex: 1 }}>
+    <Field {...field} style={{ paddingHorizontal: space.sm + 2 }} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: space.md },
+  figures: { flexDirection: 'row', gap: space.sm },
+  end: { flexDirection: 'row', alignItems: 'center', marginLeft: -space.lg, marginBottom: -1 },
+});

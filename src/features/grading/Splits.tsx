@@ -1,0 +1,108 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { academic, type GradeLevel } from '@/client/endpoints/academic';
+import { assessment } from '@/client/endpoints/assessment';
+import { useI18n } from '@/i18n/app';
+import { useCan } from '@/shell/access';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { isCurrentYear } from '@/ui/lists';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { PolicySheet } from './PolicySheet';
+import type { GradingScale } from './scale';
+
+/** How much of a mark is coursework, for the school, a year group or one subject. */
+interface AssessmentPolicy {
+  id: string;
+  gradeLevelId: string | null;
+  subjectId: string | null;
+  continuousPercent: number | string;
+  examinationPercent: number | string;
+}
+
+type SplitsProps = { scales: readonly GradingScale[]; gradeLevels: readonly GradeLevel[] };
+
+export function Splits({ scales, gradeLevels }: SplitsProps) {
+  const { t } = useI18n();
+  const mayManage = useCan()('academic:manage');
+  const [chosen, setChosen] = useState('');
+  const setting = useSheet();
+  const { data } = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = data?.items ?? [];
+  const yearId = chosen || (years.find(isCurrentYear) ?? years[0])?.id;
+  const policies = useQuery({
+    queryKey: ['assessment', 'policies', yearId],
+    queryFn: () => assessment.policies<{ items: AssessmentPolicy[] }>(yearId!),
+    enabled: !!yearId,
+  });
+  const scopeOf = ({ subjectId, gradeLevelId }: AssessmentPolicy) =>
+    subjectId
+      ? 'One subject'
+      : gradeLevelId
+        ? (gradeLevels.find(({ id }) => id === gradeLevelId)?.name ?? 'A year group')
+        : 'The whole school';
+
+  return (
+    <>
+      <Section
+        plain
+        title="Coursework and examinations"
+        footer="What each half of a subject’s mark is worth. The most specific rule wins: a subject beats its year group, which beats the school."
+        action={mayManage && yearId ? { label: 'Set a split', onPress: () => setting.open() } : undefined}
+      >
+        <View style={{ gap: space.md }}>
+          <ChipRow>
+            {years.map(year => (
+              <Chip
+                key={year.id}
+                label={year.label + (isCurrentYear(year) ? ' — current' : '')}
+                selected={year.id === yearId}
+                onPress={() => setChosen(year.id)}
+              />
+            ))}
+          </ChipRow>
+          {yearId && (
+            <Reading
+              of={policies}
+              loading={
+                <Section>
+                  <Row title={t('common.loading')} />
+                </Section>
+              }
+            >
+              {({ items }) => (
+                <Section>
+                  {items.length === 0 && (
+                    <Row
+                      icon="chart"
+                      hue="slate"
+                      sentences
+                      title="No split set"
+                      detail="Without one, the school falls back on whatever the compute step defaults to. Setting it explicitly is worth the minute."
+                    />
+                  )}
+                  {items.map(policy => (
+                    <Row
+                      key={policy.id}
+                      icon="chart"
+                      hue="indigo"
+                      title={scopeOf(policy)}
+                      value={`${policy.continuousPercent}% / ${policy.examinationPercent}%`}
+                    />
+                  ))}
+                </Section>
+              )}
+            </Reading>
+          )}
+        </View>
+      </Section>
+      {setting.show((_, close) => (
+        <PolicySheet academicYearId={yearId!} gradeLevels={gradeLevels} scales={scales} onClose={close} />
+      ))}
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { useI18n } from '@/i18n/app';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import type { SubjectResult } from './results';
+
+interface AskAboutItProps {
+  subject: SubjectResult;
+  onDone: () => void;
+  onCancel: () => void;
+}
+
+/** A pupil's question to the teacher about a mark. */
+export function AskAboutIt({ subject, onDone, onCancel }: AskAboutItProps) {
+  const { t } = useI18n();
+  const results = useWebT('portal.results');
+  const [text, setText] = useState('');
+  const reason = text.trim();
+  const ask = useChange(() => gradebook.raiseAppeal({ subjectResultId: subject.id, reason }), {
+    touches: [['portal', 'results']],
+    done: [t('subjectMarks.sent'), t('subjectMarks.sentDetail')],
+    failed: t('subjectMarks.notSent'),
+    onDone,
+  });
+  return (
+    <>
+      <Text tone="secondary">{t('subjectMarks.askIntro')}</Text>
+      <Field
+        multiline
+        maxLength={1000}
+        label={t('subjectMarks.whatLooksWrong')}
+        placeholder={t('subjectMarks.example')}
+        hint={t('subjectMarks.atLeastTen')}
+        value={text}
+        onChangeText={setText}
+      />
+      <Button
+        icon="send"
+        label={results('sendIt')}
+        busy={ask.busy}
+        disabled={reason.length < 10}
+        onPress={() => ask.run()}
+      />
+      <Button variant="plain" label={t('common.cancel')} onPress={onCancel} />
+    </>
+  );
+}

@@ -1,0 +1,54 @@
+import { StyleSheet } from 'react-native';
+import { Icon, type IconName } from '@/ui/Icon';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { HUES, radius, usePalette, type HueName } from '@/ui/tokens';
+
+interface StatusTileProps {
+  hue: HueName;
+  icon: IconName;
+  value: number;
+  label: string;
+  active: boolean;
+  onPress: () => void;
+}
+
+/** How much there is of one state, and the way to see only that. */
+export function StatusTile({ hue, icon, value, label, active, onPress }: StatusTileProps) {
+  const { surface } = usePalette();
+  const [color] = HUES[hue];
+  return (
+    <Press
+      accessibilityLabel={`${label}, ${value}`}
+      accessibilityState={{ selected: active }}
+      onPress={onPress}
+      style={[
+        styles.tile,
+        active
+          ? { borderColor: color, backgroundColor: `${color}1F` }
+          : { borderColor: surface, backgroundColor: surface },
+      ]}
+    >
+      <Icon name={icon} size={18} color={color} />
+      <Text variant="title2" style={styles.value}>
+        {value}
+      </Text>
+      <Text variant="caption" tone="secondary" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
+        {label}
+      </Text>
+    </Press>
+  );
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    flex: 1,
+    gap: 2,
+    paddingVertical: 10,
+    paddingHorizontal: 7,
+    borderWidth: 1.5,
+    borderRadius: radius.lg,
+    borderCurve: 'continuous',
+  },
+  value: { fontVariant: ['lining-nums', 'tabular-nums'] },
+});

@@ -1,0 +1,134 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { cms, type MediaItem } from '@/client/endpoints/cms';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { runsOf, useDebounced } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { Press } from '@/ui/Press';
+import { Reading } from '@/ui/Reading';
+import { SearchBar } from '@/ui/SearchBar';
+import { Text } from '@/ui/Text';
+import { useToast } from '@/ui/toast';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { usePictureUpload } from '@/ui/usePictureUpload';
+import { MediaThumb } from './MediaThumb';
+
+const LIBRARY = ['cms', 'media'];
+const IN_A_ROW = 3;
+
+/** The school's pictures for the website: to choose one of them with `onPick`, otherwise to tidy them up. */
+export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void }) {
+  const toast = useToast();
+  const cache = useQueryClient();
+  const [typed, setTyped] = useState('');
+  const search = useDebounced(typed);
+  const library = useQuery({
+    // A search for "map" must not meet what else is kept about pictures.
+    queryKey: [...LIBRARY, { search }],
+    queryFn: () => cms.media({ search, limit: 60 }),
+  });
+  const uploadFrom = usePictureUpload<MediaItem>(picture => {
+    toast.success('Picture added');
+    void cache.invalidateQueries({ queryKey: LIBRARY });
+    onPick?.(picture);
+  });
+  const remove = useChange((id: string) => cms.removeMedia(id), {
+    touches: [LIBRARY],
+    done: ['Removed', 'It will be permanently deleted after 30 days.'],
+    failed: 'Not removed',
+  });
+
+  return (
+    <View style={styles.library}>
+      <ButtonPair>
+        <Button compact variant="tinted" icon="camera" label="Take a photo" {...uploadFrom('camera')} />
+        <Button compact variant="tinted" icon="photo" label="From the phone" {...uploadFrom('library')} />
+      </ButtonPair>
+      {(typed !== '' || (library.data?.items.length ?? 0) > 8) && (
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search by file name" />
+      )}
+      <Reading
+        of={library}
+        strict
+        empty={
+          typed
+            ? { icon: 'image', title: 'Nothing matched', detail: 'Try a different file name.' }
+            : {
+                icon: 'image',
+                title: 'No pictures yet',
+                detail: 'Photographs you add here can be used anywhere on the website.',
+              }
+        }
+      >
+        {({ items, total }) => (
+          <>
+            <LongList items={runsOf(items, IN_A_ROW)} keyOf={([first]) => first.id}>
+              {row => (
+                <View style={styles.row}>
+                  {row.map(picture => (
+                    <Picture
+                      key={picture.id}
+                      picture={picture}
+                      onPick={onPick && (() => onPick(picture))}
+                      onRemove={onPick ? undefined : () => remove.run(picture.id)}
+                      isRemoving={remove.busy}
+                    />
+                  ))}
+                  {Array.from({ length: IN_A_ROW - row.length }, (_, place) => (
+                    <View key={place} style={styles.picture} />
+                  ))}
+                </View>
+              )}
+            </LongList>
+            {total > items.length && (
+              <Text variant="footnote" tone="secondary">
+                {`Showing ${items.length} of ${total}. Search to narrow it down.`}
+              </Text>
+            )}
+          </>
+        )}
+      </Reading>
+    </View>
+  );
+}
+
+type PictureProps = {
+  picture: MediaItem;
+  onPick?: () => void;
+  onRemove?: () => void;
+  isRemoving: boolean;
+};
+
+function Picture({ picture, onPick, onRemove, isRemoving }: PictureProps) {
+  const { url, thumbnailUrl, originalName } = picture;
+  const look = (
+    <>
+      <MediaThumb uri={thumbnailUrl || url} />
+      <Text variant="caption" tone="secondary" numberOfLines={1} style={styles.name}>
+        {originalName}
+      </Text>
+    </>
+  );
+  return (
+    <View style={styles.picture}>
+      {onPick ? (
+        <Press onPress={onPick} accessibilityLabel={originalName}>
+          {look}
+        </Press>
+      ) : (
+        look
+      )}
+      {onRemove && <Button compact variant="plain" label="Remove" disabled={isRemoving} onPress={onRemove} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  library: { gap: space.lg },
+  row: { flexDirection: 'row', gap: space.md, paddingBottom: space.md },
+  picture: { flex: 1 },
+  name: { marginTop: 4, textAlign: 'center' },
+});

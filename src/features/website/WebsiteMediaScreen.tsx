@@ -1,0 +1,12 @@
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { MediaLibrary } from './MediaLibrary';
+
+export const WebsiteMediaScreen = () => (
+  <Screen title="Pictures" contentStyle={{ gap: 16 }}>
+    <Text variant="footnote" tone="secondary">
+      Photographs and logos for the website. Anything here can appear on a public page.
+    </Text>
+    <MediaLibrary />
+  </Screen>
+);

@@ -1,0 +1,222 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Form } from '@/client/adapter';
+import { gradebook } from '@/client/endpoints/gradebook';
+import type { AssessmentType } from '@/domain/academic';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { FigureBox } from '@/ui/FigureBox';
+import { IconButton } from '@/ui/IconButton';
+import { Pill } from '@/ui/Pill';
+import { ProgressBar } from '@/ui/Progress';
+import { Row } from '@/ui/Row';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import {
+  adviceOn,
+  counted,
+  draftOf,
+  totalOf,
+  type WeightingDraft,
+  type WeightingScheme,
+  type WeightLine,
+} from './draft';
+import { kindOf, KINDS } from './kinds';
+
+type EditorProps = {
+  yearId: string;
+  gradeLevelId: string;
+  levelName: string;
+  /** The teacher's weighting of this year group, if there is one. */
+  existing?: WeightingScheme;
+};
+
+const USUAL: WeightLine[] = [
+  { type: 'QUIZ', weight: '20' },
+  { type: 'MIDTERM_EXAM', weight: '30' },
+  { type: 'FINAL_EXAM', weight: '50' },
+];
+
+const touches = [['weighting'], ['gradebook']];
+const versionOf = (scheme?: WeightingScheme) => scheme && `${scheme.id} ${scheme.updatedAt}`;
+
+export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProps) {
+  const [draft, setDraft] = useState(() => draftOf(existing));
+  const version = versionOf(existing);
+  const [builtFrom, setBuiltFrom] = useState(version);
+  const [ownSave, setOwnSave] = useState<string>();
+  // What was saved elsewhere takes the place of the draft. What was saved here is in it already.
+  if (version !== builtFrom) {
+    setBuiltFrom(version);
+    if (version !== ownSave) setDraft(draftOf(existing));
+  }
+
+  const adding = useSheet();
+  const save = useChange(
+    ({ lines, note }: WeightingDraft) => {
+      const body: Form<'saveAssessmentScheme'> = {
+        academicYearId: yearId,
+        gradeLevelId,
+        components: lines.map(({ type, weight }) => ({ type, weight: counted(weight) })),
+      };
+      if (note.trim()) body.note = note.trim();
+      return gradebook.saveWeighting<WeightingScheme>(body);
+    },
+    {
+      touches,
+      done: ({ gradeLevel }) => [
+        `${gradeLevel.name} weighting saved`,
+        'It applies to every class you take in that year group, from the next time results are computed.',
+      ],
+      failed: 'That weighting did not save',
+      onDone: (saved, sent) => {
+        setOwnSave(versionOf(saved));
+        // What was typed meanwhile is still to be saved.
+        setDraft(now => (now === sent ? draftOf(saved) : now));
+      },
+    },
+  );
+  const remove = useChange((id: string) => gradebook.removeWeighting(id), {
+    touches,
+    done: [
+      'Weighting removed',
+      'Results already issued are untouched — this changes what the next computation does.',
+    ],
+    failed: 'It could not be removed',
+  });
+
+  const { lines, note, isChanged } = draft;
+  const change = (changed: Partial<WeightingDraft>) =>
+    setDraft(now => ({ ...now, ...changed, isChanged: true }));
+  const add = (type: AssessmentType) => change({ lines: [...lines, { type, weight: '' }] });
+  const total = totalOf(lines);
+  const advice = adviceOn(total);
+  const left = KINDS.filter(({ type }) => !lines.some(line => line.type === type));
+
+  return (
+    <Card style={{ gap: space.lg }}>
+      <View style={styles.head}>
+        <View style={{ flex: 1, gap: 2 }}>
+          <Text variant="headline">{levelName}</Text>
+          <Text variant="footnote" tone="secondary">
+            Every class you take in this year group is marked this way.
+          </Text>
+        </View>
+        <Pill label={`${total}% of 100`} tone={advice ? 'caution' : 'positive'} />
+      </View>
+      <ProgressBar value={total} hue={!advice ? 'green' : total > 100 ? 'rose' : 'amber'} />
+      {lines.length === 0 && (
+        <Banner
+          title="Nothing chosen yet"
+          detail="Results in this year group are computed with the school’s default coursework and examination split. Add the kinds of work you actually set."
+        />
+      )}
+      {lines.length > 0 && (
+        <View>
+          {lines.map(line => (
+            <Line
+              key={line.type}
+              line={line}
+              onChange={weight =>
+                change({ lines: lines.map(other => (other === line ? { ...line, weight } : other)) })
+              }
+              onRemove={() => change({ lines: lines.filter(other => other !== line) })}
+            />
+          ))}
+        </View>
+      )}
+      {left.length > 0 && (
+        <ButtonPair>
+          <Button variant="tinted" icon="plus" label="Add a kind of work" onPress={() => adding.open()} />
+          {lines.length === 0 && (
+            <Button
+              variant="outline"
+              label="Start from 20 / 30 / 50"
+              onPress={() => change({ lines: USUAL })}
+            />
+          )}
+        </ButtonPair>
+      )}
+      <Field
+        label="Why this split (optional)"
+        hint="Read by whoever reviews these results."
+        multiline
+        maxLength={1000}
+        value={note}
+        onChangeText={text => change({ note: text })}
+      />
+      {lines.length > 0 && advice && <Banner tone="caution" title={advice} />}
+      <Button
+        label="Save weighting"
+        disabled={!!advice || !isChanged}
+        busy={save.busy}
+        onPress={() => save.run(draft)}
+      />
+      {existing && (
+        <Button
+          variant="destructive"
+          label="Remove it"
+          busy={remove.busy}
+          onPress={() => remove.run(existing.id)}
+        />
+      )}
+      {adding.show((_, close) => (
+        <Sheet onClose={close} title="Add a kind of work">
+          <Card padded={false}>
+            {left.map(({ type, label, hint }) => (
+              <Row
+                key={type}
+                title={label}
+                detail={hint}
+                onPress={() => {
+                  close();
+                  add(type);
+                }}
+              />
+            ))}
+          </Card>
+        </Sheet>
+      ))}
+    </Card>
+  );
+}
+
+type LineProps = { line: WeightLine; onChange: (weight: string) => void; onRemove: () => void };
+
+/** One kind of work with its share. */
+function Line({ line, onChange, onRemove }: LineProps) {
+  const palette = usePalette();
+  const { label, hint } = kindOf(line.type);
+  return (
+    <View style={[styles.line, { borderBottomColor: palette.separator }]}>
+      <View style={{ flex: 1, gap: 2 }}>
+        <Text>{label}</Text>
+        {!!hint && (
+          <Text variant="footnote" tone="secondary">
+            {hint}
+          </Text>
+        )}
+      </View>
+      <FigureBox label={`${label} weight`} value={line.weight} onChangeText={onChange} />
+      <Text tone="secondary">%</Text>
+      <IconButton icon="x" label={`Remove ${label}`} onPress={onRemove} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.sm,
+    paddingVertical: space.sm,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+});

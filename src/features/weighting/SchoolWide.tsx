@@ -1,0 +1,67 @@
+import { useQuery } from '@tanstack/react-query';
+import { errorText } from '@/client/errorText';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SkeletonList } from '@/ui/Skeleton';
+import type { WeightingScheme } from './draft';
+import { kindOf } from './kinds';
+
+/** What somebody teaches in a year group, with how they count it. */
+interface Assignment {
+  teacher: { id: string; name: string };
+  gradeLevel: { id: string; name: string; sequence: number };
+  subjects: { name: string }[];
+  scheme: Pick<WeightingScheme, 'components' | 'note'> | null;
+}
+
+/** Those without a weighting come first. */
+const inOrder = ({ items }: { items: Assignment[] }) =>
+  [...items].sort(
+    (a, b) =>
+      Number(!!a.scheme) - Number(!!b.scheme) ||
+      a.teacher.name.localeCompare(b.teacher.name) ||
+      a.gradeLevel.sequence - b.gradeLevel.sequence,
+  );
+
+/** How everybody at the school weighs their marks. */
+export function SchoolWide({ academicYearId }: { academicYearId: string }) {
+  const { t } = useI18n();
+  const { data, error } = useQuery({
+    queryKey: ['weighting', 'overview', academicYearId],
+    queryFn: () => gradebook.weightingOverview<{ items: Assignment[] }>({ academicYearId }),
+    select: inOrder,
+  });
+  if (!data)
+    return error ? <Banner tone="critical" title={errorText(error, t)} /> : <SkeletonList rows={3} />;
+  const unset = data.filter(({ scheme }) => !scheme).length;
+  return (
+    <Section
+      title="Across the school"
+      footer={`${data.length} teaching assignments · ${unset} with no weighting set`}
+    >
+      <LongList items={data} keyOf={({ teacher, gradeLevel }) => `${teacher.id} ${gradeLevel.id}`}>
+        {({ teacher, gradeLevel, subjects, scheme }) => (
+          <Row
+            icon="teacher"
+            hue={scheme ? 'green' : 'amber'}
+            sentences
+            title={`${teacher.name} · ${gradeLevel.name}`}
+            detail={[
+              subjects.map(({ name }) => name).join(', '),
+              scheme?.components.map(({ type, weight }) => `${kindOf(type).label} ${weight}%`).join(' · '),
+              scheme?.note,
+            ]
+              .filter(Boolean)
+              .join('\n')}
+            note={!scheme && <Pill label="Not set" tone="caution" />}
+          />
+        )}
+      </LongList>
+    </Section>
+  );
+}

@@ -1,0 +1,87 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { gradebook } from '@/client/endpoints/gradebook';
+import { useCan } from '@/shell/access';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Reading, together } from '@/ui/Reading';
+import { usePresentYear } from '@/ui/schoolYear';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import type { WeightingScheme } from './draft';
+import { Editor } from './Editor';
+import { SchoolWide } from './SchoolWide';
+
+/** Which kinds of work count for a teacher's results, and how much: one answer for each year group. */
+export function WeightingScreen() {
+  const seesAll = useCan()('gradebook:approve', 'FULL');
+  const [chosen, setChosen] = useState<string>();
+  const years = usePresentYear();
+  const academicYearId = years.data?.id;
+  const levels = useQuery({
+    queryKey: ['weighting', 'levels', academicYearId],
+    queryFn: () => gradebook.weightingLevels<{ items: { id: string; name: string }[] }>({ academicYearId }),
+    enabled: !!academicYearId,
+  });
+  const mine = useQuery({
+    queryKey: ['weighting', 'mine', academicYearId],
+    queryFn: () => gradebook.weightings<{ items: WeightingScheme[] }>({ academicYearId }),
+    enabled: !!academicYearId,
+  });
+
+  return (
+    <Screen title="How my marks are weighed" shows={[years, levels, mine]} contentStyle={{ gap: space.lg }}>
+      {years.data === null ? (
+        <StateView icon="calendar" title="Open an academic year first." />
+      ) : (
+        <Reading of={together(years, levels, mine)} loading={<StateView loading />}>
+          {([year, { items: grades }, { items: schemes }]) => {
+            const schemeOf = (id: string) => schemes.find(({ gradeLevel }) => gradeLevel.id === id);
+            const level = grades.find(({ id }) => id === chosen) ?? grades[0];
+            return (
+              <>
+                <Text variant="subhead" tone="secondary">
+                  Choose the kinds of work you set and what each is worth. They have to come to 100.
+                </Text>
+                {!level ? (
+                  <StateView
+                    icon="chart"
+                    title="You are not timetabled to a year group yet"
+                    detail="A weighting belongs to a year group you teach. Once your classes are on the timetable, they will appear here."
+                  />
+                ) : (
+                  <>
+                    <Text variant="footnote" tone="secondary">
+                      One weighting each. Grade 9 and Grade 7 can be entirely different; Grade 9A and Grade 9B
+                      cannot.
+                    </Text>
+                    <ChipRow>
+                      {grades.map(({ id, name }) => (
+                        <Chip
+                          key={id}
+                          label={name}
+                          icon={schemeOf(id) && 'check'}
+                          selected={id === level.id}
+                          onPress={() => setChosen(id)}
+                        />
+                      ))}
+                    </ChipRow>
+                    <Editor
+                      key={level.id}
+                      yearId={year!.id}
+                      gradeLevelId={level.id}
+                      levelName={level.name || 'Year group'}
+                      existing={schemeOf(level.id)}
+                    />
+                  </>
+                )}
+              </>
+            );
+          }}
+        </Reading>
+      )}
+      {seesAll && academicYearId && <SchoolWide academicYearId={academicYearId} />}
+    </Screen>
+  );
+}

@@ -1,0 +1,43 @@
+import type { AssessmentType } from '@/domain/academic';
+import { round2 } from '@/domain/calculations';
+
+/** How a teacher counts the kinds of work in a year group; the shares come to 100. */
+export interface WeightingScheme {
+  id: string;
+  gradeLevel: { id: string; name: string };
+  components: { type: AssessmentType; weight: number | string }[];
+  note: string | null;
+  updatedAt: string;
+}
+
+export interface WeightLine {
+  type: AssessmentType;
+  /** As typed. */
+  weight: string;
+}
+
+export interface WeightingDraft {
+  lines: WeightLine[];
+  note: string;
+  /** Since it was built or last saved. */
+  isChanged: boolean;
+}
+
+export const draftOf = (scheme?: WeightingScheme): WeightingDraft => ({
+  lines: scheme?.components.map(({ type, weight }) => ({ type, weight: String(weight) })) ?? [],
+  note: scheme?.note ?? '',
+  isChanged: false,
+});
+
+/** The number that a text begins with; a comma ends it. */
+export const counted = (text: string) => Number.parseFloat(text) || 0;
+
+export const totalOf = (lines: readonly WeightLine[]) =>
+  round2(lines.reduce((sum, { weight }) => sum + counted(weight), 0));
+
+/** What is wrong with a total, and how to put it right; nothing at 100. */
+export function adviceOn(total: number): string | null {
+  if (total === 100) return null;
+  const verb = total < 100 ? 'Add' : 'Remove';
+  return `These come to ${total}%. ${verb} ${round2(Math.abs(100 - total))} to reach 100.`;
+}

@@ -1,0 +1,10 @@
+/** The colour that lies a share of the way from one to another, both of six hex digits. */
+export const between = (from: string, to: string, share: number) => {
+  const parts = [1, 3, 5].map(at => {
+    const [start, end] = [from, to].map(colour => parseInt(colour.slice(at, at + 2), 16)) as [number, number];
+    return Math.round(start + (end - start) * share)
+      .toString(16)
+      .padStart(2, '0');
+  });
+  return `#${parts.join('')}`;
+};

@@ -1,0 +1,8 @@
+/**
+ * A typed figure as a number, with a comma or a point before its decimals: "2,5" is 2.5. Blank is 0, and whatever is
+ * no figure gives NaN.
+ */
+export function readFigure(text: string): number {
+  const figure = text.trim().replace(',', '.');
+  return /^(-?\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
+}
