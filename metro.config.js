@@ -22,6 +22,13 @@ config.resolver.resolveRequest = (context, name, platform) =>
     ? { type: 'empty' }
     : context.resolveRequest(context, name, platform);
 
+// Journeys keep every processor busy: there, compiling what a page never calls would take a quarter of its start.
+// Functions keep the names by which a journey and a person can tell them.
+const isForJourneys = !!process.env.FOR_JOURNEYS;
+if (isForJourneys) {
+  config.transformer.minifierConfig = { ...config.transformer.minifierConfig, keep_fnames: true };
+}
+
 // The first line of the app's first file asks Chromium to compile that file while it is still arriving, beside
 // the page's own work instead of in its way. Lines of a source map would no longer fit.
 const { customSerializer } = config.serializer;
@@ -29,7 +36,7 @@ config.serializer.customSerializer = async (...request) => {
   const result = await customSerializer(...request);
   const files = result.artifacts ?? [];
   const first = files.find(({ originFilename }) => originFilename === 'src/entry.web.ts');
-  if (first && !files.some(({ type }) => type === 'map')) {
+  if (first && !isForJourneys && !files.some(({ type }) => type === 'map')) {
     first.source = `//# allFunctionsCalledOnLoad\n${first.source}`;
   }
   return result;

@@ -5,10 +5,10 @@ import type { DemoSchool, Person } from '../demo-school/school';
 
 /** How to open a page whose address the app alone doesn't tell. */
 export interface Visit {
-  /** The name before the "@" of their address. */
-  as: string;
+  /** The name before the "@" of their address. On a page for everybody nobody is signed in without it. */
+  as?: string;
   /** The page's address, with real ids in it. */
-  at?: (person: Person) => string | Promise<string>;
+  at?: (person: Person, school: DemoSchool) => string | Promise<string>;
 }
 
 /** By route, as in "/results/cards/[enrollmentId]". It holds for the pages below, too. */
@@ -37,10 +37,12 @@ const VISITS: Visits = Object.assign({}, ...filesIn('e2e/visits').map(load));
 
 const isParameter = (word: string) => word.startsWith('[');
 
-/** Whether a path leads to a route or to one above it, whatever its parameters are. */
+/** Whether a path of the menu leads to a route or to one above it. A pupil is "me" in the pages about one child. */
 function leadsTo(path: string, route: string) {
   const words = route.split('/');
-  return path.split('/').every((word, index) => word === words[index] || isParameter(words[index] ?? ''));
+  return path
+    .split('/')
+    .every((word, index) => word === words[index] || (word === 'me' && isParameter(words[index] ?? '')));
 }
 
 const lengthOf = (path: string) => (path === '/' ? 0 : path.split('/').length - 1);
@@ -97,9 +99,10 @@ export async function addressOf(
   person: Person | undefined,
   school: DemoSchool,
 ): Promise<string> {
-  if (!person) return route;
   const { at, known } = beginningOf(route, school);
-  let path = at ? await at(person) : '';
+  // Pages for everybody have no menu, and ask for nobody's records.
+  if (!person) return VISITS[route]?.at?.(nobody, school) ?? route;
+  let path = at ? await at(person, school) : '';
   const rest = route.split('/').slice(known + 1);
   if (rest.length) path = path.split('?')[0];
   for (const word of rest) path += `/${isParameter(word) ? await firstIdBelow(path, person) : word}`;

@@ -1,18 +1,19 @@
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
+import { availableParallelism } from 'node:os';
 import { digest, projectFiles } from './passed.mjs';
 import { run, root } from './run.mjs';
 
 /** Builds the app, or the one in another folder, for one platform and without a network; says where it lies. */
 export async function bundle(
   platform,
-  { project = root, folder = `.cache/${platform}`, minify = platform !== 'web' } = {},
+  { project = root, folder = `.cache/${platform}`, workers = availableParallelism(), env = {} } = {},
 ) {
   const output = root + folder;
-  const options = ['--platform', platform, '--output-dir', output, ...(minify ? [] : ['--no-minify'])];
+  const options = ['--platform', platform, '--output-dir', output, '--max-workers', workers];
   const result = await run('expo', ['export', ...options], {
     cwd: project,
     quiet: true,
-    env: { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' },
+    env: { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },
   });
   if (result.code) throw new Error(result.output);
   return output;
@@ -31,7 +32,13 @@ export async function currentWebApp() {
   const folder = BUILDS + name;
   if (!existsSync(folder)) {
     mkdirSync(BUILDS, { recursive: true });
-    const unfinished = await bundle('web', { folder: `.cache/web/${name}.${process.pid}` });
+    // After a first build little is left to translate: less than it takes to start helpers.
+    const workers = readdirSync(BUILDS).length ? 1 : undefined;
+    const unfinished = await bundle('web', {
+      folder: `.cache/web/${name}.${process.pid}`,
+      workers,
+      env: { FOR_JOURNEYS: '1' },
+    });
     if (existsSync(folder)) rmSync(unfinished, { recursive: true });
     else renameSync(unfinished, folder);
   }

@@ -60,8 +60,8 @@ const executablePath = await provideChromium();
 makeEmptyApp();
 console.log('Building both apps for release …');
 const folders = {
-  empty: await bundle('web', { project: EMPTY, folder: '.cache/start/empty', minify: true }),
-  app: await bundle('web', { folder: '.cache/start/app', minify: true }),
+  empty: await bundle('web', { project: EMPTY, folder: '.cache/start/empty' }),
+  app: await bundle('web', { folder: '.cache/start/app' }),
 };
 
 register();

@@ -1,56 +1,66 @@
-// Everything that CI runs: the quick checks, the bundles of the phone and the browser, the pages with the phone's own
-// files, and the journeys.
+// Everything that CI runs: the quick checks, the bundle of the phone, the pages with the phone's own files, and the
+// journeys. What waits for nothing runs side by side.
 import { readFileSync, rmSync } from 'node:fs';
 import { bundle, currentWebApp } from './bundle.mjs';
+import { runChecks, UNIT_REPORT } from './checks.mjs';
 import { provideChromium } from './chromium.mjs';
-import { installPackages, root, run } from './run.mjs';
-import { runChecks } from './checks.mjs';
 import { openPages } from './phone.mjs';
+import { installPackages, root, run } from './run.mjs';
 
-const REPORTS = '.cache/reports';
+const REPORTS = `${root}.cache/reports/`;
+const PHONE_REPORT = `${REPORTS}phone.json`;
+const JOURNEY_REPORT = `${REPORTS}journeys.json`;
 
+const failed = [];
+
+/** Says how long a step took, and what went wrong in it; the others go on. */
 async function step(name, work) {
   const started = Date.now();
-  const result = await work();
-  console.log(`✓ ${name} (${((Date.now() - started) / 1000).toFixed(1)} s)`);
+  const result = await work().catch(error => ({ code: 1, output: error.message }));
+  const seconds = ((Date.now() - started) / 1000).toFixed(1);
+  if (result?.code) failed.push(name);
+  console.log(`${result?.code ? '✗' : '✓'} ${name} (${seconds} s)`);
+  if (result?.code && result.output) console.log(result.output);
   return result;
 }
 
-function stop(reason) {
-  console.error(reason);
-  process.exit(1);
+await installPackages();
+const CHROMIUM = await provideChromium();
+rmSync(REPORTS, { recursive: true, force: true });
+
+async function runJourneys() {
+  const APP = await step('the app in the browser', currentWebApp);
+  if (APP.code) return;
+  const env = { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: JOURNEY_REPORT };
+  await step('journeys', () => run('playwright', ['test'], { env }));
 }
 
-await step('packages', installPackages);
-const CHROMIUM = await step('browser', provideChromium);
-rmSync(`${root}${REPORTS}`, { recursive: true, force: true });
+async function checkCode() {
+  failed.push(...(await runChecks({ allTests: true })));
+  await step('the app on the phone', () => bundle('android'));
+}
 
-const failed = await runChecks({ allTests: true });
-if (failed.length) stop(`Failed: ${failed.join(', ')}`);
+const openPhone = () => step('pages on the phone', () => openPages({ report: PHONE_REPORT, quiet: true }));
 
-const build = (name, work) => step(name, work).catch(error => stop(`✗ ${name}\n${error.message}`));
-const [APP] = await Promise.all([
-  build('the app in the browser', currentWebApp),
-  build('the app on the phone', () => bundle('android')),
-]);
-const phone = await step('pages on the phone', () =>
-  openPages({ report: `${REPORTS}/phone.json`, quiet: true }),
-);
-if (phone.code) stop(phone.output);
+await Promise.all([runJourneys(), checkCode(), openPhone()]);
 
-const journeys = await run('playwright', ['test'], {
-  env: { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: `${root}${REPORTS}/journeys.json` },
-});
-
-const read = name => JSON.parse(readFileSync(`${root}${REPORTS}/${name}.json`, 'utf8'));
-const { expected, flaky, unexpected, skipped } = read('journeys').stats;
-const counts = [read('unit'), read('phone')].reduce(
-  (sum, { numPassedTests, numFailedTests, numPendingTests }) => ({
+const read = file => {
+  try {
+    return JSON.parse(readFileSync(file, 'utf8'));
+  } catch {
+    // The step came to no result, which has been told.
+    return {};
+  }
+};
+const { expected = 0, flaky = 0, unexpected = 0, skipped = 0 } = read(JOURNEY_REPORT).stats ?? {};
+const counts = [read(UNIT_REPORT), read(PHONE_REPORT)].reduce(
+  (sum, { numPassedTests = 0, numFailedTests = 0, numPendingTests = 0 }) => ({
     passed: sum.passed + numPassedTests,
     failed: sum.failed + numFailedTests,
     skipped: sum.skipped + numPendingTests,
   }),
   { passed: expected + flaky, failed: unexpected, skipped },
 );
+if (failed.length) console.log(`\nFailed: ${failed.join(', ')}`);
 console.log(`\n${counts.passed} passed, ${counts.failed} failed, ${counts.skipped} skipped`);
-process.exit(journeys.code);
+process.exit(failed.length ? 1 : 0);
