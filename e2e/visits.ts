@@ -5,10 +5,10 @@ import type { DemoSchool, Person } from '../demo-school/school';
 
 /** How to open a page whose address the app alone doesn't tell. */
 export interface Visit {
-  /** The name before the "@" of their address. On a page for everybody nobody is signed in without it. */
-  as?: string;
+  /** The name before the "@" of their address. */
+  as: string;
   /** The page's address, with real ids in it. */
-  at?: (person: Person, school: DemoSchool) => string | Promise<string>;
+  at?: (person: Person) => string | Promise<string>;
 }
 
 /** By route, as in "/results/cards/[enrollmentId]". It holds for the pages below, too. */
@@ -99,10 +99,9 @@ export async function addressOf(
   person: Person | undefined,
   school: DemoSchool,
 ): Promise<string> {
+  if (!person) return route;
   const { at, known } = beginningOf(route, school);
-  // Pages for everybody have no menu, and ask for nobody's records.
-  if (!person) return VISITS[route]?.at?.(nobody, school) ?? route;
-  let path = at ? await at(person, school) : '';
+  let path = at ? await at(person) : '';
   const rest = route.split('/').slice(known + 1);
   if (rest.length) path = path.split('?')[0];
   for (const word of rest) path += `/${isParameter(word) ? await firstIdBelow(path, person) : word}`;
