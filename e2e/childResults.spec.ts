@@ -31,6 +31,7 @@ test('new marks open one at a time; the average and the card follow the last', a
   await expect(page.getByText('Solomon has finished Term 1.', { exact: false })).toBeVisible();
   await expect(page.getByLabel(/^Average, \d+%/)).toBeVisible();
   await expect(page.getByText('Report card', { exact: true })).toBeVisible();
+  await expect(page.getByText('How you can help')).toBeVisible();
   const reveals = school.records.changes.filter(({ path }) => path.endsWith('/reveal'));
   expect(reveals).toHaveLength(3);
   const { items } = await parent.get(`/portal/children/${id}/results`);

@@ -15,10 +15,11 @@ function ShrinkingText({ minimumFontScale = 0, ...props }: TextProps) {
       // `scrollWidth` is rounded, and half a point too much already cuts the last letters off.
       const text = document.createRange();
       text.selectNodeContents(element);
-      const share = element.getBoundingClientRect().width / text.getBoundingClientRect().width;
-      if (share < 0.999) {
-        const fitting = Math.floor(size * share);
-        element.style.fontSize = `${Math.max(fitting, size * minimumFontScale)}px`;
+      const share = () => element.getBoundingClientRect().width / text.getBoundingClientRect().width;
+      // The letters of a font don't all shrink alike, so one step may not be enough.
+      for (let now = size, room = share(); room < 0.999 && now > size * minimumFontScale; room = share()) {
+        now = Math.max(Math.min(Math.floor(now * room), now - 1), size * minimumFontScale);
+        element.style.fontSize = `${now}px`;
       }
     };
     fit();

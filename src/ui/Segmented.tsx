@@ -75,7 +75,7 @@ const styles = StyleSheet.create({
   option: {
     flex: 1,
     minHeight: 34,
-    paddingHorizontal: 8,
+    paddingHorizontal: 4,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -3,7 +3,8 @@ import { Redirect, router, type Href } from 'expo-router';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
-import { dashboardOf } from '@/features/family/dashboard';
+import { dashboardOf, type Dashboard } from '@/features/family/dashboard';
+import { feesPage } from '@/features/family/pages';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
@@ -51,7 +52,10 @@ export function ChildrenScreen() {
               <Text variant="subhead" tone="secondary">
                 {t('family.homeLede')}
               </Text>
-              <Owed balance={balance} />
+              <Owed
+                balance={balance}
+                of={dashboards.find(({ data }) => Number(data?.focus?.fees.outstanding) > 0)?.data}
+              />
               {children.map((child, index) => (
                 <FadeIn key={child.id} index={index}>
                   <ChildCard
@@ -71,7 +75,8 @@ export function ChildrenScreen() {
   );
 }
 
-function Owed({ balance }: Pick<FamilyChildren, 'balance'>) {
+/** What the family owes, and the way to the fees of the first child with any to pay. */
+function Owed({ balance, of }: Pick<FamilyChildren, 'balance'> & { of?: Dashboard }) {
   const t = useWebT('portal.hub');
   if (!balance || balance.outstanding === '0.00') return null;
   const { outstanding, overdueCount: count } = balance;
@@ -81,7 +86,10 @@ function Owed({ balance }: Pick<FamilyChildren, 'balance'>) {
       icon="money"
       tone={count > 0 ? 'caution' : 'accent'}
       title={count > 0 ? t('outstandingOverdue', { amount, count }) : t('outstanding', { amount })}
-      action={{ label: t('openFees'), onPress: () => router.push('/fees') }}
+      action={{
+        label: t('openFees'),
+        onPress: () => router.push(of?.focus ? feesPage(of.focus.student.id) : '/fees'),
+      }}
     />
   );
 }
