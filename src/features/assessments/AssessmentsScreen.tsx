@@ -17,7 +17,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { Compose } from './Compose';
+import { Compose, type ComposeProps } from './Compose';
 import { WorkSet, type SetWork } from './WorkSet';
 
 /** Somebody's weighting of one year group: what each kind of work counts for, in per cent. */
@@ -31,7 +31,7 @@ export function AssessmentsScreen() {
   const maySet = useCan()('assessment:create');
   const [chosenClass, setChosenClass] = useState<string>();
   const [chosenTerm, setChosenTerm] = useState<string>();
-  const composing = useSheet();
+  const composing = useSheet<Omit<ComposeProps, 'onClose'>>();
 
   const years = usePresentYear();
   const year = years.data;
@@ -59,16 +59,30 @@ export function AssessmentsScreen() {
   )?.id;
   const grade = useQuery({
     queryKey: ['academic', 'grade-level', gradeId],
-    queryFn: () => academic.gradeLevel(gradeId!),
+    queryFn: () => academic.gradeLevel(gradeId ?? ''),
     enabled: !!gradeId,
   });
   const subjects = section ? (grade.data?.subjects ?? []).filter(({ id }) => isTaught(section.id, id)) : [];
   const weighting = weightings.data?.items.find(({ gradeLevel }) => gradeLevel.id === gradeId);
   const gradeName = section?.gradeLevel.name ?? '';
 
+  /** Where work can be set: its teacher has said what it counts for. */
+  const place = section &&
+    term &&
+    weighting &&
+    subjects.length > 0 && {
+      sectionId: section.id,
+      sectionName: section.name,
+      gradeName,
+      termId: term.id,
+      termName: term.name,
+      subjects,
+      components: weighting.components,
+    };
+
   const work = useQuery({
     queryKey: ['assessment', 'list', section?.id, term?.id],
-    queryFn: () => assessment.list<{ items: SetWork[] }>({ sectionId: section!.id, termId: term!.id }),
+    queryFn: () => assessment.list<{ items: SetWork[] }>({ sectionId: section?.id, termId: term?.id }),
     enabled: !!section && !!term,
   });
 
@@ -150,18 +164,9 @@ export function AssessmentsScreen() {
           </Reading>
         )}
       </Screen>
-      {weighting && subjects.length > 0 && term && <Fab label="Set work" onPress={() => composing.open()} />}
-      {composing.show((_, close) => (
-        <Compose
-          sectionId={section.id}
-          sectionName={section.name}
-          gradeName={gradeName}
-          termId={term!.id}
-          termName={term!.name}
-          subjects={subjects}
-          components={weighting!.components}
-          onClose={close}
-        />
+      {place && <Fab label="Set work" onPress={() => composing.open(place)} />}
+      {composing.show((into, close) => (
+        <Compose {...into} onClose={close} />
       ))}
     </>
   );

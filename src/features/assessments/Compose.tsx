@@ -14,7 +14,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { typeLabel } from './types';
 
-type ComposeProps = {
+export type ComposeProps = {
   sectionId: string;
   sectionName: string;
   gradeName: string;

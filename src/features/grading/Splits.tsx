@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { View } from 'react-native';
-import { academic, type GradeLevel } from '@/client/endpoints/academic';
+import type { GradeLevel } from '@/client/endpoints/academic';
 import { assessment } from '@/client/endpoints/assessment';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -9,6 +8,7 @@ import { Chip, ChipRow } from '@/ui/Chip';
 import { isCurrentYear } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
@@ -29,14 +29,11 @@ type SplitsProps = { scales: readonly GradingScale[]; gradeLevels: readonly Grad
 export function Splits({ scales, gradeLevels }: SplitsProps) {
   const { t } = useI18n();
   const mayManage = useCan()('academic:manage');
-  const [chosen, setChosen] = useState('');
   const setting = useSheet();
-  const { data } = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
-  const years = data?.items ?? [];
-  const yearId = chosen || (years.find(isCurrentYear) ?? years[0])?.id;
+  const { years, yearId, setYearId } = useChosenYear();
   const policies = useQuery({
     queryKey: ['assessment', 'policies', yearId],
-    queryFn: () => assessment.policies<{ items: AssessmentPolicy[] }>(yearId!),
+    queryFn: () => assessment.policies<{ items: AssessmentPolicy[] }>(yearId),
     enabled: !!yearId,
   });
   const scopeOf = ({ subjectId, gradeLevelId }: AssessmentPolicy) =>
@@ -56,16 +53,16 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
       >
         <View style={{ gap: space.md }}>
           <ChipRow>
-            {years.map(year => (
+            {years.data?.items.map(year => (
               <Chip
                 key={year.id}
                 label={year.label + (isCurrentYear(year) ? ' — current' : '')}
                 selected={year.id === yearId}
-                onPress={() => setChosen(year.id)}
+                onPress={() => setYearId(year.id)}
               />
             ))}
           </ChipRow>
-          {yearId && (
+          {!!yearId && (
             <Reading
               of={policies}
               loading={
@@ -101,7 +98,7 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
         </View>
       </Section>
       {setting.show((_, close) => (
-        <PolicySheet academicYearId={yearId!} gradeLevels={gradeLevels} scales={scales} onClose={close} />
+        <PolicySheet academicYearId={yearId} gradeLevels={gradeLevels} scales={scales} onClose={close} />
       ))}
     </>
   );

@@ -69,7 +69,7 @@ export function WeightingScreen() {
                     </ChipRow>
                     <Editor
                       key={level.id}
-                      yearId={year!.id}
+                      yearId={year?.id ?? ''}
                       gradeLevelId={level.id}
                       levelName={level.name || 'Year group'}
                       existing={schemeOf(level.id)}

@@ -46,9 +46,10 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
     touches,
     done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
     failed: 'Not granted',
-    onDone: () => {
-      setUserId('');
-      setReason('');
+    // What was chosen and typed meanwhile is the next exception.
+    onDone: (_, sent) => {
+      setUserId(now => (now === sent.userId ? '' : now));
+      setReason(now => (now.trim() === sent.reason ? '' : now));
     },
   });
   const withdraw = useChange(

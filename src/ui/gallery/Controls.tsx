@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
+import { FigureBox } from '@/ui/FigureBox';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
@@ -23,6 +24,8 @@ const DAYS = [
 export function Controls() {
   const [search, setSearch] = useState('');
   const [day, setDay] = useState('tue');
+  const [mark, setMark] = useState('17');
+  const [newMark, setNewMark] = useState('');
   const [share, setShare] = useState(80);
   return (
     <>
@@ -43,6 +46,30 @@ export function Controls() {
           <Chip label="Written off" onPress={() => {}} />
           <Chip label="Cancelled" onPress={() => {}} />
         </ChipRow>
+      </Section>
+      <Section title="At the end of a row">
+        <Row
+          title="Quiz 1"
+          detail="Out of 20"
+          accessory={<FigureBox label="Mark" value={mark} onChangeText={setMark} />}
+        />
+        <Row
+          title="Test 1"
+          detail="now 23 / 30"
+          accessory={
+            <FigureBox
+              wide
+              label="New mark"
+              placeholder="Should be"
+              value={newMark}
+              onChangeText={setNewMark}
+            />
+          }
+        />
+        <Row
+          title="Homework"
+          accessory={<Button compact variant="plain" label="Lock" onPress={() => {}} />}
+        />
       </Section>
       <TickedRows />
       <Section title="Progress" plain>
