@@ -3,6 +3,7 @@ import type { School } from '../area';
 import { filesOf } from './files';
 import { idOf } from './ids';
 import { ago } from './moments';
+import { phoneOf } from './people';
 import { perSchool } from './perSchool';
 import { PICTURES } from './pictures';
 
@@ -80,21 +81,18 @@ const makePages = ({ now }: School): StoredPage[] => {
     page({ slug: 'admissions', title: 'Admissions', status: 'DRAFT', blocks: [] }),
     page({ slug: 'old-timetable', title: 'Timetable of last year', status: 'ARCHIVED', blocks: [] }),
   ];
-  pages
-    .filter(({ status }) => status === 'PUBLISHED')
-    .forEach(published => publish(published, '12d 16:10', 'First version'));
-  return pages;
-
-  function publish({ revisions, title, summary, blocks, slug }: StoredPage, at: '12d 16:10', note: string) {
+  for (const { slug, status, title, summary, blocks, updatedAt, revisions } of pages) {
+    if (status !== 'PUBLISHED') continue;
     revisions.push({
       id: idOf('page version', `${slug} 1`),
       version: 1,
-      createdAt: ago(now(), at),
+      createdAt: updatedAt,
       authorName: 'Communications',
-      note,
+      note: 'First version',
       content: structuredClone({ title, summary, blocks }),
     });
   }
+  return pages;
 };
 
 const makeSettings = ({ records }: School): SiteSettings => ({
@@ -123,11 +121,45 @@ const makeAlbums = (): AlbumSummary[] =>
     coverFileId: pictureId(cover),
   }));
 
+const makePosts = ({ now }: School) =>
+  (
+    [
+      ['Grade 8 wins the science fair', 'ACHIEVEMENT', 'PUBLISHED', '6d 15:20'],
+      ['Registration for the second term', 'ANNOUNCEMENT', 'PUBLISHED', '20d 08:30'],
+      ['A morning in the new library', 'BLOG', 'DRAFT', null],
+    ] as const
+  ).map(([title, category, status, publishedAt], index) => ({
+    ...{ id: idOf('post', title), title, category, status, excerpt: null },
+    slug: title.toLowerCase().replaceAll(' ', '-'),
+    publishedAt: publishedAt && ago(now(), publishedAt),
+    viewCount: publishedAt ? 130 + index * 211 : 0,
+  }));
+
+const makeMessages = ({ now }: School) =>
+  (
+    [
+      ['Meseret Alemu', 'A place in grade 3', 'ADMISSION', 'NEW', '1d 19:12'],
+      ['Dawit Tolosa', 'Fees for the second child', 'FINANCE', 'READ', '4d 10:40'],
+    ] as const
+  ).map(([name, subject, topic, status, at], index) => ({
+    ...{ id: idOf('contact message', name), name, subject, topic, status },
+    email: null,
+    phone: phoneOf(7000 + index),
+    message: `Good day. I have a question: ${subject.toLowerCase()}. Please ring me in the afternoon.`,
+    createdAt: ago(now(), at),
+  }));
+
 /** The school's public website as its office keeps it. */
 export const websiteOf = perSchool(school => {
   const files = filesOf(school);
   for (const { name, content } of PICTURES) {
     files.keep(name, content, { id: idOf('picture', name), purpose: 'website' });
   }
-  return { settings: makeSettings(school), pages: makePages(school), albums: makeAlbums() };
+  return {
+    settings: makeSettings(school),
+    pages: makePages(school),
+    albums: makeAlbums(),
+    posts: makePosts(school),
+    messages: makeMessages(school),
+  };
 });

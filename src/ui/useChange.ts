@@ -43,6 +43,8 @@ export interface Change<Given, Answer> {
   isDone: boolean;
   /** Why the last attempt failed, for a `FormProblem`, unless a toast says so. */
   error: Error | null;
+  /** The same, also where a toast has said it: for the fields that it is about. */
+  failure: Error | null;
 }
 
 /**
@@ -67,6 +69,7 @@ export function useChange<Given = void, Answer = unknown>(
   const [underWay, setUnderWay] = useState<readonly string[]>([]);
   const [isDone, setDone] = useState(false);
   const [error, setError] = useState<Error | null>(null);
+  const [failure, setFailure] = useState<Error | null>(null);
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
   const isShown = useRef(false);
@@ -110,11 +113,13 @@ export function useChange<Given = void, Answer = unknown>(
     setUnderWay([...begun.current]);
     setDone(false);
     setError(null);
+    setFailure(null);
     try {
       await send(given);
       setDone(true);
     } catch (failure) {
       if (isAccountChanged(failure)) return;
+      setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given, failure) : failed;
       const reason = errorText(failure, t);
       if (typeof title === 'string' && title) toast.error(title, reason);
@@ -134,5 +139,6 @@ export function useChange<Given = void, Answer = unknown>(
     isBusyWith: subject => underWay.includes(subject),
     isDone,
     error,
+    failure,
   };
 }

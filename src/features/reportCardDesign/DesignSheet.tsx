@@ -14,6 +14,7 @@ import {
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
+import { isColour } from '@/ui/ColourField';
 import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
 import { SelectField } from '@/ui/SelectField';
@@ -21,7 +22,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { isColour, nameOf, optionsOf } from './labels';
+import { nameOf, optionsOf } from './labels';
 import { Preview } from './Preview';
 
 type DesignSheetProps = { current: ReportCardDesign; schoolId?: string; onClose: () => void };

@@ -4,10 +4,10 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import type { ReportCardDesign } from '@/schemas/reportCardDesign';
+import { isColour } from '@/ui/ColourField';
 import { useDebounced } from '@/ui/lists';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { isColour } from './labels';
 
 const A4_RATIO = 297 / 210;
 

@@ -5,5 +5,3 @@ export const nameOf = (choice: string) => (choice === 'CENTERED' ? 'Centred' : h
 
 export const optionsOf = <Choice extends string>(choices: readonly Choice[]) =>
   choices.map(value => ({ value, label: nameOf(value) }));
-
-export const isColour = (text: string) => /^#[0-9a-f]{6}$/i.test(text);
