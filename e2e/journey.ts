@@ -8,6 +8,20 @@ export { expect } from '@playwright/test';
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+/** Keeps the print dialog shut, which would hold the browser up, and gives the paper that is printed next. */
+export async function paperOf(page: Page) {
+  await page.evaluate(() => {
+    const { append } = document.body;
+    document.body.append = (...nodes) => {
+      append.apply(document.body, nodes);
+      for (const node of nodes) {
+        if (node instanceof HTMLIFrameElement) node.contentWindow!.print = () => {};
+      }
+    };
+  });
+  return page.frameLocator('iframe[sandbox]').last();
+}
+
 interface Opening {
   /** Who is signed in: the name before the "@" of their address. Nobody, when absent. */
   as?: string;

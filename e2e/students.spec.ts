@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { button, expect, test } from './journey';
+import { button, expect, paperOf, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -67,20 +67,10 @@ test('a pupil is found by an Amharic name; their papers are printed, and they le
   await page.getByRole('button', { name: new RegExp(fullName(pupil)) }).click();
   await expect(page.getByText('Absence request')).toBeVisible();
 
-  await page.evaluate(() => {
-    // The print dialog would hold the browser up.
-    const { append } = document.body;
-    document.body.append = (...nodes) => {
-      append.apply(document.body, nodes);
-      for (const node of nodes) {
-        if (node instanceof HTMLIFrameElement) node.contentWindow!.print = () => {};
-      }
-    };
-  });
+  const paper = await paperOf(page);
   await button(page, 'Issue transfer papers').click();
   await expect(page.getByText(/^ACR-2026-0001 and TRF-2026-0001 issued$/)).toBeVisible();
   await expect(page.getByRole('button', { name: /^Letter of Transfer/ })).toBeVisible();
-  const paper = page.frameLocator('iframe[sandbox]').last();
   await expect(paper.getByRole('heading', { includeHidden: true })).toHaveText('Academic Record');
 
   await choose(page, 'Withdraw a document', /^TRF-2026-0001/);

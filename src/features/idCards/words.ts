@@ -1,4 +1,5 @@
 import type { IdCardApplication, IdCardStatus } from '@/client/endpoints/idCards';
+import { formatDateShort } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
 export const STATUS_TONES: Record<IdCardStatus, Tone> = {
@@ -19,11 +20,8 @@ export const APPLIED_BY = {
   OFFICE: 'by the office',
 } as const;
 
-/** "5 Mar". A day without a time is the same day everywhere. */
-export function shortDay(moment: string): string {
-  const date = new Date(moment.length === 10 ? `${moment}T12:00` : moment);
-  return date.toLocaleDateString('en-GB', { day: 'numeric', month: 'short' });
-}
+/** "5 Mar" */
+export const shortDay = (moment: string) => formatDateShort(moment).replace(/ \d{4}$/, '');
 
 /** What there is of several facts, in one line. */
 export const facts = (...parts: readonly (string | false | null | undefined)[]) =>

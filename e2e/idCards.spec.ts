@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { button, expect, paperOf, test } from './journey';
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+const rowOf = (page: Page, name: RegExp | string) => page.getByRole('button', { name }).last();
+
+test('the registrar prints the cards of a class on both sides and tells the pupils where they are', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ as: 'registrar', at: '/id-cards' });
+  await button(page, 'Not printed, 61').click();
+  await page.getByLabel('Search by name or number').fill('9A');
+  const first = page.getByRole('button', { name: /9A Not printed$/ }).first();
+  await first.scrollIntoViewIfNeeded();
+  await first.click({ delay: 700 });
+  await button(page, 'Select all 60').click();
+  await button(page, '60 selected: choose action').click();
+
+  const paper = await paperOf(page);
+  await button(page, 'Save as PDF').click();
+  await expect(paper.locator('section')).toHaveCount(12);
+  const leftOf = (sheet: number, words: string) =>
+    paper
+      .locator('section')
+      .nth(sheet)
+      .locator('div')
+      .filter({ hasText: words })
+      .first()
+      .evaluate(({ style }) => [style.left, style.top]);
+  const { items } = await (await school.as('registrar')).get('/id-cards?status=PENDING&q=9A');
+  expect(await leftOf(0, items[2].name)).toEqual(['17.4mm', '66mm']);
+  expect(await leftOf(1, `${items[2].number}-1`)).toEqual(['107mm', '66mm']);
+
+  await button(page, 'Mark ready (tells them)').click();
+  await expect(page.getByText('60 cards marked ready')).toBeVisible();
+  await expect(page.getByText('60 told where to collect them.')).toBeVisible();
+  await expect(page.getByText('Nothing here')).toBeVisible();
+  await expect(button(page, 'Ready, 96')).toBeVisible();
+});
+
+test('a lost card is replaced: the family is billed, and the new card waits to be printed', async ({
+  open,
+  page,
+  school,
+}) => {
+  const registrar = await school.as('registrar');
+  const { items } = await registrar.get('/id-cards/requests?status=PENDING');
+  await open({ as: 'registrar', at: '/id-cards' });
+  await page.getByRole('button', { name: /Lost · On the school bus/ }).click();
+  await expect(page.getByText('“The driver has looked under every seat.”')).toBeVisible();
+
+  // What was typed stays when the school refuses the amount.
+  const fee = page.getByLabel('Replacement fee (ETB), optional');
+  await fee.fill('150,50');
+  await button(page, 'Approve').click();
+  await expect(page.getByText('Could not approve')).toBeVisible();
+  await expect(fee).toHaveValue('150,50');
+  await fee.fill('150.50');
+  await button(page, 'Approve').click();
+  await expect(page.getByText(`A new card for ${items[0].holder.name} is waiting`)).toBeVisible();
+  const officer = await school.as('finance.officer');
+  const invoices = await officer.get(`/finance/invoices?search=${items[0].holder.number}&pageSize=50`);
+  expect(JSON.stringify(invoices)).toContain('150.50');
+
+  await page.getByRole('button', { name: /Stolen · Merkato/ }).click();
+  await page.getByRole('tab', { name: 'Decline' }).click();
+  await expect(button(page, 'Decline')).toBeDisabled();
+  await page.getByLabel('Why?').fill('It was found this morning.');
+  await button(page, 'Decline').click();
+  await expect(page.getByText(`${items[2].holder.name} has been told why.`)).toBeVisible();
+
+  await button(page, 'Show').click();
+  await rowOf(page, new RegExp(`^${items[0].holder.name}.*Replaces a lost card`)).click();
+  const card = page.frameLocator('iframe[title="Tap the card to turn it over"]');
+  const sides = () =>
+    card.locator('.card').evaluate(element => new DOMMatrix(getComputedStyle(element).transform).m11);
+  expect(await sides()).toBe(1);
+  await card.locator('label').click();
+  await expect.poll(sides).toBeCloseTo(-1);
+  await expect(button(page, 'Record as lost')).toBeHidden();
+});

@@ -1,0 +1,119 @@
+import type { Page, Route } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+async function addBlock(page: Page, label: string) {
+  await button(page, 'Add a block').click();
+  await button(page, label).click();
+  await expect(page.getByRole('dialog').getByText('Add a block')).toBeHidden();
+}
+
+test('the communications officer writes a page, publishes it and brings the first version back', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  await open({ as: 'cms.editor', at: '/website/pages' });
+  await button(page, 'New page').click();
+  await page.getByLabel('Page title').fill('Sports day 2019');
+  await expect(page.getByLabel('Address')).toHaveValue('sports-day-2019');
+  await button(page, 'Create').click();
+  await expect(page.getByText('An empty page')).toBeVisible();
+
+  await addBlock(page, 'Text');
+  await page.getByLabel('Text').fill('All classes run on Friday.');
+  await addBlock(page, 'Call to action');
+  await button(page, 'Save draft').click();
+  await expect(page.getByText(/^Something here is missing/)).toBeInViewport();
+  await expect(page.getByLabel('Text').first()).toHaveValue('All classes run on Friday.');
+  await page.getByLabel('Heading').last().fill('Come and cheer');
+  await page.getByLabel('Where it goes').fill('/contact');
+  await expect(button(page, 'Publish')).toBeDisabled();
+  await button(page, '↑').last().click();
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  await button(page, 'Publish').click();
+  await button(page, 'Publish').last().click();
+  await expect(page.getByText('Version 1')).toBeVisible();
+
+  await page.getByLabel('Text').last().fill('It rains: all classes run on Monday.');
+  await button(page, 'Save draft').click();
+  await button(page, 'Publish changes').click();
+  await page.getByLabel('What changed').fill('Another day');
+  await button(page, 'Publish').click();
+  await expect(page.getByText(/Another day$/)).toBeVisible();
+  await button(page, 'Restore').last().click();
+  await expect(page.getByText('Restored as a draft')).toBeVisible();
+  await expect(page.getByLabel('Text').last()).toHaveValue('All classes run on Friday.');
+
+  const { items } = await officer.get('/cms/pages');
+  const { blocks, status } = await officer.get(`/cms/pages/${items.at(-1).id}`);
+  expect(status).toBe('PUBLISHED');
+  expect(blocks.map(({ type }: { type: string }) => type)).toEqual(['cta', 'text']);
+});
+
+test('nothing can be typed into a page that is being saved, nor does a sleeping website hold it up', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  const { items } = await officer.get('/cms/pages');
+  await open({ as: 'cms.editor', at: `/website/pages/${items[1].id}` });
+  const title = page.getByLabel('Title', { exact: true });
+  await title.fill('About the school');
+  const rebuilds: Route[] = [];
+  await page.route('**/api/revalidate', route => void rebuilds.push(route));
+  await button(page, 'Save draft').click();
+  await expect.poll(() => rebuilds.length).toBe(1);
+  expect(rebuilds[0].request().postDataJSON()).toEqual({ school: 'selam' });
+  await title.focus();
+  await page.keyboard.type('!');
+  await expect(title).toHaveValue('About the school');
+
+  await page.clock.runFor(11_000);
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  await expect(button(page, 'Publish changes')).toBeEnabled();
+  await title.fill('About us all');
+  await expect(page.getByText('Unsaved changes')).toBeVisible();
+});
+
+test('pictures are found by their names and picked as soon as they are uploaded; the site goes down with a reason', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  const { items } = await officer.get('/cms/pages');
+  await open({ as: 'cms.editor', at: `/website/pages/${items[1].id}` });
+  await button(page, 'Choose').first().click();
+  await page.getByLabel('Search by file name').fill('map');
+  await expect(button(page, 'map-to-the-bole-campus.svg')).toBeVisible();
+  await expect(button(page, 'choir.svg')).toBeHidden();
+
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'From the phone').click();
+  const picture = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"/>';
+  await (
+    await choosing
+  ).setFiles({ name: 'new-bus.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(picture) });
+  await expect(page.getByText('Picture added')).toBeVisible();
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  const [newest] = (await officer.get('/files/library')).items;
+  expect(newest.originalName).toBe('new-bus.svg');
+  expect((await officer.get(`/cms/pages/${items[1].id}`)).heroFileId).toBe(newest.id);
+
+  await open({ as: 'cms.editor', at: '/website' });
+  await button(page, 'Take the site down').click();
+  await page.getByLabel('Reason').fill('The pages are being written anew.');
+  await button(page, 'Take it down').click();
+  await expect(page.getByText('The site is not live yet')).toBeVisible();
+  expect(school.records.changes.at(-1)).toMatchObject({
+    path: '/cms/publish',
+    reason: 'The pages are being written anew.',
+  });
+});

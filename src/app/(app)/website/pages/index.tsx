@@ -1,0 +1,1 @@
+export { WebsitePagesScreen as default } from '@/features/website/WebsitePagesScreen';

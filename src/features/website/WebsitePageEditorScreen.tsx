@@ -1,0 +1,362 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { cms, type PageBlock, type PageRevision, type SitePage } from '@/client/endpoints/cms';
+import { fieldProblems } from '@/client/fieldProblems';
+import { useCan } from '@/shell/access';
+import { useSignedIn } from '@/shell/session';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { formatDateTime } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Row } from '@/ui/Row';
+import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { StateView } from '@/ui/StateView';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { TickBar } from '@/ui/TickBar';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useOpenLink } from '@/ui/useOpenLink';
+import { useSheet } from '@/ui/useSheet';
+import { BlockCard } from './BlockCard';
+import { BLOCK_LABELS, BLOCK_TYPES, newBlock, type BlockType } from './blocks';
+import { MediaField } from './MediaField';
+import { siteAddress } from './siteAddress';
+import { useRefreshPublicSite } from './useRefreshPublicSite';
+import { bodyOf, refusedBlock, useWorkingCopy } from './workingCopy';
+
+/** Writes a page of the website, publishes it and brings earlier versions back. */
+export function WebsitePageEditorScreen({ id }: { id: string }) {
+  const page = useQuery({ queryKey: ['cms', 'page', id], queryFn: () => cms.page(id) });
+  if (page.data) return <PageEditor page={page.data} shows={[page]} />;
+  return (
+    <Screen title="Page" shows={[page]}>
+      <Reading of={page} failed="Not found">
+        {() => null}
+      </Reading>
+    </Screen>
+  );
+}
+
+/**
+ * Every change ends with another version of the page at the school, with which the editor begins anew. Until that is
+ * there nothing can be written, or it would be lost.
+ */
+const another = { touches: [['cms']], waits: true };
+
+function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'shows'>) {
+  const { id, title, slug, isHome, revisions } = page;
+  const isLive = page.status === 'PUBLISHED';
+  const mayDelete = useCan()('cms:delete') && !isLive && !isHome;
+  const address = siteAddress(useSignedIn().snapshot.school?.slug, slug);
+  const openLink = useOpenLink();
+  const refreshPublicSite = useRefreshPublicSite();
+  const { draft, isUnsaved, edit, markSaved } = useWorkingCopy(page);
+  const publishing = useSheet();
+  const deleting = useSheet();
+  const adding = useSheet();
+  const albums = useQuery({ queryKey: ['cms', 'albums'], queryFn: () => cms.albums() });
+  const albumChoices = (albums.data?.items ?? []).map(album => ({ value: album.id, label: album.title }));
+
+  /** The blocks as the school was sent them last: one that it refused is marked until somebody changes it. */
+  const [sent, setSent] = useState(draft.blocks);
+  const save = useChange(
+    async () => {
+      setSent(draft.blocks);
+      await cms.updatePage(id, bodyOf(draft));
+      await refreshPublicSite();
+    },
+    { ...another, done: 'Saved as a draft', failed: 'Not saved', onDone: markSaved },
+  );
+  const publish = useChange(
+    ({ note }: { note: string; close: () => void }) => cms.setPageStatus(id, { status: 'PUBLISHED', note }),
+    { ...another, done: 'Published', failed: 'Not published', onDone: (_, { close }) => close() },
+  );
+  const takeOff = useChange(() => cms.setPageStatus(id, { status: 'DRAFT' }), {
+    ...another,
+    done: 'Taken off the site',
+    failed: 'Nothing changed',
+  });
+  const restore = useChange(({ id: revisionId }: PageRevision) => cms.restoreRevision(id, revisionId), {
+    ...another,
+    done: ['Restored as a draft', 'Look it over, then publish.'],
+    failed: 'Not restored',
+  });
+  const remove = useChange((reason: string) => cms.removePage(id, reason), {
+    touches: [['cms']],
+    leave: () => router.back(),
+  });
+  const isLocked = save.busy || publish.busy || takeOff.busy || restore.busy;
+  const write: typeof edit = change => {
+    if (!isLocked) edit(change);
+  };
+  const writeBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
+    write(now => ({ blocks: change(now.blocks) }));
+  const problems = fieldProblems(save.failure);
+  const refused = refusedBlock(save.failure);
+
+  return (
+    <>
+      <Screen
+        title={title}
+        shows={shows}
+        contentStyle={styles.page}
+        // In reach from every block of a long page.
+        footer={
+          <TickBar>
+            <Button
+              compact
+              variant="tinted"
+              label="Save draft"
+              disabled={!isUnsaved && !save.busy}
+              busy={save.busy}
+              onPress={() => {
+                Keyboard.dismiss();
+                save.run();
+              }}
+            />
+            <Button
+              compact
+              label={isLive ? 'Publish changes' : 'Publish'}
+              disabled={!draft.blocks.length || isUnsaved || isLocked}
+              onPress={() => publishing.open()}
+            />
+          </TickBar>
+        }
+      >
+        <View style={styles.status}>
+          {isLive ? <Pill tone="positive" label="Live" /> : <Pill label="Draft" />}
+          <Text variant="footnote" tone="secondary" style={styles.address}>
+            {`/${slug}${isHome ? ' · home page' : ''}`}
+          </Text>
+          {isLive && !!address && (
+            <Button
+              compact
+              variant="plain"
+              icon="external"
+              label="View"
+              onPress={() => openLink(address, 'View')}
+            />
+          )}
+        </View>
+        {isUnsaved && (
+          <Banner
+            tone="caution"
+            title="Unsaved changes"
+            detail="Publishing does not save the draft for you — save, then publish."
+          />
+        )}
+        {isLive && (
+          <Button
+            compact
+            variant="outline"
+            label="Take off the site"
+            busy={takeOff.busy}
+            disabled={isLocked && !takeOff.busy}
+            onPress={takeOff.run}
+          />
+        )}
+        {mayDelete && <Button compact variant="outline" label="Delete" onPress={() => deleting.open()} />}
+
+        <View
+          pointerEvents={isLocked ? 'none' : 'auto'}
+          style={[styles.written, isLocked && styles.locked]}
+          aria-busy={isLocked}
+        >
+          <Card style={styles.card}>
+            <Text variant="headline" role="heading">
+              About this page
+            </Text>
+            <Field
+              label="Title"
+              problem={problems.title}
+              value={draft.title}
+              onChangeText={text => write({ title: text })}
+            />
+            <Field
+              multiline
+              label="Summary"
+              style={styles.summary}
+              hint="Optional — used on cards and in search results."
+              problem={problems.summary}
+              value={draft.summary}
+              onChangeText={summary => write({ summary })}
+            />
+          </Card>
+
+          <Card style={styles.card}>
+            <Text variant="headline" role="heading">
+              How this page appears elsewhere
+            </Text>
+            <Text variant="footnote" tone="secondary">
+              In a search result, and when somebody shares the link on Telegram or Facebook.
+            </Text>
+            <Field
+              label="Search title"
+              hint="Optional. Left empty, the page title is used. Around 60 characters."
+              maxLength={200}
+              placeholder={draft.title}
+              value={draft.metaTitle}
+              onChangeText={metaTitle => write({ metaTitle })}
+            />
+            <Field
+              multiline
+              label="Search description"
+              hint={`Optional. Left empty, the summary is used. Around 155 characters — currently ${draft.metaDescription.length}.`}
+              maxLength={320}
+              placeholder={draft.summary}
+              value={draft.metaDescription}
+              onChangeText={metaDescription => write({ metaDescription })}
+            />
+            <MediaField
+              label="Sharing picture"
+              hint="Shown when the link is pasted into Telegram, Facebook or a message. Also the page’s header picture if it has a banner without one."
+              value={draft.heroFileId}
+              onChange={heroFileId => write({ heroFileId })}
+            />
+            <View style={styles.switch}>
+              <SwitchRow
+                title="Keep this page out of search engines"
+                detail="The page stays published and anyone with the link can read it. It just will not be indexed, and it is left out of the sitemap."
+                value={draft.noIndex}
+                onChange={noIndex => write({ noIndex })}
+              />
+            </View>
+          </Card>
+
+          <View style={styles.heading}>
+            <Text variant="title3" role="heading">
+              Blocks
+            </Text>
+            <Text variant="footnote" tone="secondary">
+              The page, top to bottom. Each block is a section of the finished page.
+            </Text>
+          </View>
+          {!draft.blocks.length && (
+            <StateView
+              icon="layers"
+              title="An empty page"
+              detail="Add a banner to start, then whatever else the page needs."
+            />
+          )}
+          {draft.blocks.map((block, place) => (
+            <BlockCard
+              key={place}
+              block={block}
+              place={place}
+              isLast={place === draft.blocks.length - 1}
+              albums={albumChoices}
+              isRefused={refused !== undefined && sent[refused] === block}
+              change={writeBlocks}
+            />
+          ))}
+          <Button variant="tinted" icon="plus" label="Add a block" onPress={() => adding.open()} />
+        </View>
+
+        {revisions.length > 0 && (
+          <Section title="Earlier versions" footer="Written each time the page is published.">
+            {revisions.map(revision => (
+              <Row
+                key={revision.id}
+                icon="clock"
+                hue="slate"
+                title={`Version ${revision.version}`}
+                detail={[formatDateTime(revision.createdAt), revision.authorName, revision.note]
+                  .filter(Boolean)
+                  .join(' · ')}
+                accessory={
+                  <Button
+                    compact
+                    variant="plain"
+                    label="Restore"
+                    disabled={isLocked}
+                    onPress={() => restore.run(revision)}
+                  />
+                }
+              />
+            ))}
+          </Section>
+        )}
+      </Screen>
+
+      {adding.show((_, close) => (
+        <AddBlockSheet
+          onClose={close}
+          onPick={type => {
+            writeBlocks(blocks => [...blocks, newBlock(type)]);
+            close();
+          }}
+        />
+      ))}
+      {publishing.show((_, close) => (
+        <PublishSheet onClose={close} busy={publish.busy} onPublish={note => publish.run({ note, close })} />
+      ))}
+      {deleting.show((_, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Delete “${title}”`}
+          description="It is not on the website. Deleting it takes it off the page list, and any menu link to it stays hidden from visitors; the record is kept for the audit trail."
+          confirmLabel="Delete the page"
+          destructive
+          placeholder="An old draft of the admissions page, replaced"
+          onConfirm={remove.send}
+        />
+      ))}
+    </>
+  );
+}
+
+type AddBlockSheetProps = { onClose: () => void; onPick: (type: BlockType) => void };
+
+const AddBlockSheet = ({ onClose, onPick }: AddBlockSheetProps) => (
+  <Sheet onClose={onClose} title="Add a block">
+    <Section>
+      {BLOCK_TYPES.map(type => (
+        <Row key={type} icon="layers" hue="cyan" title={BLOCK_LABELS[type]} onPress={() => onPick(type)} />
+      ))}
+    </Section>
+  </Sheet>
+);
+
+type PublishSheetProps = { onClose: () => void; busy: boolean; onPublish: (note: string) => void };
+
+function PublishSheet({ onClose, busy, onPublish }: PublishSheetProps) {
+  const [note, setNote] = useState('');
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Publish this page"
+      subtitle="The page becomes visible to anyone on the internet, and the current version is kept so you can put it back."
+      footer={<Button label="Publish" busy={busy} onPress={() => onPublish(note)} />}
+    >
+      <Field
+        label="What changed"
+        hint="Optional — shown in the version history."
+        placeholder="Updated the term dates"
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.lg },
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
+  address: { flex: 1 },
+  written: { gap: space.lg },
+  locked: { opacity: 0.55 },
+  card: { gap: space.md },
+  summary: { minHeight: 74 },
+  // The row brings its own sides.
+  switch: { marginHorizontal: -space.lg, marginBottom: -space.lg },
+  heading: { gap: 2, paddingHorizontal: space.xs, marginTop: space.md },
+});

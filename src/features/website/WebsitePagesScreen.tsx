@@ -1,0 +1,142 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { cms, type SitePageSummary } from '@/client/endpoints/cms';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Fab } from '@/ui/Fab';
+import { Field } from '@/ui/Field';
+import { formatDate, formatNumber } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { slugify } from './slugify';
+
+/** All pages of the website. */
+export function WebsitePagesScreen() {
+  const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
+  const adding = useSheet();
+  return (
+    <>
+      <Screen title="Pages" shows={[pages]} contentStyle={{ gap: 16 }}>
+        <Text variant="footnote" tone="secondary">
+          Everything on the school’s website that is not news, an event or a photograph.
+        </Text>
+        <Reading
+          of={pages}
+          empty={{
+            icon: 'doc',
+            title: 'No pages yet',
+            detail: 'Start with a home page. Everything else — about, admissions, contact — can follow.',
+          }}
+        >
+          {({ items }) => (
+            <Section>
+              {items.map(({ id, title, slug, status, isHome, viewCount, updatedAt }) => (
+                <Row
+                  key={id}
+                  icon={isHome ? 'home' : 'doc'}
+                  hue="cyan"
+                  title={title + (isHome ? ' · home' : '')}
+                  detail={`/${slug} · ${formatNumber(viewCount)} views · changed ${formatDate(updatedAt)}`}
+                  accessory={<StatusPill status={status} />}
+                  onPress={() => router.push(`/website/pages/${id}`)}
+                />
+              ))}
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      <Fab icon="plus" label="New page" onPress={() => adding.open()} />
+      {adding.show((_, close) => (
+        <NewPageSheet isFirst={!pages.data?.items.length} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function StatusPill({ status }: Pick<SitePageSummary, 'status'>) {
+  if (status === 'PUBLISHED') return <Pill tone="positive" label="Live" />;
+  return <Pill label={status === 'ARCHIVED' ? 'Archived' : 'Draft'} />;
+}
+
+const LAYOUTS = [
+  { value: 'STANDARD', label: 'Standard page' },
+  { value: 'LANDING', label: 'Landing page' },
+  { value: 'CONTACT', label: 'Contact page' },
+  { value: 'GALLERY', label: 'Gallery' },
+] as const;
+
+const addressFrom = (text: string) => slugify(text, 60);
+
+type NewPageSheetProps = {
+  /** The site has no page yet. */
+  isFirst: boolean;
+  onClose: () => void;
+};
+
+function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
+  const [title, setTitle] = useState('');
+  const [slug, setSlug] = useState('');
+  const [template, setTemplate] = useState<(typeof LAYOUTS)[number]['value']>('STANDARD');
+  const [isHome, setHome] = useState(isFirst);
+  const create = useChange(
+    () => cms.createPage({ title, slug: slug || addressFrom(title), template, isHome, blocks: [] }),
+    {
+      touches: [['cms']],
+      done: ['Page created', 'Add some blocks and publish it when you are ready.'],
+      failed: 'Not created',
+      onDone: onClose,
+      leave: ({ id }) => router.push(`/website/pages/${id}`),
+    },
+  );
+  const problems = fieldProblems(create.failure);
+  return (
+    <Sheet
+      onClose={onClose}
+      title="New page"
+      footer={
+        <Button label="Create" disabled={title.trim().length < 2} busy={create.busy} onPress={create.run} />
+      }
+    >
+      <Field
+        label="Page title"
+        placeholder="About us"
+        problem={problems.title}
+        value={title}
+        onChangeText={text => {
+          setTitle(text);
+          setSlug(addressFrom(text));
+        }}
+      />
+      <Field
+        label="Address"
+        hint="Where the page lives on the website."
+        placeholder="about-us"
+        autoCapitalize="none"
+        autoCorrect={false}
+        problem={problems.slug}
+        value={slug}
+        onChangeText={text => setSlug(addressFrom(text))}
+      />
+      <SelectField label="Layout" options={LAYOUTS} value={template} onChange={setTemplate} />
+      <Card padded={false}>
+        <SwitchRow
+          title="Make this the home page"
+          detail="The page served at the top of the site. Only one may be."
+          value={isHome}
+          onChange={setHome}
+        />
+      </Card>
+    </Sheet>
+  );
+}
