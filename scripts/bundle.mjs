@@ -1,15 +1,14 @@
+import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utimesSync } from 'node:fs';
-import { availableParallelism } from 'node:os';
+import { connect } from 'node:net';
+import { tmpdir } from 'node:os';
 import { digest, projectFiles } from './passed.mjs';
 import { run, root } from './run.mjs';
 
 /** Builds the app, or the one in another folder, for one platform and without a network; says where it lies. */
-export async function bundle(
-  platform,
-  { project = root, folder = `.cache/${platform}`, workers = availableParallelism(), env = {} } = {},
-) {
+export async function bundle(platform, { project = root, folder = `.cache/${platform}`, env = {} } = {}) {
   const output = root + folder;
-  const options = ['--platform', platform, '--output-dir', output, '--max-workers', workers];
+  const options = ['--platform', platform, '--output-dir', output];
   const result = await run('expo', ['export', ...options], {
     cwd: project,
     quiet: true,
@@ -22,25 +21,59 @@ export async function bundle(
 /** What the app for the browser is made of. */
 const SOURCES = /^(src\/(?!.*\.test\.ts)|assets\/|\.env|app\.json|metro\.config\.js|package(-lock)?\.json)/;
 const BUILDS = `${root}.cache/web/`;
-const KEPT_BUILDS = 3;
+const KEPT_BUILDS = 6;
+const FOR_JOURNEYS = { FOR_JOURNEYS: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+
+const wait = ms => new Promise(resolve => setTimeout(resolve, ms));
+
+/** Sends a line to whoever listens there and gives the answer; null when nobody does. */
+const ask = (socket, question) =>
+  new Promise(resolve => {
+    let answer = '';
+    connect(socket, function send() {
+      this.write(question);
+    })
+      .on('data', text => (answer += text))
+      .on('error', () => resolve(null))
+      .on('close', () => resolve(answer));
+  });
+
+/** Has the bundler that is kept for this working copy build the app. Gives false where that can't be had. */
+async function buildWithKept(folder, settings) {
+  const socket = `${tmpdir()}/bundler-${digest(root + settings).slice(0, 12)}.sock`;
+  let answer = await ask(socket, folder);
+  if (answer === null) {
+    rmSync(socket, { force: true });
+    const options = { cwd: root, detached: true, stdio: 'ignore', env: { ...process.env, ...FOR_JOURNEYS } };
+    spawn(process.execPath, ['scripts/keptBundler.mjs', socket], options).unref();
+    for (let tries = 0; answer === null && tries < 100; tries++) {
+      await wait(100);
+      answer = await ask(socket, folder);
+    }
+  }
+  if (answer && answer !== 'built') throw new Error(answer);
+  return answer === 'built';
+}
 
 /** The app for the browser as the code stands, in a folder of its own; built only where no earlier build fits. */
 export async function currentWebApp() {
-  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
   const sources = [...projectFiles()].filter(([path]) => SOURCES.test(path));
-  const name = digest([...settings, ...sources].sort().join());
+  const settings = [
+    ...Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
+    ...sources.filter(([path]) => !/^(src|assets)\//.test(path)),
+  ].join();
+  const name = digest(settings + sources.join());
   const folder = BUILDS + name;
   if (!existsSync(folder)) {
     mkdirSync(BUILDS, { recursive: true });
-    // After a first build little is left to translate: less than it takes to start helpers.
-    const workers = readdirSync(BUILDS).length ? 1 : undefined;
-    const unfinished = await bundle('web', {
-      folder: `.cache/web/${name}.${process.pid}`,
-      workers,
-      env: { FOR_JOURNEYS: '1' },
-    });
-    if (existsSync(folder)) rmSync(unfinished, { recursive: true });
-    else renameSync(unfinished, folder);
+    const unfinished = `.cache/web/${name}.${process.pid}`;
+    // The first build has everything to translate, which takes all processors.
+    const isFirst = !!process.env.CI || !readdirSync(BUILDS).length;
+    if (isFirst || !(await buildWithKept(unfinished, settings))) {
+      await bundle('web', { folder: unfinished, env: FOR_JOURNEYS });
+    }
+    if (existsSync(folder)) rmSync(root + unfinished, { recursive: true });
+    else renameSync(root + unfinished, folder);
   }
   utimesSync(folder, new Date(), new Date());
   const age = build => -statSync(BUILDS + build).mtimeMs;

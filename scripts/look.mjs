@@ -3,6 +3,7 @@ import { mkdirSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { relative } from 'node:path';
 import { parseArgs } from 'node:util';
+import { chromium } from '@playwright/test';
 import { register } from 'tsx/cjs/api';
 import { currentWebApp } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
@@ -31,19 +32,21 @@ if (!paths.length) {
 }
 
 await installPackages();
+const executablePath = await provideChromium();
+// Both start by themselves while the school is being read.
+const starting = [chromium.launch({ executablePath }), currentWebApp()];
 register();
 const load = createRequire(import.meta.url);
-const { chromium } = load('@playwright/test');
 const { startDemoSchool } = load('../demo-school/school.ts');
 const { serveApp } = load('../e2e/appServer.ts');
-const { putInStore, storeOf } = load('../e2e/phoneStore.ts');
+const { storeOf } = load('../e2e/phoneStore.ts');
 const { watchReading } = load('../e2e/settled.ts');
-
-const [browser, app, school] = await Promise.all([
-  provideChromium().then(executablePath => chromium.launch({ executablePath })),
-  currentWebApp().then(serveApp),
-  startDemoSchool({ now: NOW }),
-]);
+const school = await startDemoSchool({ now: NOW });
+const [browser, folder] = await Promise.all(starting).catch(error => {
+  console.error(error.message);
+  process.exit(1);
+});
+const app = await serveApp(folder);
 mkdirSync(FOLDER, { recursive: true });
 
 async function look(path, size, language) {
@@ -55,12 +58,14 @@ async function look(path, size, language) {
     reducedMotion: 'reduce',
     hasTouch: true,
   });
-  const page = await context.newPage();
+  const [page, person] = await Promise.all([
+    context.newPage(),
+    who === 'nobody' ? undefined : school.as(who),
+  ]);
   page.on('pageerror', error => console.error(`${path}: ${error}`));
   await page.clock.install({ time: NOW });
-  const person = who === 'nobody' ? undefined : await school.as(who);
-  const stored = { 'vorl.theme': 'system', 'vorl.locale': language };
-  await putInStore(page, app.url, { ...storeOf(school, person), ...stored });
+  const stored = { ...storeOf(school, person), 'vorl.theme': 'system', 'vorl.locale': language };
+  await page.addInitScript(entries => Object.assign(localStorage, entries), stored);
   const settled = watchReading(page);
   await page.goto(app.url + path);
   if (!(await settled())) console.error(`${path} is still loading.`);
