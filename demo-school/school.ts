@@ -9,6 +9,7 @@ import { may, Refusal, refuse, type Area, type AreaTools, type Call, type Rules 
 import { accountNamed, type Account } from './data/accounts';
 import { DEMO_PASSWORD } from './data/people';
 import { makeRecords, type Records } from './data/records';
+import { examSite } from './examSite';
 import { inOrder, type Route } from './routes';
 import { makeSessions, type Sessions } from './sessions';
 
@@ -78,6 +79,7 @@ export async function startDemoSchool({
         'X-School-Slug',
         'X-Reason',
         'X-Form-Ticket',
+        'X-Exam-Client',
       ],
       allowMethods: ['GET', 'POST', 'PATCH', 'PUT', 'DELETE'],
       maxAge: 600,
@@ -160,6 +162,8 @@ export async function startDemoSchool({
 
   // The public website stands beside the API and is asked to build its pages anew.
   web.post('/api/revalidate', context => context.json({ revalidated: true }));
+
+  web.route('/', examSite({ records, now, address: () => url }));
 
   app.notFound(context =>
     context.json({ errorCode: 'NOT_FOUND', message: 'The school has no such page.' }, 404),

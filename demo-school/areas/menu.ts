@@ -1,9 +1,8 @@
 import { featureOf } from '@/shell/features';
 import { navigationFor } from '@/shell/menu';
 import { find, matches, may, type Area } from '../area';
-import type { Account } from '../data/accounts';
 import { fullName } from '../data/people';
-import { childrenOf, type Pupil } from '../data/pupils';
+import type { Pupil } from '../data/pupils';
 
 /** What people call a page that goes by another name in the menu. */
 const OTHER_WORDS: Readonly<Record<string, string>> = {
@@ -18,13 +17,8 @@ const OTHER_WORDS: Readonly<Record<string, string>> = {
 
 /** What the app’s menu and its search ask the school. */
 const menu: Area = ({ records, get }) => {
-  const isStaff = ({ personId }: Account) => records.staff.some(({ id }) => id === personId);
   const placeOf = ({ sectionId, gradeId }: Pupil) =>
     records.sections.find(({ id }) => id === sectionId)?.name ?? find(records.grades, gradeId).name;
-
-  get('/online-exams/status', ({ account }) => ({
-    menu: isStaff(account) || !!childrenOf(records, account).length,
-  }));
 
   get('/ai/settings/status', ({ account }) => ({
     summaries: may(account, 'gradebook:update'),

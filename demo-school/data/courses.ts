@@ -1,7 +1,7 @@
 import { schoolClock } from '@/domain';
 import { chapterTitle } from '@/domain/courseMaterials';
-import { find, type School } from '../area';
-import { accountIdOf } from './accounts';
+import { find, may, type School } from '../area';
+import { accountIdOf, type Account } from './accounts';
 import type { Section } from './classes';
 import { filesOf } from './files';
 import { handout } from './handout';
@@ -49,6 +49,8 @@ export interface Syllabus {
   isPublished: boolean;
   units: Chapter[];
   resources: Material[];
+  /** None since the year began. */
+  updatedAt: string | null;
 }
 
 export interface StudentGroup {
@@ -176,6 +178,7 @@ export const coursesOf = perSchool(school => {
       isPublished: false,
       units: [],
       resources: [],
+      updatedAt: null,
     };
     syllabuses.push(syllabus);
     return syllabus;
@@ -189,7 +192,9 @@ export const coursesOf = perSchool(school => {
     const teacherId = accountIdOf(records, staffId)!;
     const syllabus = syllabusFor(subjectId, grade.id, yearId);
     if (!syllabus.units.length) {
-      Object.assign(syllabus, writtenBy(teacherId), contentOf(school, subject, grade));
+      Object.assign(syllabus, contentOf(school, subject, grade));
+      // Nobody has taken on information technology in the last year yet.
+      if (grade.sequence < 12 || subject.code !== 'ICT') Object.assign(syllabus, writtenBy(teacherId));
       quizzes.push(...gradeQuiz(school, syllabus, subject));
     }
     // The oldest class has no room for mathematics yet, so that somebody can open one.
@@ -214,6 +219,32 @@ export const coursesOf = perSchool(school => {
 
   return { syllabuses, courses, assignments, quizzes, syllabusFor };
 });
+
+/** Teachers have their own courses, the office has all of them. */
+export function coursesOfAccount(school: School, account: Account): Course[] {
+  const { courses } = coursesOf(school);
+  const hasAll = !account.roles.includes('TEACHER') || may(account, 'lms:view', 'FULL');
+  return hasAll ? courses : courses.filter(({ teacherId }) => teacherId === account.id);
+}
+
+/** The materials of a syllabus with what there is to say about their files. */
+export function materialsIn(school: School, { resources }: Syllabus) {
+  const files = filesOf(school);
+  return resources.map(material => {
+    const file = material.fileId && files.find(material.fileId);
+    return {
+      ...material,
+      ...(file && {
+        file: {
+          url: files.addressOf(file),
+          name: file.name,
+          mimeType: file.mimeType,
+          sizeBytes: file.content.size,
+        },
+      }),
+    };
+  });
+}
 
 const writtenBy = (ownerId: string) => ({ ownerId, isPublished: true });
 
@@ -355,8 +386,13 @@ function workFor(
 }
 
 /** Nine of ten have handed in, a third of them is marked. */
-const handInsOf = ({ records, now }: School, section: Section): HandIn[] =>
-  pupilsOf(records, section.id)
+const handInsOf = (school: School, section: Section): HandIn[] => {
+  const { records, now } = school;
+  const plan = filesOf(school).keep(
+    'Plan of our room.pdf',
+    handout('Our classroom', ['Drawn at 1 : 50.']),
+  ).id;
+  return pupilsOf(records, section.id)
     .filter((_, place) => place % 10 !== 4)
     .map((pupil, place) => {
       const isMarked = place % 3 === 0;
@@ -370,13 +406,15 @@ const handInsOf = ({ records, now }: School, section: Section): HandIn[] =>
         submittedAt: ago(now(), isLate ? '1d 19:20' : '3d 18:05'),
         isLate,
         body: `Our room is ${7 + (place % 3)} m long and ${5 + (place % 2)} m wide. I drew it at 1 : 50.`,
-        linkUrl: null,
-        fileIds: [],
+        linkUrl: place % 5 === 2 ? 'https://sites.selam.example/our-classroom' : null,
+        fileIds: place % 2 ? [plan] : [],
       };
     });
+};
 
 /** What the whole year group sits, where the school has questions on the subject. */
-function gradeQuiz({ now }: School, syllabus: Syllabus, { code }: Subject): Quiz[] {
+function gradeQuiz(school: School, syllabus: Syllabus, { code }: Subject): Quiz[] {
+  const { now } = school;
   const questions = questionsOn(code, 5);
   if (!questions.length) return [];
   const id = idOf('quiz', syllabus.id);
@@ -395,22 +433,56 @@ function gradeQuiz({ now }: School, syllabus: Syllabus, { code }: Subject): Quiz
       opensAt: ago(now(), '2d 08:00'),
       closesAt: `${daysAfter(now(), 7)}T14:00:00.000Z`,
       status: 'PUBLISHED',
-      questions: questions.map(({ ask, options, right }, sequence) => ({
-        id: idOf('quiz question', `${id} ${sequence}`),
-        kind: 'MULTIPLE_CHOICE',
-        prompt: ask,
-        points: 1,
-        sequence,
-        explanation: null,
-        options: options.map((label, place) => ({
-          id: idOf('quiz option', `${id} ${sequence} ${place}`),
-          label,
-          isCorrect: place === right,
-          sequence: place,
+      questions: [
+        ...questions.map(({ ask, options, right }, sequence): QuizQuestion => ({
+          id: idOf('quiz question', `${id} ${sequence}`),
+          kind: 'MULTIPLE_CHOICE',
+          prompt: ask,
+          points: 1,
+          sequence,
+          explanation: null,
+          options: options.map((label, place) => ({
+            id: idOf('quiz option', `${id} ${sequence} ${place}`),
+            label,
+            isCorrect: place === right,
+            sequence: place,
+          })),
+          acceptedAnswers: [],
         })),
-        acceptedAnswers: [],
-      })),
-      attempts: [],
+        ...(code === 'MAT' ? [written(id, questions.length)] : []),
+      ],
+      attempts: code === 'MAT' ? attemptsAt(school, id, syllabus.gradeId) : [],
     },
   ];
+}
+
+/** A question that takes an answer in words; what it doesn't know, a person marks. */
+const written = (quizId: string, sequence: number): QuizQuestion => ({
+  id: idOf('quiz question', `${quizId} ${sequence}`),
+  kind: 'SHORT_ANSWER',
+  prompt: 'Write ¾ as a decimal.',
+  points: 2,
+  sequence,
+  explanation: 'Three divided by four.',
+  options: [],
+  acceptedAnswers: ['0.75', '0,75'],
+});
+
+/** Some have sat it already, one twice, and one is at it. None of them are people that somebody signs in as. */
+function attemptsAt({ records, now }: School, quizId: string, gradeId: string): QuizAttempt[] {
+  const scores = [6, 2, 5, 3, 1, 7, null];
+  const pupils = records.pupils.filter(pupil => pupil.gradeId === gradeId).slice(5);
+  return scores.map((score, place) => {
+    const isSecond = place === 5;
+    return {
+      id: idOf('quiz attempt', `${quizId} ${place}`),
+      studentId: pupils[isSecond ? 4 : place]!.id,
+      attemptNumber: isSecond ? 2 : 1,
+      startedAt: ago(now(), score === null ? '4m' : `1d ${10 + place}:00`),
+      submittedAt: score === null ? null : ago(now(), `1d ${10 + place}:08`),
+      answers: [],
+      score,
+      needsMarking: place === 3,
+    };
+  });
 }

@@ -25,7 +25,7 @@ export function useMenu(): NavSection[] {
   });
   const { data: exams } = useQuery({
     queryKey: ['online-exams', 'status'],
-    queryFn: () => onlineExams.status<{ menu: boolean }>(),
+    queryFn: onlineExams.status,
     retry: false,
     ...SWITCHES,
   });

@@ -35,6 +35,8 @@ export type SheetProps = {
   subtitle?: string;
   footer?: ReactNode;
   scroll?: boolean;
+  /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
+  part?: string;
   children?: ReactNode;
 };
 
@@ -58,6 +60,7 @@ function Panel({
   subtitle,
   footer,
   scroll = true,
+  part,
   children,
 }: SheetProps & { open: boolean; onSunk: () => void }) {
   const palette = usePalette();
@@ -149,7 +152,7 @@ function Panel({
             </GestureDetector>
             <WithinSheet>
               {scroll ? (
-                <ScrollArea style={{ flexGrow: 0, flexShrink: 1 }}>
+                <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
                   <View style={body}>{children}</View>
                 </ScrollArea>
               ) : (

@@ -59,6 +59,17 @@ export const runsOf = <T>(items: readonly T[], length: number): T[][] =>
     items.slice(run * length, (run + 1) * length),
   );
 
+/** The items that share a key stand together; the groups come in the order of their first items. */
+export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [T, ...T[]][] {
+  const groups = new Map<string, [T, ...T[]]>();
+  for (const item of items) {
+    const group = groups.get(keyOf(item));
+    if (group) group.push(item);
+    else groups.set(keyOf(item), [item]);
+  }
+  return [...groups.values()];
+}
+
 interface ListedClass {
   name: string;
   gradeLevel: { sequence: number };

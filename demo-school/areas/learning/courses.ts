@@ -1,9 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { createCourseSchema, studentGroupSchema, unitCoverageSchema, updateCourseSchema } from '@/schemas';
-import { change, find, may, refuse, type Area } from '../../area';
+import { change, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
-import { coursesOf, type Course } from '../../data/courses';
-import { filesOf } from '../../data/files';
+import { coursesOf, coursesOfAccount, materialsIn, type Course } from '../../data/courses';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
 
@@ -11,13 +10,8 @@ import { fullName } from '../../data/people';
 const courses: Area = school => {
   const { records, now, get, post, patch, put, remove } = school;
   const book = () => coursesOf(school);
-  const files = filesOf(school);
 
-  /** Teachers have their own courses, the office has all of them. */
-  const seenBy = (account: Account) => {
-    const hasAll = !account.roles.includes('TEACHER') || may(account, 'lms:view', 'FULL');
-    return hasAll ? book().courses : book().courses.filter(({ teacherId }) => teacherId === account.id);
-  };
+  const seenBy = (account: Account) => coursesOfAccount(school, account);
   const courseFor = (account: Account, id: string) => find(seenBy(account), id, 'course');
 
   /** The quizzes of the class and those of its year group. */
@@ -90,20 +84,7 @@ const courses: Area = school => {
         isPublished,
         coveredOn: course.coveredOn.get(id) ?? null,
       })),
-      resources: syllabus.resources.map(material => {
-        const file = material.fileId && files.find(material.fileId);
-        return {
-          ...material,
-          ...(file && {
-            file: {
-              url: files.addressOf(file),
-              name: file.name,
-              mimeType: file.mimeType,
-              sizeBytes: file.content.size,
-            },
-          }),
-        };
-      }),
+      resources: materialsIn(school, syllabus),
       assignments: workOf(course).map(({ handIns, ...work }) => ({
         ...work,
         submissionCount: handIns.length,

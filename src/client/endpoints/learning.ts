@@ -17,6 +17,41 @@ export interface LearningResource {
   isPublished: boolean;
 }
 
+/** A chapter as the syllabus has it; the screens number chapters by their place. */
+export interface Chapter {
+  id: string;
+  title: string;
+  description: string | null;
+  /** "YYYY-MM-DD" */
+  startsOn: string | null;
+  endsOn: string | null;
+  isPublished: boolean;
+}
+
+/** What a year group learns in a subject in one year. All its classes read the same one. */
+export interface Syllabus {
+  id: string;
+  subject: { name: string; gradeLevel: { name: string } };
+  academicYear: { label: string };
+  description?: string | null;
+  /** The account of who writes it. */
+  ownerUserId: string | null;
+  ownerName: string | null;
+  isPublished: boolean;
+  /** In their order. */
+  units: Chapter[];
+  /** In their order within each chapter. */
+  resources: LearningResource[];
+}
+
+export interface ListedSyllabus {
+  id: string;
+  subject: { name: string; gradeLevel: { id: string; name: string } };
+  ownerName: string | null;
+  counts: { units: number; resources: number; quizzes: number };
+  isPublished: boolean;
+}
+
 export type ContentStatus = Form<'assignmentStatus'>['status'];
 
 /** One subject as one class is taught it in a year. */
@@ -73,6 +108,83 @@ export interface CourseDetail extends CourseSpace {
   quizzes: ListedQuiz[];
 }
 
+/** What a pupil handed in, as the teacher reads it. */
+export interface HandIn {
+  id: string;
+  /** "SUBMITTED" until it is marked. */
+  status: string;
+  score: number | null;
+  feedback: string | null;
+  submittedAt: string | null;
+  isLate: boolean;
+  body: string | null;
+  linkUrl: string | null;
+  /** Without an address once the file is gone. */
+  files: { id: string; name: string; url: string | null }[];
+  student: Classmate;
+}
+
+interface Classmate {
+  firstName: string;
+  lastName: string;
+  studentNumber: string;
+}
+
+/** A piece of homework with all that has come back. */
+export interface AssignmentToMark {
+  title: string;
+  instructions?: string | null;
+  course: { subject: { name: string }; section: { name: string } };
+  dueAt: string;
+  maxScore: number;
+  submissionKind: NonNullable<Form<'createAssignment'>['submissionKind']>;
+  status: ContentStatus;
+  allowsLate: boolean;
+  stats: { submitted: number; expected: number; graded: number; late: number };
+  submissions: HandIn[];
+  notSubmitted: (Classmate & { id: string })[];
+}
+
+export type QuestionKind = NonNullable<Form<'quizQuestion'>['kind']>;
+
+export interface QuizQuestion {
+  id: string;
+  kind: QuestionKind;
+  prompt: string;
+  points: number | string;
+  sequence: number;
+  options: { id: string; label: string; isCorrect: boolean }[];
+  acceptedAnswers: string[];
+}
+
+export interface QuizAttempt {
+  id: string;
+  student: Classmate;
+  attemptNumber: number;
+  /** None while the pupil is at it. */
+  submittedAt: string | null;
+  /** A short answer waits for a person. */
+  needsMarking: boolean;
+  isPassing: boolean;
+  /** None until it is marked. */
+  percent: number | string | null;
+  score: number | string | null;
+  maxScore: number | string;
+}
+
+/** A quiz with its paper and what came back. */
+export interface Quiz {
+  title: string;
+  status: ContentStatus;
+  instructions: string | null;
+  totalPoints: number;
+  maxAttempts: number;
+  passMarkPercent: number | string;
+  timeLimitMinutes: number | null;
+  questions: QuizQuestion[];
+  attempts: QuizAttempt[];
+}
+
 export interface StudentGroup {
   id: string;
   name: string;
@@ -98,26 +210,27 @@ export const learning = {
   updateCourse: <T>(id: string, body: Form<'updateCourse'>) =>
     api.patch<T>(path`/learning/courses/${id}`, body),
 
-  curricula: <T>(query?: Query) => api.get<T>('/learning/curricula', { query }),
-  curriculum: <T>(id: string) => api.get<T>(path`/learning/curricula/${id}`),
+  curricula: (query?: Query) => api.get<{ items: ListedSyllabus[] }>('/learning/curricula', { query }),
+  curriculum: (id: string) => api.get<Syllabus>(path`/learning/curricula/${id}`),
   appointCurriculumOwner: <T>(id: string, ownerUserId: string | null) =>
     api.put<T>(path`/learning/curricula/${id}/owner`, { ownerUserId }),
-  updateCurriculum: <T>(id: string, body: Form<'updateCurriculum'>) =>
-    api.patch<T>(path`/learning/curricula/${id}`, body),
-  addUnit: <T>(curriculumId: string, body: Form<'courseUnit'>) =>
-    api.post<T>(path`/learning/curricula/${curriculumId}/units`, body),
-  removeUnit: <T>(curriculumId: string, id: string, reason: string) =>
-    api.delete<T>(path`/learning/curricula/${curriculumId}/units/${id}`, { reason }),
-  addResource: <T>(curriculumId: string, body: Form<'learningResource'>) =>
-    api.post<T>(path`/learning/curricula/${curriculumId}/resources`, body),
-  updateUnit: <T>(curriculumId: string, id: string, body: Form<'updateCourseUnit'>) =>
-    api.patch<T>(path`/learning/curricula/${curriculumId}/units/${id}`, body),
-  updateResource: <T>(curriculumId: string, id: string, body: Form<'updateLearningResource'>) =>
-    api.patch<T>(path`/learning/curricula/${curriculumId}/resources/${id}`, body),
-  reorderCurriculum: <T>(id: string, body: Form<'reorderCurriculum'>) =>
-    api.put<T>(path`/learning/curricula/${id}/order`, body),
-  removeResource: <T>(curriculumId: string, id: string, reason: string) =>
-    api.delete<T>(path`/learning/curricula/${curriculumId}/resources/${id}`, { reason }),
+  // These answer with the whole syllabus as it then stands.
+  updateCurriculum: (id: string, body: Form<'updateCurriculum'>) =>
+    api.patch<Syllabus>(path`/learning/curricula/${id}`, body),
+  addUnit: (curriculumId: string, body: Form<'courseUnit'>) =>
+    api.post<Syllabus>(path`/learning/curricula/${curriculumId}/units`, body),
+  removeUnit: (curriculumId: string, id: string, reason: string) =>
+    api.delete<Syllabus>(path`/learning/curricula/${curriculumId}/units/${id}`, { reason }),
+  addResource: (curriculumId: string, body: Form<'learningResource'>) =>
+    api.post<Syllabus>(path`/learning/curricula/${curriculumId}/resources`, body),
+  updateUnit: (curriculumId: string, id: string, body: Form<'updateCourseUnit'>) =>
+    api.patch<Syllabus>(path`/learning/curricula/${curriculumId}/units/${id}`, body),
+  updateResource: (curriculumId: string, id: string, body: Form<'updateLearningResource'>) =>
+    api.patch<Syllabus>(path`/learning/curricula/${curriculumId}/resources/${id}`, body),
+  reorderCurriculum: (id: string, body: Form<'reorderCurriculum'>) =>
+    api.put<Syllabus>(path`/learning/curricula/${id}/order`, body),
+  removeResource: (curriculumId: string, id: string, reason: string) =>
+    api.delete<Syllabus>(path`/learning/curricula/${curriculumId}/resources/${id}`, { reason }),
   setCoverage: <T>(courseId: string, unitId: string, covered: boolean) =>
     api.put<T>(path`/learning/courses/${courseId}/units/${unitId}/coverage`, { covered }),
 
@@ -130,7 +243,7 @@ export const learning = {
 
   createAssignment: <T>(courseId: string, body: Form<'createAssignment'>) =>
     api.post<T>(path`/learning/courses/${courseId}/assignments`, body),
-  assignment: <T>(id: string) => api.get<T>(path`/learning/assignments/${id}`),
+  assignment: (id: string) => api.get<AssignmentToMark>(path`/learning/assignments/${id}`),
   updateAssignment: <T>(id: string, body: Form<'updateAssignment'>) =>
     api.patch<T>(path`/learning/assignments/${id}`, body),
   setAssignmentStatus: <T>(id: string, status: ContentStatus) =>
@@ -142,7 +255,7 @@ export const learning = {
     api.post<{ id: string }>(path`/learning/curricula/${curriculumId}/quizzes`, body),
   createClassQuiz: (courseId: string, body: Form<'createQuiz'>) =>
     api.post<{ id: string }>(path`/learning/courses/${courseId}/quizzes`, body),
-  quiz: <T>(id: string) => api.get<T>(path`/learning/quizzes/${id}`),
+  quiz: (id: string) => api.get<Quiz>(path`/learning/quizzes/${id}`),
   updateQuiz: <T>(id: string, body: Form<'updateQuiz'>) => api.patch<T>(path`/learning/quizzes/${id}`, body),
   setQuizStatus: <T>(id: string, status: ContentStatus) =>
     api.post<T>(path`/learning/quizzes/${id}/status`, { status }),

@@ -1,0 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
+import { AssignmentMarkingScreen } from '@/features/marking/AssignmentMarkingScreen';
+
+export default function AssignmentRoute() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <AssignmentMarkingScreen key={id} id={id} />;
+}

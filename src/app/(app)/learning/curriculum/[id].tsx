@@ -1,0 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
+import { SyllabusScreen } from '@/features/syllabus/SyllabusScreen';
+
+export default function SyllabusRoute() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <SyllabusScreen key={id} id={id} />;
+}

@@ -1,0 +1,1 @@
+export { SyllabusListScreen as default } from '@/features/syllabus/SyllabusListScreen';

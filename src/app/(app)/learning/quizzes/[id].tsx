@@ -1,0 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
+import { QuizBuilderScreen } from '@/features/quizzes/QuizBuilderScreen';
+
+export default function QuizRoute() {
+  const { id } = useLocalSearchParams<{ id: string }>();
+  return <QuizBuilderScreen key={id} id={id} />;
+}

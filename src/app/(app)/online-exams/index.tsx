@@ -1,0 +1,1 @@
+export { OnlineExamsScreen as default } from '@/features/onlineExams/OnlineExamsScreen';

@@ -1,0 +1,78 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { departments } from '@/client/endpoints/departments';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Segmented } from '@/ui/Segmented';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { counted } from './counted';
+import { NO_NOTICE, Notices, type NoticeDraft } from './Notices';
+import { Teachers } from './Teachers';
+import { Writers } from './Writers';
+
+const TABS = [
+  { value: 'writers', label: 'Writers' },
+  { value: 'teachers', label: 'Teachers' },
+  { value: 'notices', label: 'Notices' },
+] as const;
+
+/** What a head of department leads: who writes each syllabus, who teaches, and what they are told. */
+export function DepartmentScreen() {
+  const workspace = useQuery({ queryKey: ['departments', 'workspace'], queryFn: departments.workspace });
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('writers');
+  const [chosenId, setChosenId] = useState('');
+  /** By department: what is written for one never goes to another, and waits while another tab is open. */
+  const [notices, setNotices] = useState<Record<string, NoticeDraft>>({});
+
+  const led = workspace.data?.departments ?? [];
+  const department = led.find(({ id }) => id === chosenId) ?? led[0];
+  return (
+    <Screen title={department?.name ?? 'My department'} shows={[workspace]} contentStyle={{ gap: space.xl }}>
+      <Reading
+        of={workspace}
+        isEmpty={() => !department}
+        empty={{
+          icon: 'teacher',
+          title: 'You do not lead a department yet',
+          detail:
+            'The principal sets departments up and chooses their heads. Once you are appointed, your department’s syllabuses, teachers and notices appear here.',
+        }}
+      >
+        {({ academicYear }) =>
+          department && (
+            <>
+              <Text variant="footnote" tone="secondary">
+                {`${academicYear?.label ?? 'No academic year open'} · ${counted(department.syllabuses.length, 'subject')} across the grades · ${counted(department.teachers.length, 'teacher')}`}
+              </Text>
+              {led.length > 1 && (
+                <ChipRow>
+                  {led.map(({ id, name }) => (
+                    <Chip
+                      key={id}
+                      label={name}
+                      selected={id === department.id}
+                      onPress={() => setChosenId(id)}
+                    />
+                  ))}
+                </ChipRow>
+              )}
+              <Segmented options={TABS} value={tab} onChange={setTab} />
+              {tab === 'writers' && <Writers department={department} />}
+              {tab === 'teachers' && <Teachers department={department} />}
+              {tab === 'notices' && (
+                <Notices
+                  key={department.id}
+                  department={department}
+                  draft={notices[department.id] ?? NO_NOTICE}
+                  onDraft={draft => setNotices(now => ({ ...now, [department.id]: draft }))}
+                />
+              )}
+            </>
+          )
+        }
+      </Reading>
+    </Screen>
+  );
+}

@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { portal } from '@/client/endpoints/app';
+import { onlineExams } from '@/client/endpoints/onlineExams';
+import type { PortalChild } from '@/client/endpoints/portal';
+import { useWebT } from '@/i18n/web';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { ExamsAhead } from './ExamsAhead';
+
+/** A parent agrees to the camera for each child, and sees what each has ahead. */
+export function ParentView() {
+  const { data } = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
+  const [chosenId, setChosenId] = useState('');
+  const [agreedFor, setAgreedFor] = useState<readonly string[]>([]);
+  const children = data?.children ?? [];
+  const child = children.find(({ id }) => id === chosenId) ?? children[0];
+  if (!child) return null;
+  return (
+    <>
+      {children.length > 1 && (
+        <ChipRow>
+          {children.map(({ id, firstName }) => (
+            <Chip key={id} label={firstName} selected={id === child.id} onPress={() => setChosenId(id)} />
+          ))}
+        </ChipRow>
+      )}
+      <Consent
+        key={child.id}
+        child={child}
+        hasAgreed={agreedFor.includes(child.id)}
+        onAgreed={() => setAgreedFor(now => [...now, child.id])}
+      />
+      <ExamsAhead studentId={child.id} />
+    </>
+  );
+}
+
+type ConsentProps = { child: PortalChild; hasAgreed: boolean; onAgreed: () => void };
+
+function Consent({ child, hasAgreed, onAgreed }: ConsentProps) {
+  const t = useWebT('onlineExams');
+  const agree = useChange(() => onlineExams.consent(child.id), {
+    failed: t('unavailable'),
+    onDone: onAgreed,
+  });
+  return (
+    <Section plain title={t('consentTitle')}>
+      <Card>
+        <Text variant="subhead">{t('consentBody', { child: child.firstName })}</Text>
+        {!hasAgreed && <Button label={t('consentButton')} busy={agree.busy} onPress={agree.run} />}
+      </Card>
+      {hasAgreed && (
+        <Card padded={false}>
+          <Row icon="check" hue="green" title={t('consentDone')} />
+        </Card>
+      )}
+    </Section>
+  );
+}
