@@ -8,6 +8,7 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { counted } from './counted';
 
@@ -39,7 +40,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
 
   return (
     <>
-      <Card>
+      <Card style={{ gap: space.md }}>
         <Text variant="headline">Write to the department</Text>
         <Text variant="footnote" tone="secondary">
           {`Every teacher in ${name} is told, and sees it on their home page.`}

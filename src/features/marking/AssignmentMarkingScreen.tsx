@@ -90,6 +90,9 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
   );
 }
 
+/** Never broken at the end of a line. */
+const inOnePiece = (words: string) => words.replaceAll(' ', '\u00A0');
+
 /** `onMark` only for those who may. */
 function HandIns({ work, onMark }: { work: AssignmentToMark; onMark?: (handIn: HandIn) => void }) {
   const { submissions, maxScore } = work;
@@ -120,17 +123,17 @@ function HandIns({ work, onMark }: { work: AssignmentToMark; onMark?: (handIn: H
               photoUrl={null}
               detail={
                 handIn.submittedAt
-                  ? `${handIn.student.studentNumber} · handed in ${formatDateTime(handIn.submittedAt)}`
+                  ? `${handIn.student.studentNumber} · handed in ${inOnePiece(formatDateTime(handIn.submittedAt))}`
                   : handIn.student.studentNumber
               }
-              pill={
-                <View style={{ flexDirection: 'row', gap: space.xs }}>
-                  {handIn.isLate && <Pill label="Late" tone="caution" />}
+              action={
+                <View style={{ alignItems: 'flex-end', gap: space.xs }}>
                   {handIn.score === null ? (
                     <Pill label="Not marked" tone="accent" />
                   ) : (
                     <Pill label={`${handIn.score} / ${maxScore}`} tone="positive" />
                   )}
+                  {handIn.isLate && <Pill label="Late" tone="caution" />}
                 </View>
               }
               onPress={onMark && (() => onMark(handIn))}

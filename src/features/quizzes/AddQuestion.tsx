@@ -64,7 +64,7 @@ export function AddQuestion({ quizId, sequence, onClose }: AddQuestionProps) {
         <View style={{ flex: 1 }}>
           <Field
             label="Marks"
-            keyboardType="number-pad"
+            keyboardType="decimal-pad"
             value={typed.points}
             onChangeText={points => change({ points })}
           />

@@ -37,7 +37,7 @@ export function Attempts({ quiz: { status, attempts } }: { quiz: Quiz }) {
               `attempt #${attempt.attemptNumber}`,
               attempt.submittedAt ? formatDateTime(attempt.submittedAt) : 'in progress',
             ].join(' · ')}
-            pill={<Outcome attempt={attempt} />}
+            action={<Outcome attempt={attempt} />}
           />
         )}
       </LongList>
