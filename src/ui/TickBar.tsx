@@ -6,13 +6,16 @@ import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
 
 export type TickBarProps = {
-  /** What is ticked, in words. */
+  /** What is ticked or waits to be done, in words. */
   label?: string;
   /** The `Button`s for it. */
   children: ReactNode;
 };
 
-/** What can be done with the ticked rows (`useTicks`), as the `footer` of their `Screen`: in reach from every row. */
+/**
+ * What can be done with the ticked rows (`useTicks`), or with a page that is written at length, as the `footer` of
+ * their `Screen`: in reach from everywhere on it.
+ */
 export function TickBar({ label, children }: TickBarProps) {
   const palette = usePalette();
   const { bottom } = useSafeAreaInsets();

@@ -6,7 +6,6 @@ import { cms, type PageBlock, type PageRevision, type SitePage } from '@/client/
 import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
-import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -18,7 +17,6 @@ import { Row } from '@/ui/Row';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
-import { StateView } from '@/ui/StateView';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { TickBar } from '@/ui/TickBar';
@@ -26,9 +24,8 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useSheet } from '@/ui/useSheet';
-import { BlockCard } from './BlockCard';
-import { BLOCK_LABELS, BLOCK_TYPES, newBlock, type BlockType } from './blocks';
 import { MediaField } from './MediaField';
+import { PageBlocks } from './PageBlocks';
 import { siteAddress } from './siteAddress';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 import { bodyOf, refusedBlock, useWorkingCopy } from './workingCopy';
@@ -46,6 +43,8 @@ export function WebsitePageEditorScreen({ id }: { id: string }) {
   );
 }
 
+const UNSAVED = 'Unsaved changes. Publishing does not save the draft for you — save, then publish.';
+
 /**
  * Every change ends with another version of the page at the school, with which the editor begins anew. Until that is
  * there nothing can be written, or it would be lost.
@@ -62,9 +61,6 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const { draft, isUnsaved, edit, markSaved } = useWorkingCopy(page);
   const publishing = useSheet();
   const deleting = useSheet();
-  const adding = useSheet();
-  const albums = useQuery({ queryKey: ['cms', 'albums'], queryFn: () => cms.albums() });
-  const albumChoices = (albums.data?.items ?? []).map(album => ({ value: album.id, label: album.title }));
 
   /** The blocks as the school was sent them last: one that it refused is marked until somebody changes it. */
   const [sent, setSent] = useState(draft.blocks);
@@ -109,9 +105,9 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
         title={title}
         shows={shows}
         contentStyle={styles.page}
-        // In reach from every block of a long page.
+        // In reach from every block of a long page, and where the warning moves nothing that somebody types into.
         footer={
-          <TickBar>
+          <TickBar label={isUnsaved ? UNSAVED : undefined}>
             <Button
               compact
               variant="tinted"
@@ -147,13 +143,6 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
             />
           )}
         </View>
-        {isUnsaved && (
-          <Banner
-            tone="caution"
-            title="Unsaved changes"
-            detail="Publishing does not save the draft for you — save, then publish."
-          />
-        )}
         {isLive && (
           <Button
             compact
@@ -232,33 +221,11 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
             </View>
           </Card>
 
-          <View style={styles.heading}>
-            <Text variant="title3" role="heading">
-              Blocks
-            </Text>
-            <Text variant="footnote" tone="secondary">
-              The page, top to bottom. Each block is a section of the finished page.
-            </Text>
-          </View>
-          {!draft.blocks.length && (
-            <StateView
-              icon="layers"
-              title="An empty page"
-              detail="Add a banner to start, then whatever else the page needs."
-            />
-          )}
-          {draft.blocks.map((block, place) => (
-            <BlockCard
-              key={place}
-              block={block}
-              place={place}
-              isLast={place === draft.blocks.length - 1}
-              albums={albumChoices}
-              isRefused={refused !== undefined && sent[refused] === block}
-              change={writeBlocks}
-            />
-          ))}
-          <Button variant="tinted" icon="plus" label="Add a block" onPress={() => adding.open()} />
+          <PageBlocks
+            blocks={draft.blocks}
+            refused={refused === undefined ? undefined : sent[refused]}
+            change={writeBlocks}
+          />
         </View>
 
         {revisions.length > 0 && (
@@ -287,15 +254,6 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
         )}
       </Screen>
 
-      {adding.show((_, close) => (
-        <AddBlockSheet
-          onClose={close}
-          onPick={type => {
-            writeBlocks(blocks => [...blocks, newBlock(type)]);
-            close();
-          }}
-        />
-      ))}
       {publishing.show((_, close) => (
         <PublishSheet onClose={close} busy={publish.busy} onPublish={note => publish.run({ note, close })} />
       ))}
@@ -313,18 +271,6 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     </>
   );
 }
-
-type AddBlockSheetProps = { onClose: () => void; onPick: (type: BlockType) => void };
-
-const AddBlockSheet = ({ onClose, onPick }: AddBlockSheetProps) => (
-  <Sheet onClose={onClose} title="Add a block">
-    <Section>
-      {BLOCK_TYPES.map(type => (
-        <Row key={type} icon="layers" hue="cyan" title={BLOCK_LABELS[type]} onPress={() => onPick(type)} />
-      ))}
-    </Section>
-  </Sheet>
-);
 
 type PublishSheetProps = { onClose: () => void; busy: boolean; onPublish: (note: string) => void };
 
@@ -358,5 +304,4 @@ const styles = StyleSheet.create({
   summary: { minHeight: 74 },
   // The row brings its own sides.
   switch: { marginHorizontal: -space.lg, marginBottom: -space.lg },
-  heading: { gap: 2, paddingHorizontal: space.xs, marginTop: space.md },
 });

@@ -4,6 +4,7 @@ import { ApiError } from '@/client/http';
 import { notice } from '@/device/question';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
+import { ColourField } from '@/ui/ColourField';
 import { DateField } from '@/ui/DateField';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -50,6 +51,7 @@ function Fields() {
   const [day, setDay] = useState<string | null>('2025-03-07');
   const [due, setDue] = useState<string | null>(null);
   const [on, setOn] = useState(true);
+  const [colour, setColour] = useState('#155A46');
   return (
     <>
       <Field
@@ -68,6 +70,7 @@ function Fields() {
         hint="Hidden by the problem."
       />
       <Field label="Note" multiline placeholder="What happened?" />
+      <ColourField label="Colour" value={colour} onChangeText={setColour} />
       <SelectField
         label="Region"
         value={region}
