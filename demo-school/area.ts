@@ -1,4 +1,4 @@
-import { grantSatisfies, resolveGrant, type PermissionKey } from '@/domain';
+import { grantSatisfies, httpStatusFor, resolveGrant, type PermissionKey } from '@/domain';
 import type { Account } from './data/accounts';
 import type { Records } from './data/records';
 
@@ -81,13 +81,15 @@ export class Refusal extends Error {
     readonly errorCode: string,
     message: string,
     readonly details?: unknown,
+    /** Where it is not the one that follows from the code. */
+    readonly status = httpStatusFor(errorCode),
   ) {
     super(message);
   }
 }
 
-export function refuse(errorCode: string, message: string, details?: unknown): never {
-  throw new Refusal(errorCode, message, details);
+export function refuse(errorCode: string, message: string, details?: unknown, status?: number): never {
+  throw new Refusal(errorCode, message, details, status);
 }
 
 /** The record with this id, or the refusal that a real server gives. */

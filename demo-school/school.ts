@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { serve, type ServerType } from '@hono/node-server';
 import { Hono, type Context } from 'hono';
 import { cors } from 'hono/cors';
-import { FORM_TICKET_HEADER, httpStatusFor, needsFormTicket } from '@/domain';
+import { FORM_TICKET_HEADER, needsFormTicket } from '@/domain';
 import { may, Refusal, refuse, type Area, type AreaTools, type Call, type Rules } from './area';
 import { accountNamed, type Account } from './data/accounts';
 import { DEMO_PASSWORD } from './data/people';
@@ -176,8 +176,8 @@ export async function startDemoSchool({
           ? new Refusal('BAD_REQUEST', 'The request could not be read.')
           : new Refusal('INTERNAL_ERROR', 'The school could not answer.');
     if (refusal.errorCode === 'INTERNAL_ERROR') console.error(error);
-    const { errorCode, message, details } = refusal;
-    return context.json({ errorCode, message, details }, httpStatusFor(errorCode) as 400);
+    const { errorCode, message, details, status } = refusal;
+    return context.json({ errorCode, message, details }, status as 400);
   });
 
   const server = await new Promise<ServerType>(resolve => {

@@ -69,6 +69,9 @@ const GUARDIANS: Partial<Record<number, string>> = {
   209: 'parent12',
 };
 
+/** A family that has no login: the office rings them. */
+const WITHOUT_LOGIN = 24;
+
 /** Those who belong to no school, or no longer. */
 const OUTSIDERS: readonly [role: string, displayName: string][] = [
   ['ALUMNI', 'Tigist Haile'],
@@ -123,6 +126,7 @@ export function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils
     });
   });
   guardians.forEach((guardian, index) => {
+    if (Math.floor(index / 2) === WITHOUT_LOGIN) return;
     const name = GUARDIANS[index] ?? `guardian${index + 1}`;
     add({
       email: emailOf(name),

@@ -30,6 +30,11 @@ const RULES: Readonly<Record<number, FeeRule>> = {
 const NOT_BILLED = 5;
 const DRAFTED = 6;
 
+const BANK = 'Commercial Bank of Ethiopia';
+
+/** So many of the last payments were there when the school began to check them by the bank's messages. */
+const CONFIRMED = 16;
+
 export const SPORTSWEAR = idOf('fee charge', 'sportswear');
 
 /** Pupils whose family has sent a receipt that nobody has checked yet, the first sent first. */
@@ -52,7 +57,7 @@ const CLAIMS: readonly {
     reference: 'FT26329PD4M',
     automation: {
       status: 'NEEDS_REVIEW',
-      institution: 'Bank of Addis',
+      institution: BANK,
       referenceTail: 'PD4M',
       reasonText: 'The bank’s amount is not what these periods cost.',
       bankAmount: '2400.00',
@@ -63,7 +68,7 @@ const CLAIMS: readonly {
     pupil: 166,
     periods: 1,
     reference: 'FT26329TW9C',
-    automation: { status: 'PENDING', institution: 'Bank of Addis', referenceTail: 'TW9C' },
+    automation: { status: 'PENDING', institution: BANK, referenceTail: 'TW9C' },
   },
 ];
 
@@ -111,10 +116,10 @@ export function fillBooks(books: FeeBooks, school: School) {
   }
 
   const paid = records.pupils.flatMap((pupil, place) => {
-    const fees = books.owedBy(pupil.id).filter(({ invoice }) => !invoice.chargeId);
+    const habit = habitOf(place);
+    const fees = books.owedBy(pupil.id).filter(({ invoice }) => !invoice.chargeId || habit === 'AHEAD');
     const due = fees.filter(({ period }) => period.dueDate <= today).length;
     const claimed = CLAIMS.find(claim => claim.pupil === place)?.periods;
-    const habit = habitOf(place);
     const count = claimed
       ? due - claimed
       : habit === 'AHEAD'
@@ -136,14 +141,19 @@ export function fillBooks(books: FeeBooks, school: School) {
   paid.forEach(({ pupil, place, periods, paidOn }, index) => {
     const number = `PAY-${String(FIRST_CLAIM - paid.length + index).padStart(4, '0')}`;
     const atOffice = place % 4 === 1;
+    const reference = atOffice ? null : `FT26${String(31007 * (index + 3)).slice(-7)}`;
     books.pay({
       id: idOf('payment', number),
       number,
       pupilId: pupil.id,
       periodIds: periods.map(({ id }) => id),
       method: atOffice ? 'CASH' : 'BANK_TRANSFER',
-      bankName: atOffice ? null : 'Bank of Addis',
-      reference: atOffice ? null : `FT26${String(31007 * (index + 3)).slice(-7)}`,
+      bankName: atOffice ? null : BANK,
+      reference,
+      automation:
+        reference && index >= paid.length - CONFIRMED
+          ? { status: 'AUTO_VERIFIED', institution: BANK, referenceTail: reference.slice(-4) }
+          : null,
       payerName: fullName(records.guardians.find(({ id }) => id === pupil.guardianIds[place % 2])!),
       paidOn,
       submittedAt: `${paidOn}T07:30:00.000Z`,
@@ -170,7 +180,7 @@ export function fillBooks(books: FeeBooks, school: School) {
       periodIds: periods.map(({ id }) => id),
       method: reference ? 'BANK_TRANSFER' : 'CASH',
       status: 'AWAITING_VERIFICATION',
-      bankName: reference ? 'Bank of Addis' : null,
+      bankName: reference ? BANK : null,
       reference: reference ?? null,
       paidOn: daysAfter(now(), -days),
       submittedAt: ago(now(), `${days}d 19:05`),

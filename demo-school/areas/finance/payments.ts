@@ -1,15 +1,7 @@
 import { paymentQuerySchema, recordPaymentSchema, submitReceiptSchema, verifyPaymentSchema } from '@/schemas';
 import { find, may, refuse, type Area } from '../../area';
-import { bankMessagesOf } from '../../data/bankMessages';
-import {
-  birr,
-  feePupil,
-  feesOf,
-  payerOf,
-  totalOf,
-  type Payment,
-  type PaymentAutomation,
-} from '../../data/fees';
+import { claimedAt } from '../../data/bankMessages';
+import { birr, feePupil, feesOf, payerOf, totalOf, type Payment } from '../../data/fees';
 import { filesOf } from '../../data/files';
 import { childrenOf } from '../../data/pupils';
 import { readSlip } from '../../data/slips';
@@ -96,26 +88,6 @@ const payments: Area = school => {
     },
   );
 
-  /** What the bank's messages say of a family's payment into an account that the school watches. */
-  const matchedWith = (
-    reference: string,
-    amount: number,
-    institutionId?: string,
-  ): PaymentAutomation | null => {
-    const { settings, institutions, arrived } = bankMessagesOf(school);
-    const institution = institutions.find(({ id }) => id === institutionId);
-    if (!settings.enabled || !institution?.verifiedBySms) return null;
-    const message = arrived.find(
-      each => each.institutionId === institutionId && each.reference === reference,
-    );
-    const about = { institution: institution.name, referenceTail: reference.slice(-4) };
-    if (!message) return { ...about, status: 'PENDING' };
-    const said = { ...about, bankAmount: birr(message.amount), payerName: message.payerName };
-    return message.amount === amount
-      ? { ...said, status: 'AUTO_VERIFIED' }
-      : { ...said, status: 'NEEDS_REVIEW', reasonText: 'The bank’s amount is not what these periods cost.' };
-  };
-
   post(
     '/finance/payments/receipts',
     { can: 'finance:create', body: submitReceiptSchema },
@@ -138,7 +110,7 @@ const payments: Area = school => {
         payerName: account.displayName,
         receiptFileId: receiptFileId ? filesOf(school).find(receiptFileId).id : null,
       });
-      payment.automation = matchedWith(reference, payment.amount, institutionId);
+      payment.automation = claimedAt(school, reference, payment.amount, institutionId);
       if (payment.automation?.status === 'AUTO_VERIFIED') books.complete(payment);
       return { ...describe(payment), automation: payment.automation };
     },
@@ -223,11 +195,6 @@ const payments: Area = school => {
       amountMatches: reading.amount === null ? null : Math.round(reading.amount * 100) === amount,
       referenceMatches: reading.reference === null ? null : reading.reference === reference,
     };
-  });
-
-  get('/finance/payment-automation/for-families', { can: 'finance:view' }, () => {
-    const { settings, institutions } = bankMessagesOf(school);
-    return { ...settings, institutions: settings.enabled ? institutions : [] };
   });
 };
 

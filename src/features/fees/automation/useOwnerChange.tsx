@@ -1,5 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
+import { isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useSheet } from '@/ui/useSheet';
@@ -13,27 +16,43 @@ interface OwnerChange {
 }
 
 /**
- * Changes to how the school’s money is checked. Where the school first wants to know who asks, `stepUp` opens above
- * everything else, and the same change is then sent again. Draw `stepUp` last, after the page’s own sheets.
+ * Changes to how the school’s money is checked, one at a time. Where the school first wants to know who asks, `stepUp`
+ * opens above everything else, and the same change is then sent again. Draw `stepUp` last, after the page’s own
+ * sheets. A change is told as done when the page shows it.
  */
 export function useOwnerChange() {
   const { t } = useI18n();
   const toast = useToast();
+  const cache = useQueryClient();
   const question = useSheet<OwnerChange>();
+  const begun = useRef(false);
+  const [busy, setBusy] = useState(false);
+  const readAgain = () => cache.invalidateQueries({ queryKey: ['payment-automation'] });
 
   const send = async (change: OwnerChange) => {
+    if (begun.current) return;
+    begun.current = true;
+    setBusy(true);
     try {
       await change.action();
+      await readAgain();
       if (change.done) toast.success(change.done);
     } catch (error) {
       if (isAccountChanged(error)) return;
       if (needsStepUp(error)) question.open(change);
-      else toast.error('Not changed', errorText(error, t));
+      else if (isUnanswered(error)) {
+        void readAgain();
+        toast.error('No answer from the school', errorText(error, t));
+      } else toast.error('Not changed', errorText(error, t));
+    } finally {
+      begun.current = false;
+      setBusy(false);
     }
   };
 
   return {
-    run: (action: OwnerChange['action'], done?: string) => send({ action, done }),
+    run: (action: OwnerChange['action'], done?: string) => void send({ action, done }),
+    busy,
     stepUp: question.show((change, close) => (
       <StepUpSheet
         onClose={close}
@@ -45,3 +64,5 @@ export function useOwnerChange() {
     )),
   };
 }
+
+export type OwnerChanges = ReturnType<typeof useOwnerChange>;

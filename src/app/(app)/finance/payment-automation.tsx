@@ -1,0 +1,1 @@
+export { PaymentAutomationScreen as default } from '@/features/fees/automation/PaymentAutomationScreen';

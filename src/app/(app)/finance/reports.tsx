@@ -1,0 +1,1 @@
+export { FinanceReportsScreen as default } from '@/features/fees/reports/FinanceReportsScreen';

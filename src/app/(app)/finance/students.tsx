@@ -1,0 +1,1 @@
+export { FeeStandingScreen as default } from '@/features/fees/standing/FeeStandingScreen';

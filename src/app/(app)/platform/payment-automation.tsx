@@ -1,0 +1,1 @@
+export { PlatformAutomationScreen as default } from '@/features/fees/templates/PlatformAutomationScreen';

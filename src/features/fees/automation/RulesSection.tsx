@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { paymentAutomation, type AutomationSettings } from '@/client/endpoints/paymentAutomation';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Rise } from '@/ui/Rise';
+import { Section } from '@/ui/Section';
+import { SwitchRow } from '@/ui/SwitchRow';
+import type { OwnerChanges } from './useOwnerChange';
+
+const rulesOf = ({
+  requireNameMatch,
+  requireReceiptPhoto,
+  amountTolerance,
+  maxTxAgeDays,
+  pendingWaitHours,
+}: AutomationSettings) => ({
+  requireNameMatch,
+  requireReceiptPhoto,
+  amountTolerance,
+  maxTxAgeDays,
+  pendingWaitHours,
+});
+
+const wholeOf = (typed: string) => Number(typed) || 0;
+
+/** How closely the bank’s message has to agree with a family’s receipt. */
+export function RulesSection({ settings, changes }: { settings: AutomationSettings; changes: OwnerChanges }) {
+  const saved = JSON.stringify(rulesOf(settings));
+  const [edited, setEdited] = useState({ from: saved, rules: rulesOf(settings) });
+  // The switch for the whole of it stands in the same settings: only other rules replace what is being edited.
+  if (edited.from !== saved) setEdited({ from: saved, rules: rulesOf(settings) });
+  const { rules } = edited;
+  const edit = (change: Partial<typeof rules>) =>
+    setEdited(now => ({ ...now, rules: { ...now.rules, ...change } }));
+
+  return (
+    <>
+      <Section title="Rules" footer="The safe defaults suit most schools.">
+        <SwitchRow
+          title="Payer’s name must match"
+          detail="Off by default: parents often pay from a relative’s account."
+          value={rules.requireNameMatch}
+          onChange={requireNameMatch => edit({ requireNameMatch })}
+        />
+        <SwitchRow
+          title="Families must still attach a photo"
+          detail="Off by default: the transaction id is enough when the bank confirms it."
+          value={rules.requireReceiptPhoto}
+          onChange={requireReceiptPhoto => edit({ requireReceiptPhoto })}
+        />
+      </Section>
+      <Field
+        label="Amount tolerance (birr)"
+        hint="0 means the SMS must show exactly what the periods cost."
+        keyboardType="decimal-pad"
+        value={rules.amountTolerance}
+        onChangeText={amountTolerance => edit({ amountTolerance })}
+      />
+      <Field
+        label="Oldest transaction accepted (days)"
+        keyboardType="number-pad"
+        value={String(rules.maxTxAgeDays)}
+        onChangeText={typed => edit({ maxTxAgeDays: wholeOf(typed) })}
+      />
+      <Field
+        label="Wait for the SMS (hours)"
+        hint="After this a claim goes to the finance office."
+        keyboardType="number-pad"
+        value={String(rules.pendingWaitHours)}
+        onChangeText={typed => edit({ pendingWaitHours: wholeOf(typed) })}
+      />
+      {JSON.stringify(rules) !== saved && (
+        <Rise>
+          <Button
+            label="Save rules"
+            busy={changes.busy}
+            onPress={() => changes.run(() => paymentAutomation.setRules(rules), 'Rules saved')}
+          />
+        </Rise>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,250 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { finance } from '@/client/endpoints/finance';
+import { errorText } from '@/client/errorText';
+import { isUnanswered, OutcomeUnknown, titleOf } from '@/client/unanswered';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { confirm } from '@/ui/confirm';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { formatBirr, plural } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
+import { usePresentYear } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { AudienceFields, isChosen, type Audience } from './AudienceFields';
+import { CATEGORIES, type ChargeCategory, type FeeCharge } from './charge';
+
+interface Preview {
+  students: number;
+  total: string;
+  byGrade?: { gradeLevel: string; count: number }[];
+}
+
+type ChargeBody = Form<'feeChargeAudience'>;
+
+const DAY_MS = 86_400_000;
+const DAYS_TO_PAY = 14;
+const AMOUNT = /^\d{1,9}(\.\d{1,2})?$/;
+
+const newForm = () => ({
+  name: '',
+  category: 'EVENT' as ChargeCategory,
+  amount: '',
+  dueDate: new Date(Date.now() + DAYS_TO_PAY * DAY_MS).toISOString().slice(0, 10) as string | null,
+  description: '',
+});
+const formOf = ({ name, category, amount, dueDate, description }: FeeCharge) => ({
+  name,
+  category,
+  amount: String(Number(amount)),
+  dueDate: dueDate as string | null,
+  description: description ?? '',
+});
+
+const NOBODY: Audience = { audience: 'SCHOOL', gradeLevelIds: [], sectionIds: [], students: [] };
+const audienceOf = (charge: FeeCharge): Audience => ({
+  audience: charge.audience,
+  gradeLevelIds: charge.gradeLevelIds,
+  sectionIds: charge.sectionIds,
+  students: charge.studentIds.map((id, index) => ({ id, name: charge.audienceNames[index] ?? 'Student' })),
+});
+
+type ChargeSheetProps = {
+  /** The draft that is being changed; none for a new one. */
+  editing?: FeeCharge;
+  onClose: () => void;
+  onSaved?: (id: string) => void;
+};
+
+/** Sets up what families are asked for. Nobody is billed before somebody has seen whom it reaches and what it comes to. */
+export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
+  const [form, setForm] = useState(() => (editing ? formOf(editing) : newForm()));
+  const [audience, setAudience] = useState(() => (editing ? audienceOf(editing) : NOBODY));
+  const edit = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  const presentYear = usePresentYear();
+  const yearId = editing?.academicYearId ?? presentYear.data?.id ?? '';
+
+  const amount = form.amount.trim();
+  const isReady =
+    !!yearId &&
+    form.name.trim().length >= 2 &&
+    AMOUNT.test(amount) &&
+    Number(amount) > 0 &&
+    !!form.dueDate &&
+    isChosen(audience);
+  const body: ChargeBody = {
+    academicYearId: yearId,
+    name: form.name.trim(),
+    description: form.description.trim() || null,
+    category: form.category,
+    amount,
+    dueDate: form.dueDate ?? '',
+    audience: audience.audience,
+    gradeLevelIds: audience.audience === 'GRADE_LEVELS' ? [...audience.gradeLevelIds] : [],
+    sectionIds: audience.audience === 'SECTIONS' ? [...audience.sectionIds] : [],
+    studentIds: audience.audience === 'STUDENTS' ? audience.students.map(({ id }) => id) : [],
+  };
+  const reach = useReach(body, isReady);
+  const save = useSave(editing, { onClose, onSaved });
+  const send = async () => {
+    const { students = 0, total = '0' } = reach.preview ?? {};
+    const message = `${formatBirr(total)} in all. Their families are told.`;
+    if (await confirm(`Bill ${plural(students, 'pupil')}?`, 'Send', 'Not yet', message)) {
+      save.run({ body, send: true });
+    }
+  };
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={editing ? `Change ${editing.name}` : 'New extra payment'}
+      subtitle="Asked of families on top of fees. They pay it on their fees page."
+      footer={
+        <ButtonPair>
+          <Button
+            variant="outline"
+            label="Save draft"
+            disabled={!isReady || save.isBusyWith('send')}
+            busy={save.isBusyWith('draft')}
+            onPress={() => save.run({ body, send: false })}
+          />
+          <Button
+            label="Send"
+            disabled={!isReady || !reach.preview?.students || save.isBusyWith('draft')}
+            busy={save.isBusyWith('send')}
+            onPress={() => void send()}
+          />
+        </ButtonPair>
+      }
+    >
+      <Field
+        label="What it is for"
+        placeholder="Sports T-shirt"
+        maxLength={120}
+        value={form.name}
+        onChangeText={name => edit({ name })}
+      />
+      <Field
+        label="Amount per pupil (Br)"
+        placeholder="1000"
+        keyboardType="decimal-pad"
+        value={form.amount}
+        onChangeText={typed => edit({ amount: typed.replace(/[^\d.]/g, '') })}
+      />
+      <DateField label="Pay by" value={form.dueDate} onChange={dueDate => edit({ dueDate })} />
+      <SelectField
+        label="Kind"
+        value={form.category}
+        options={Object.entries(CATEGORIES).map(([value, label]) => ({
+          value: value as ChargeCategory,
+          label,
+        }))}
+        onChange={category => edit({ category })}
+      />
+      <Field
+        label="Note to families"
+        hint="Optional. Sizes, what it pays for, where to collect it."
+        multiline
+        maxLength={2000}
+        value={form.description}
+        onChangeText={description => edit({ description })}
+      />
+      <AudienceFields yearId={yearId} value={audience} onChange={setAudience} />
+      <Reach isReady={isReady} {...reach} />
+    </Sheet>
+  );
+}
+
+/** Whom the form as it stands would bill. An answer to an earlier one says nothing about this. */
+function useReach(body: ChargeBody, isReady: boolean) {
+  const form = JSON.stringify(body);
+  const settled = useDebounced(form, 350);
+  const isSettled = settled === form;
+  const reading = useQuery({
+    queryKey: ['finance', 'charges', 'preview', settled],
+    queryFn: () => finance.previewCharge<Preview>(JSON.parse(settled)),
+    enabled: isReady && isSettled,
+    retry: false,
+  });
+  return isReady && isSettled
+    ? { preview: reading.data, error: reading.isFetching ? null : reading.error }
+    : { preview: undefined, error: null };
+}
+
+function Reach({ isReady, preview, error }: { isReady: boolean } & ReturnType<typeof useReach>) {
+  const { t } = useI18n();
+  if (!isReady) {
+    return <Banner title="Fill in what it is, the amount and who it is for to see who it reaches." />;
+  }
+  if (error) return <Banner tone="critical" title={errorText(error, t)} />;
+  if (!preview) return <Banner title="Counting…" />;
+  const { students, total, byGrade = [] } = preview;
+  return (
+    <Banner
+      tone="positive"
+      title={`${plural(students, 'pupil')} · ${formatBirr(total)}`}
+      detail={byGrade.map(({ gradeLevel, count }) => `${gradeLevel}: ${count}`).join(' · ')}
+    />
+  );
+}
+
+function useSave(editing: FeeCharge | undefined, { onClose, onSaved }: Omit<ChargeSheetProps, 'editing'>) {
+  const create = useCreateOnce();
+  return useChange(
+    async ({ body, send }: { body: ChargeBody; send: boolean }) => {
+      if (!editing) return create({ ...body, send });
+      try {
+        const saved = await finance.updateCharge<{ id: string }>(editing.id, body);
+        if (send) await finance.sendCharge(editing.id);
+        return saved;
+      } catch (failure) {
+        throw isUnanswered(failure) ? new OutcomeUnknown() : failure;
+      }
+    },
+    {
+      touches: [['finance']],
+      about: ({ send }) => (send ? 'send' : 'draft'),
+      done: (_, { send }) =>
+        send
+          ? ['Sent to families', 'Each family sees it on their fees page and is told.']
+          : ['Saved as a draft', 'Nobody has been billed yet.'],
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      onDone: ({ id }) => {
+        onClose();
+        onSaved?.(id);
+      },
+    },
+  );
+}
+
+/**
+ * A lost answer says nothing about the bills, and a second press would send them again: so the school is asked whether
+ * it has this payment, and only one that it doesn't have has failed.
+ */
+function useCreateOnce() {
+  const cache = useQueryClient();
+  return async (body: Form<'createFeeCharge'>): Promise<{ id: string }> => {
+    const list = () => finance.charges<{ items: FeeCharge[] }>({ academicYearId: body.academicYearId });
+    const before = cache.getQueryData<{ items: FeeCharge[] }>(['finance', 'charges', body.academicYearId]);
+    const known = new Set(before?.items.map(({ id }) => id));
+    try {
+      return await finance.createCharge<{ id: string }>(body);
+    } catch (failure) {
+      if (!isUnanswered(failure)) throw failure;
+      const { items } = await list().catch(() => {
+        throw new OutcomeUnknown();
+      });
+      const kept = items.find(
+        ({ id, name, dueDate }) => !known.has(id) && name === body.name && dueDate === body.dueDate,
+      );
+      if (!kept) throw failure;
+      return kept;
+    }
+  };
+}

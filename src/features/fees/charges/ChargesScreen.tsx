@@ -1,0 +1,94 @@
+import { useQuery } from '@tanstack/react-query';
+import { router, type Href } from 'expo-router';
+import { useState } from 'react';
+import { path } from '@/client/adapter';
+import { finance } from '@/client/endpoints/finance';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { formatBirr } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { FadeIn } from '@/ui/Rise';
+import { usePresentYear } from '@/ui/schoolYear';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { Text } from '@/ui/Text';
+import { useSheet } from '@/ui/useSheet';
+import { totalsOf, type FeeCharge } from './charge';
+import { ChargeCard } from './ChargeCard';
+import { ChargeSheet } from './ChargeSheet';
+
+const STATUSES = [
+  ['SENT', 'Sent'],
+  ['DRAFT', 'Draft'],
+  ['CANCELLED', 'Cancelled'],
+] as const;
+
+const open = (id: string) => router.push(path`/finance/charges/${id}` as Href);
+
+/** What the school asks of families beside the fees. */
+export function ChargesScreen() {
+  const [status, setStatus] = useState('');
+  const creating = useSheet();
+  const year = usePresentYear();
+  const yearId = year.data?.id;
+  const charges = useQuery({
+    queryKey: ['finance', 'charges', yearId],
+    queryFn: () => finance.charges<{ items: FeeCharge[] }>({ academicYearId: yearId }),
+    enabled: !year.isPending,
+  });
+  const all = charges.data?.items ?? [];
+  const { collected, toCollect } = totalsOf(all);
+
+  return (
+    <>
+      <Screen title="Extra payments" shows={[charges]}>
+        <Text tone="secondary">
+          Money asked of families on top of fees: a T-shirt, a trip, an exam fee. Families pay it on their
+          fees page.
+        </Text>
+        {charges.data && (
+          <StatRow>
+            <Stat icon="check" hue="green" label="Collected" value={formatBirr(collected)} />
+            <Stat icon="money" hue="orange" label="Still to collect" value={formatBirr(toCollect)} />
+          </StatRow>
+        )}
+        <ChipRow>
+          <Chip label={`All · ${all.length}`} selected={!status} onPress={() => setStatus('')} />
+          {STATUSES.map(([value, label]) => (
+            <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
+          ))}
+        </ChipRow>
+        <Reading
+          of={charges}
+          isEmpty={({ items }) => !items.some(charge => !status || charge.status === status)}
+          empty={
+            all.length
+              ? { icon: 'sparkles', title: 'Nothing here', detail: 'No payment matches this filter.' }
+              : {
+                  icon: 'sparkles',
+                  title: 'No extra payments yet',
+                  detail: 'Set one up for a T-shirt, a trip or anything families pay for on top of fees.',
+                }
+          }
+        >
+          {({ items }) => (
+            <Section plain>
+              {items
+                .filter(charge => !status || charge.status === status)
+                .map((charge, index) => (
+                  <FadeIn key={charge.id} index={index}>
+                    <ChargeCard charge={charge} onPress={() => open(charge.id)} />
+                  </FadeIn>
+                ))}
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      <Fab label="New" onPress={() => creating.open()} />
+      {creating.show((_, close) => (
+        <ChargeSheet onClose={close} onSaved={open} />
+      ))}
+    </>
+  );
+}

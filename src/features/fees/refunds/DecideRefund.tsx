@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { finance } from '@/client/endpoints/finance';
+import { Field } from '@/ui/Field';
+import { formatBirr, humanise } from '@/ui/format';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SelectField } from '@/ui/SelectField';
+import { useChange } from '@/ui/useChange';
+import type { Refund } from './refund';
+
+export type Decision = 'APPROVE' | 'REJECT' | 'MARK_PAID';
+
+const METHODS = ['CASH', 'BANK_TRANSFER', 'CHEQUE', 'MOBILE_MONEY'] as const;
+export type RefundMethod = (typeof METHODS)[number];
+
+const WORDS = {
+  APPROVE: { title: 'Approve this refund', confirmLabel: 'Approve', done: 'Refund approved' },
+  REJECT: { title: 'Reject this refund', confirmLabel: 'Reject', done: 'Refund rejected' },
+  MARK_PAID: { title: 'Mark as paid back', confirmLabel: 'Mark paid', done: 'Marked as paid back' },
+};
+
+type DecideRefundProps = {
+  refund: Refund;
+  decision: Decision;
+  /** The last way of paying back is offered first the next time. */
+  method: RefundMethod;
+  onMethod: (method: RefundMethod) => void;
+  onClose: () => void;
+};
+
+/** Approves or rejects a refund, or notes that the money has gone back. */
+export function DecideRefund({ refund, decision, method, onMethod, onClose }: DecideRefundProps) {
+  const [reference, setReference] = useState('');
+  const isPaying = decision === 'MARK_PAID';
+  const { title, confirmLabel, done } = WORDS[decision];
+  const decide = useChange(
+    (reason: string) =>
+      finance.decideRefund(refund.id, decision, reason, {
+        note: reason,
+        ...(isPaying && { method, reference: reference.trim() || undefined }),
+      }),
+    { touches: [['finance']], done },
+  );
+  return (
+    <ReasonSheet
+      onClose={onClose}
+      title={title}
+      description={`${formatBirr(refund.amount)} to ${refund.student.name}. ${
+        isPaying
+          ? 'Only once the money has actually left the school.'
+          : 'The reason is kept with the decision.'
+      }`}
+      placeholder={
+        isPaying ? 'Transferred to the father’s CBE account.' : 'Child withdrew before the term began.'
+      }
+      confirmLabel={confirmLabel}
+      destructive={decision === 'REJECT'}
+      onConfirm={decide.send}
+    >
+      {isPaying && (
+        <>
+          <SelectField
+            label="How it was paid back"
+            value={method}
+            options={METHODS.map(value => ({ value, label: humanise(value) }))}
+            onChange={onMethod}
+          />
+          <Field
+            label="Reference (optional)"
+            autoCapitalize="characters"
+            value={reference}
+            onChangeText={setReference}
+          />
+        </>
+      )}
+    </ReasonSheet>
+  );
+}

@@ -1,0 +1,144 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { finance } from '@/client/endpoints/finance';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { DecideRefund, type Decision, type RefundMethod } from './DecideRefund';
+import { REFUND_TONE, type Refund } from './refund';
+import { RequestRefund } from './RequestRefund';
+
+const STATUSES = ['', 'REQUESTED', 'APPROVED', 'PAID', 'REJECTED'];
+
+/** Money going back to families: asked for by one person, approved by another. */
+export function RefundsScreen() {
+  const can = useCan();
+  const [status, setStatus] = useState('');
+  const [method, setMethod] = useState<RefundMethod>('BANK_TRANSFER');
+  const asking = useSheet();
+  const deciding = useSheet<{ refund: Refund; decision: Decision }>();
+  const refunds = useQuery({
+    queryKey: ['finance', 'refunds', status],
+    queryFn: () => finance.refunds<{ items: Refund[] }>({ status }),
+  });
+  return (
+    <>
+      <Screen title="Refunds" shows={[refunds]}>
+        <Text tone="secondary">
+          One person asks, another approves, and it is marked paid only when the money has actually gone back.
+        </Text>
+        <ChipRow>
+          {STATUSES.map(value => (
+            <Chip
+              key={value}
+              label={value ? humanise(value) : 'All'}
+              selected={value === status}
+              onPress={() => setStatus(value)}
+            />
+          ))}
+        </ChipRow>
+        <Reading
+          of={refunds}
+          empty={{
+            icon: 'refund',
+            title: 'No refunds',
+            detail: status ? 'None with this status.' : 'No money has been asked back.',
+          }}
+        >
+          {({ items }) => (
+            <Section plain>
+              {items.map(refund => (
+                <RefundCard
+                  key={refund.id}
+                  refund={refund}
+                  onDecide={
+                    can('finance:approve', 'FULL')
+                      ? decision => deciding.open({ refund, decision })
+                      : undefined
+                  }
+                />
+              ))}
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {can('finance:create', 'FULL') && <Fab label="Ask for a refund" onPress={() => asking.open()} />}
+      {asking.show((_, close) => (
+        <RequestRefund onClose={close} />
+      ))}
+      {deciding.show((subject, close) => (
+        <DecideRefund {...subject} method={method} onMethod={setMethod} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+type RefundCardProps = {
+  refund: Refund;
+  /** Only for those who may approve. */
+  onDecide?: (decision: Decision) => void;
+};
+
+function RefundCard({ refund, onDecide }: RefundCardProps) {
+  const { refundNumber, createdAt, student, payment, amount, reason, status } = refund;
+  const { paidAt, method, reference, decisionNote } = refund;
+  const paid = paidAt && [`Paid ${formatDate(paidAt)}`, method && humanise(method), reference];
+  return (
+    <Card style={styles.card}>
+      <View style={styles.line}>
+        <Text variant="headline" style={styles.name}>
+          {student.name}
+        </Text>
+        <Text variant="headline">{formatBirr(amount)}</Text>
+      </View>
+      <Text variant="footnote" tone="secondary">
+        {[refundNumber, formatDate(createdAt), payment && `against ${payment.paymentNumber}`]
+          .filter(Boolean)
+          .join(' · ')}
+      </Text>
+      <Text variant="callout">{reason}</Text>
+      <View style={[styles.line, styles.standing]}>
+        <Pill label={humanise(status)} tone={REFUND_TONE[status]} />
+        {paid && (
+          <Text variant="footnote" tone="secondary" style={styles.paid}>
+            {paid.filter(Boolean).join(' · ')}
+          </Text>
+        )}
+      </View>
+      {decisionNote && (
+        <Text variant="footnote" tone="secondary">
+          {`“${decisionNote}”`}
+        </Text>
+      )}
+      {onDecide && status === 'REQUESTED' && (
+        <ButtonPair>
+          <Button compact variant="outline" label="Reject" onPress={() => onDecide('REJECT')} />
+          <Button compact label="Approve" onPress={() => onDecide('APPROVE')} />
+        </ButtonPair>
+      )}
+      {onDecide && status === 'APPROVED' && (
+        <Button compact variant="tinted" label="Mark as paid back" onPress={() => onDecide('MARK_PAID')} />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.sm },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
+  name: { flex: 1 },
+  standing: { alignItems: 'center' },
+  paid: { flex: 1 },
+});

@@ -1,0 +1,110 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { finance } from '@/client/endpoints/finance';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { formatBirr, formatDate } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useChange } from '@/ui/useChange';
+
+interface CompletedPayment {
+  id: string;
+  paymentNumber: string;
+  amount: string;
+  paidOn: string;
+}
+
+const AMOUNT = /^\d{1,9}(\.\d{1,2})?$/;
+
+/** Asks for money to go back to a family. Somebody else decides. */
+export function RequestRefund({ onClose }: { onClose: () => void }) {
+  const [student, setStudent] = useState<PickedStudent | null>(null);
+  const [paymentId, setPaymentId] = useState('');
+  const [typedAmount, setAmount] = useState('');
+  const [typedReason, setReason] = useState('');
+  const amount = typedAmount.trim();
+  const reason = typedReason.trim();
+  const payments = useQuery({
+    queryKey: ['finance', 'payments', 'student', student?.id],
+    queryFn: () =>
+      finance.payments<{ items: CompletedPayment[] }>({
+        studentId: student?.id,
+        status: 'COMPLETED',
+        limit: 20,
+      }),
+    enabled: !!student,
+  });
+  const paid = payments.data?.items ?? [];
+
+  const ask = useChange(
+    (body: Parameters<typeof finance.requestRefund>[0]) =>
+      finance.requestRefund<{ refundNumber: string }>(body),
+    {
+      touches: [['finance']],
+      done: ({ refundNumber }) => [
+        `Refund ${refundNumber} requested`,
+        'Someone with approval rights decides it next.',
+      ],
+      failed: unlessUnanswered('Not requested'),
+      onDone: onClose,
+    },
+  );
+  const choosePayment = (id: string) => {
+    setPaymentId(id);
+    const payment = paid.find(each => each.id === id);
+    if (payment && !amount) setAmount(String(Number(payment.amount)));
+  };
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Ask for a refund"
+      subtitle="It is not paid until it is approved, by someone else."
+      footer={
+        <Button
+          label="Ask"
+          disabled={!student || !AMOUNT.test(amount) || Number(amount) <= 0 || reason.length < 5}
+          busy={ask.busy}
+          onPress={() =>
+            student && ask.run({ studentId: student.id, paymentId: paymentId || undefined, amount, reason })
+          }
+        />
+      }
+    >
+      <StudentPick
+        label="Find the student"
+        value={student}
+        onChange={chosen => {
+          setStudent(chosen);
+          setPaymentId('');
+        }}
+      />
+      {student && (
+        <SelectField
+          label="Against a payment (optional)"
+          value={paymentId}
+          options={[
+            { value: '', label: 'Not against one payment' },
+            ...paid.map(payment => ({
+              value: payment.id,
+              label: `${payment.paymentNumber} · ${formatBirr(payment.amount)}`,
+              detail: formatDate(payment.paidOn),
+            })),
+          ]}
+          onChange={choosePayment}
+        />
+      )}
+      <Field label="Amount (ETB)" keyboardType="decimal-pad" value={typedAmount} onChangeText={setAmount} />
+      <Field
+        label="Why"
+        multiline
+        placeholder="Paid twice for Hidar — once in cash, once by transfer."
+        value={typedReason}
+        onChangeText={setReason}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,110 @@
+import { Card } from '@/ui/Card';
+import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { Text } from '@/ui/Text';
+
+/** Amounts are decimal texts of Birr, rates are in percent. */
+export interface CollectionReport {
+  totals: {
+    billed: string;
+    students: number;
+    /** Without what has gone back. */
+    netCollected: string;
+    collectionRate: number;
+    outstanding: string;
+    refunded: string;
+  };
+  items: {
+    gradeLevelId: string;
+    gradeLevel: string;
+    students: number;
+    collected: string;
+    billed: string;
+    outstanding: string;
+    collectionRate: number;
+  }[];
+}
+
+export interface OutstandingReport {
+  total: string;
+  /** By how long it has been owed. */
+  aging: Record<string, string>;
+  items: {
+    invoiceId: string;
+    student: { name: string };
+    invoiceNumber: string;
+    gradeLevel?: string | null;
+    dueDate: string;
+    bucket: string;
+    balance: string;
+  }[];
+}
+
+export const Collected = ({ totals, items }: CollectionReport) => (
+  <>
+    <Section plain>
+      <StatRow>
+        <Stat
+          icon="receipt"
+          label="Billed"
+          value={formatBirrCompact(totals.billed)}
+          detail={`${totals.students} students`}
+        />
+        <Stat
+          icon="check"
+          hue="green"
+          label="Kept"
+          value={formatBirrCompact(totals.netCollected)}
+          detail={`${totals.collectionRate}% collected`}
+        />
+      </StatRow>
+      <StatRow>
+        <Stat icon="money" hue="orange" label="Owed" value={formatBirrCompact(totals.outstanding)} />
+        <Stat icon="refund" hue="amber" label="Refunded" value={formatBirrCompact(totals.refunded)} />
+      </StatRow>
+    </Section>
+    <Section title="By year group">
+      {items.map(({ gradeLevelId, gradeLevel, students, collected, billed, outstanding, collectionRate }) => (
+        <Row
+          key={gradeLevelId}
+          title={gradeLevel}
+          detail={`${students} students · ${formatBirr(collected)} of ${formatBirr(billed)} · ${formatBirr(outstanding)} owed`}
+          value={`${collectionRate}%`}
+        />
+      ))}
+    </Section>
+  </>
+);
+
+/** Who owes more than a list can hold is found among the invoices. */
+const LISTED = 100;
+
+export const Owed = ({ total, aging, items }: OutstandingReport) => (
+  <>
+    <Card>
+      <Text variant="footnote" tone="secondary">
+        Owed in total
+      </Text>
+      <Text variant="largeTitle">{formatBirr(total)}</Text>
+    </Card>
+    <Section title="How long it has been owed">
+      {Object.entries(aging).map(([bucket, amount]) => (
+        <Row key={bucket} title={humanise(bucket)} value={formatBirr(amount)} />
+      ))}
+    </Section>
+    <Section title={`${items.length} unpaid invoices`}>
+      <LongList items={items.slice(0, LISTED)} keyOf={({ invoiceId }) => invoiceId}>
+        {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
+          <Row
+            title={student.name}
+            detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
+            value={formatBirr(balance)}
+          />
+        )}
+      </LongList>
+    </Section>
+  </>
+);

@@ -1,0 +1,185 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { finance } from '@/client/endpoints/finance';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatBirr, formatBirrCompact, formatRelative } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { TickBar } from '@/ui/TickBar';
+import { useSheet } from '@/ui/useSheet';
+import { useTicks } from '@/ui/useTicks';
+import { RemindSheet } from './RemindSheet';
+import { classOf, STANDING_COLUMNS, type FeeStanding, type Standing, type StandingRow } from './standing';
+import { StudentFees } from './StudentFees';
+
+/** Who has paid and who has not, and the reminders for those who have not. */
+export function FeeStandingScreen() {
+  const [column, setColumn] = useState<Standing>('UNPAID');
+  const [gradeLevelId, setGradeLevelId] = useState('');
+  const [typed, setTyped] = useState('');
+  const search = useDebounced(typed, 250);
+  const ticks = useTicks();
+  const reminding = useSheet();
+  const looking = useSheet<StandingRow>();
+  const question = `${column} ${gradeLevelId} ${search}`;
+  const standing = useQuery({
+    queryKey: ['finance', 'standing', column, gradeLevelId, search],
+    queryFn: async () => ({
+      ...(await finance.standing<FeeStanding>({ status: column, gradeLevelId, search })),
+      question,
+    }),
+    // The figures stay while something else is looked for; the rows are only shown for their own question.
+    placeholderData: keepPreviousData,
+  });
+  const { counts, owedTotal, byGrade = [] } = standing.data ?? {};
+
+  return (
+    <>
+      <Screen
+        title="Paid & unpaid"
+        shows={[standing]}
+        footer={
+          ticks.ids.length > 0 && (
+            <TickBar>
+              <Button variant="outline" label="Clear" onPress={ticks.clear} />
+              <Button label={`Remind ${ticks.ids.length}`} onPress={() => reminding.open()} />
+            </TickBar>
+          )
+        }
+      >
+        {counts && (
+          <StatRow>
+            <Stat
+              icon="warning"
+              hue="rose"
+              label="Unpaid"
+              value={counts.UNPAID}
+              detail={`${formatBirrCompact(owedTotal)} due`}
+              onPress={() => setColumn('UNPAID')}
+            />
+            <Stat
+              icon="hourglass"
+              hue="orange"
+              label="Being checked"
+              value={counts.PENDING}
+              onPress={() => setColumn('PENDING')}
+            />
+            <Stat
+              icon="check"
+              hue="green"
+              label="Paid up"
+              value={counts.PAID}
+              onPress={() => setColumn('PAID')}
+            />
+          </StatRow>
+        )}
+        <ChipRow>
+          {STANDING_COLUMNS.map(({ value, label }) => (
+            <Chip
+              key={value}
+              label={counts ? `${label} · ${counts[value]}` : label}
+              selected={value === column}
+              onPress={() => {
+                setColumn(value);
+                ticks.clear();
+              }}
+            />
+          ))}
+        </ChipRow>
+        {byGrade.length > 1 && (
+          <ChipRow>
+            <Chip label="Every year group" selected={!gradeLevelId} onPress={() => setGradeLevelId('')} />
+            {byGrade.map(({ gradeLevel, counts: { UNPAID } }) => (
+              <Chip
+                key={gradeLevel.id}
+                label={`${gradeLevel.name} · ${UNPAID}`}
+                selected={gradeLevel.id === gradeLevelId}
+                onPress={() => setGradeLevelId(gradeLevel.id)}
+              />
+            ))}
+          </ChipRow>
+        )}
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="A student's name or number" />
+        <Reading
+          of={{ ...standing, data: standing.data?.question === question ? standing.data : undefined }}
+          empty={{
+            icon: 'people',
+            title: 'Nobody here',
+            detail: typed ? 'Try a different search.' : 'No student is in this column.',
+          }}
+        >
+          {({ academicYear, items }) => (
+            <Section
+              title={academicYear.label}
+              footer={
+                column === 'UNPAID'
+                  ? 'Long-press to tick several families and remind them together.'
+                  : undefined
+              }
+            >
+              <LongList items={items} keyOf={({ student }) => student.id}>
+                {row => {
+                  const taps = ticks.row(row.student.id, () => looking.open(row));
+                  return (
+                    <PupilRow
+                      row={row}
+                      isTicked={ticks.has(row.student.id)}
+                      taps={column === 'UNPAID' ? taps : { ...taps, onLongPress: undefined }}
+                    />
+                  );
+                }}
+              </LongList>
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {reminding.show((_, close) => (
+        <RemindSheet studentIds={ticks.ids} onClose={close} onSent={ticks.clear} />
+      ))}
+      {looking.show((row, close) => (
+        <StudentFees row={row} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+type PupilRowProps = {
+  row: StandingRow;
+  isTicked: boolean;
+  taps: ReturnType<ReturnType<typeof useTicks>['row']>;
+};
+
+function PupilRow({ row, isTicked, taps }: PupilRowProps) {
+  const { student, standing, owedNow, next } = row;
+  return (
+    <Row
+      {...taps}
+      icon={isTicked ? 'check' : 'people'}
+      hue={isTicked ? 'green' : standing === 'UNPAID' ? 'rose' : 'indigo'}
+      title={student.fullName}
+      detail={describe(row)}
+      value={Number(owedNow) > 0 ? formatBirr(owedNow) : next ? `next ${formatBirr(next.amount)}` : undefined}
+    />
+  );
+}
+
+function describe(row: StandingRow): string {
+  const { periodsPaid, periodsTotal, owedPeriods, daysOverdue, lastRemindedAt, familyAccounts } = row;
+  return [
+    classOf(row),
+    `${periodsPaid}/${periodsTotal} paid`,
+    owedPeriods.length && `owes ${owedPeriods.join(', ')}`,
+    daysOverdue > 0 && `${daysOverdue}d late`,
+    lastRemindedAt && `reminded ${formatRelative(lastRemindedAt)}`,
+    !familyAccounts && 'no family login — telephone',
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}

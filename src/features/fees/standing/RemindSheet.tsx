@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { finance } from '@/client/endpoints/finance';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+interface ReminderOutcome {
+  /** Families. */
+  reminded: number;
+  skipped: { name: string; reason: string }[];
+  messages: number;
+}
+
+const families = (count: number) => `${count} ${count === 1 ? 'family' : 'families'}`;
+
+type RemindSheetProps = { studentIds: readonly string[]; onClose: () => void; onSent: () => void };
+
+/** Tells the ticked families what is due, with a line of the office’s own. */
+export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
+  // Once sent, the ticks are gone while the sheet still sinks.
+  const [ids] = useState(studentIds);
+  const [note, setNote] = useState('');
+  const remind = useChange<void, ReminderOutcome>(() => finance.remindFamilies([...ids], note), {
+    touches: [['finance', 'standing']],
+    done: ({ reminded, skipped, messages }) => {
+      const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+      return [
+        `${families(reminded)} reminded`,
+        skipped.length ? `${skipped.length} skipped: ${named.join('; ')}` : `${messages} messages sent.`,
+      ];
+    },
+    failed: unlessUnanswered('Nothing was sent'),
+    onDone: () => {
+      onClose();
+      onSent();
+    },
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Remind ${families(ids.length)}`}
+      subtitle="Each family is told what is due, for which periods, and how to pay."
+      footer={<Button label="Send" busy={remind.busy} onPress={remind.run} />}
+    >
+      <Field
+        label="A line of your own (optional)"
+        placeholder="The office is open on Saturday morning for payments."
+        multiline
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}

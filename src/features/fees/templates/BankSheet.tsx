@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { automationConsole } from '@/client/endpoints/automationConsole';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import type { BankRecord } from './template';
+
+/** Adds a bank or wallet, or changes one. */
+export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose: () => void }) {
+  const [code, setCode] = useState(bank?.code ?? '');
+  const [name, setName] = useState(bank?.name ?? '');
+  const [kind, setKind] = useState(bank?.kind ?? 'BANK');
+  const [senders, setSenders] = useState(bank?.senderIds.join(', ') ?? '');
+  const [isActive, setActive] = useState(bank?.isActive ?? true);
+  const save = useChange(
+    (body: Form<'institution'>) => automationConsole.saveInstitution(bank?.id ?? null, body),
+    {
+      touches: [['platform', 'payment-automation']],
+      done: 'Saved',
+      failed: unlessUnanswered('Not saved'),
+      onDone: onClose,
+    },
+  );
+  const senderIds = senders
+    .split(',')
+    .map(sender => sender.trim())
+    .filter(Boolean);
+  return (
+    <Sheet
+      onClose={onClose}
+      title={bank?.name ?? 'Add a bank or wallet'}
+      footer={
+        <Button
+          label="Save"
+          disabled={code.length < 2 || name.trim().length < 2}
+          busy={save.busy}
+          onPress={() => save.run({ code, name, kind, senderIds, isActive })}
+        />
+      }
+    >
+      <Field
+        label="Code"
+        hint="CBE, TELEBIRR…"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        value={code}
+        onChangeText={typed => setCode(typed.toUpperCase())}
+      />
+      <Field label="Name" autoCapitalize="words" value={name} onChangeText={setName} />
+      <SelectField
+        label="Kind"
+        value={kind}
+        options={[
+          { value: 'BANK', label: 'Bank' },
+          { value: 'WALLET', label: 'Wallet' },
+        ]}
+        onChange={setKind}
+      />
+      <Field
+        label="SMS sender ids"
+        hint="Exactly as the phone shows the sender, separated by commas."
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={senders}
+        onChangeText={setSenders}
+      />
+      <Section>
+        <SwitchRow title="Available to schools" value={isActive} onChange={setActive} />
+      </Section>
+    </Sheet>
+  );
+}
