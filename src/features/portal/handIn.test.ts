@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { afterAll, expect, test, vi } from 'vitest';
 import type { ChildWork, Submission } from '@/client/endpoints/portal';
 import {
   canHandIn,
@@ -12,6 +12,8 @@ import {
 } from './handIn';
 
 vi.useFakeTimers({ now: new Date('2026-11-24T06:00:00Z') });
+afterAll(() => void vi.useRealTimers());
+
 const HOUR_AGO = '2026-11-24T05:00:00.000Z';
 
 const HANDED_IN: Submission = {
