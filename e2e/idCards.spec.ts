@@ -21,8 +21,13 @@ test('the registrar prints the cards of a class on both sides and tells the pupi
   await button(page, '60 selected: choose action').click();
 
   const paper = await paperOf(page);
+  const drawn: number[] = [];
+  page.on('request', request => {
+    if (request.url().endsWith('/render')) drawn.push(request.postDataJSON().ids.length);
+  });
   await button(page, 'Save as PDF').click();
   await expect(paper.locator('section')).toHaveCount(12);
+  expect(drawn).toEqual([40, 20]);
   const leftOf = (sheet: number, words: string) =>
     paper
       .locator('section')
