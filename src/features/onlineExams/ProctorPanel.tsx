@@ -10,7 +10,7 @@ import { RunningExams } from './RunningExams';
 
 /** Part of a proctor's work, from the phone. It signs in to the exam site for as long as the page is open. */
 export function ProctorPanel() {
-  const [state, setState] = useState<'idle' | ConnectionState>('idle');
+  const [state, setState] = useState<ConnectionState>('idle');
   const [exam, setExam] = useState<SiteExam | null>(null);
   useEffect(() => disconnect, []);
   const signIn = useChange(connect, { failed: 'Could not reach the exam site', onDone: setState });

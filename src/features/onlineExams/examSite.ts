@@ -49,8 +49,11 @@ interface Connection {
 
 /** Who is signed in to the exam site. It has its own accounts and tokens, and they are kept nowhere else. */
 let connection: Connection | null = null;
+/** Counts the farewells: a sign-in that was under way at one of them is not wanted any more. */
+let farewells = 0;
 export const disconnect = () => {
   connection = null;
+  farewells++;
 };
 forgetAfterSession(disconnect);
 
@@ -104,11 +107,12 @@ async function call<T>(method: string, to: string, body?: object): Promise<T> {
   );
 }
 
-/** What stands between somebody and the exams: a code, two-step sign-in that was never set up, or nothing. */
-export type ConnectionState = 'ready' | 'code' | 'setup';
+/** What stands between somebody and the exams: the sign-in, a code, two-step sign-in never set up, or nothing. */
+export type ConnectionState = 'idle' | 'code' | 'setup' | 'ready';
 
 /** Signs in to the exam site with a ticket from the school. */
 export async function connect(): Promise<ConnectionState> {
+  const begunAfter = farewells;
   const { url } = await onlineExams.sso();
   const [page = '', ticket] = url.split('#t=');
   const origin = /^https?:\/\/[^/?#]+/i.exec(page)?.[0];
@@ -120,6 +124,7 @@ export async function connect(): Promise<ConnectionState> {
     const { code = 'ERROR', message = 'The exam site did not accept the sign-in.' } = signedIn?.error ?? {};
     throw new ExamApiError(answer.status, code, message);
   }
+  if (farewells !== begunAfter) return 'idle';
   connection = { base, accessToken: signedIn.accessToken, refreshToken: signedIn.refreshToken ?? '' };
   if (!signedIn.mfaSetupNeeded) return 'ready';
   const { user } = await call<{ user: { mfaEnabled: boolean } }>('GET', '/auth/me');

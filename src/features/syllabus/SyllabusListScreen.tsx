@@ -9,7 +9,7 @@ import { Chip, ChipRow } from '@/ui/Chip';
 import { plural } from '@/ui/format';
 import { groupedBy, isCurrentYear } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
-import { Reading } from '@/ui/Reading';
+import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -62,8 +62,8 @@ export function SyllabusListScreen() {
       {years.data && !yearId ? (
         <StateView {...nothing} />
       ) : (
-        <Reading of={yearId ? syllabuses : { ...years, data: undefined }} empty={nothing}>
-          {({ items }) =>
+        <Reading of={together(years, syllabuses)} isEmpty={([, { items }]) => !items.length} empty={nothing}>
+          {([, { items }]) =>
             groupedBy(items, ({ subject }) => subject.gradeLevel.id).map(group => (
               <Section key={group[0].subject.gradeLevel.id} title={group[0].subject.gradeLevel.name}>
                 {group.map(syllabus => (

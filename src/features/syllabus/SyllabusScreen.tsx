@@ -124,6 +124,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
                 : 'Not visible to any pupil yet. Turn this on when the syllabus is ready.'
             }
             value={isPublished}
+            disabled={changes.publish.busy}
             onChange={changes.publish.run}
           />
         </Card>
