@@ -6,3 +6,6 @@ export function readFigure(text: string): number {
   const figure = text.trim().replace(',', '.');
   return /^(-?\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
 }
+
+/** Whether somebody typed an amount of Birr as the school takes it: "350" or "350.50". */
+export const isAmount = (text: string) => /^\d{1,9}(\.\d{1,2})?$/.test(text.trim());

@@ -93,8 +93,9 @@ const portal: Area = school => {
   /** What the other pages say of a child, in short. */
   const focusOn = async (child: Pupil, ask: Call['ask']) => {
     const of = (page: string) => ask(`/portal/children/${child.id}/${page}`);
-    const [work, attendance, results] = await Promise.all([of('work'), of('attendance'), of('results')]);
-    const { isBehind } = storyOf(child);
+    const [work, attendance, results, library] = await Promise.all(
+      ['work', 'attendance', 'results', 'library'].map(of),
+    );
     const open = work.items
       .filter(
         ({ handedIn, isMissing, status }: PortalWork) => !handedIn && !isMissing && status === 'PUBLISHED',
@@ -113,7 +114,7 @@ const portal: Area = school => {
       },
       today: lessonsOf(child),
       exams: examsOf(child),
-      library: { overdue: isBehind ? 1 : 0 },
+      library: library.summary,
       latestResult: newest ?? null,
     };
   };

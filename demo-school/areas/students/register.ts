@@ -19,10 +19,12 @@ const register: Area = school => {
   const { records, now, get, post, patch } = school;
   const files = filesOf(school);
   const pupilWith = (id: string) => find(records.pupils, id, 'pupil');
-  /** The office finds every pupil, teachers those of their classes, a family its own. */
+  /** A family finds its own children, teachers those of their classes, whoever else works here all of them. */
   const pupilsFor = (account: Account) => {
-    if (may(account, 'student:view', 'FULL')) return records.pupils;
-    if (!account.roles.includes('TEACHER')) return childrenOf(records, account);
+    if (account.roles.some(role => role === 'PARENT' || role === 'STUDENT')) {
+      return childrenOf(records, account);
+    }
+    if (may(account, 'student:view', 'FULL') || !account.roles.includes('TEACHER')) return records.pupils;
     const classes = new Set(classesOf(records, account).map(({ id }) => id));
     return records.pupils.filter(({ sectionId }) => classes.has(sectionId));
   };

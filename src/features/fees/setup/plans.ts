@@ -1,3 +1,5 @@
+import { isAmount } from '@/ui/figure';
+
 export const PAYMENT_PLANS = [
   { value: 'SEMESTER', label: 'Per semester', period: 'semester', aYear: 2 },
   { value: 'MONTHLY', label: 'Monthly', period: 'month', aYear: 10 },
@@ -25,6 +27,5 @@ export interface FeeSetupRow {
 
 /** An amount in Birr as people type it, above nothing; none for anything else. */
 export function typedAmount(text: string): string | undefined {
-  const amount = text.trim();
-  return /^\d{1,9}(\.\d{1,2})?$/.test(amount) && Number(amount) > 0 ? amount : undefined;
+  return isAmount(text) && Number(text) > 0 ? text.trim() : undefined;
 }

@@ -1,0 +1,10 @@
+import { ForChild } from '@/features/family/ForChild';
+import { BookFinder } from '@/features/library/BookFinder';
+
+export default function Page() {
+  return (
+    <ForChild>
+      {(studentId, { isStudent }) => <BookFinder key={studentId} studentId={studentId} mayAsk={isStudent} />}
+    </ForChild>
+  );
+}

@@ -1,0 +1,12 @@
+import { ForChild } from '@/features/family/ForChild';
+import { ChildLibraryScreen } from '@/features/library/ChildLibraryScreen';
+
+export default function Page() {
+  return (
+    <ForChild>
+      {(studentId, { isStudent }) => (
+        <ChildLibraryScreen key={studentId} studentId={studentId} isStudent={isStudent} />
+      )}
+    </ForChild>
+  );
+}

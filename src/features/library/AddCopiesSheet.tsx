@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { library } from '@/client/endpoints/library';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { isAmount } from '@/ui/figure';
+import { plural } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { AMOUNT_PROBLEM, CONDITIONS } from './labels';
+import { PlaceFields } from './PlaceFields';
+import type { LibraryCopy } from './title';
+
+type AddCopiesSheetProps = { itemId: string; titleName: string; onClose: () => void };
+
+export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetProps) {
+  const [count, setCount] = useState('1');
+  const [condition, setCondition] = useState<LibraryCopy['condition']>('NEW');
+  const [place, setPlace] = useState({ section: '', shelf: '', row: '' });
+  const [cost, setCost] = useState('');
+  const isCostFit = !cost.trim() || isAmount(cost);
+
+  const add = useChange((body: Form<'addCopies'>) => library.addCopies<{ copyCount: number }>(itemId, body), {
+    touches: [['library']],
+    done: ({ copyCount }, sent) => [
+      `${plural(sent.count, 'copy', 'copies')} added`,
+      `${titleName} now has ${copyCount}.`,
+    ],
+    failed: 'Not added',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Add copies of ${titleName}`}
+      subtitle="Accession numbers are allocated in sequence by the library."
+      footer={
+        <Button
+          label="Add them"
+          disabled={!(Number(count) > 0) || !isCostFit}
+          busy={add.busy}
+          onPress={() =>
+            add.run({
+              count: Number(count),
+              condition,
+              section: place.section.trim() || undefined,
+              shelf: place.shelf.trim() || undefined,
+              row: place.row.trim() || undefined,
+              cost: cost.trim() || undefined,
+            })
+          }
+        />
+      }
+    >
+      <Field label="How many" keyboardType="number-pad" value={count} onChangeText={setCount} />
+      <SelectField label="Condition" options={CONDITIONS} value={condition} onChange={setCondition} />
+      <PlaceFields value={place} onChange={setPlace} withExamples />
+      <Field
+        label="Cost each"
+        hint="Optional. In birr. Used when a copy is lost."
+        problem={isCostFit ? undefined : AMOUNT_PROBLEM}
+        keyboardType="decimal-pad"
+        value={cost}
+        onChangeText={setCost}
+      />
+    </Sheet>
+  );
+}

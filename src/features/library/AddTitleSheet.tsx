@@ -1,0 +1,84 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { library } from '@/client/endpoints/library';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { plural } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+const KINDS = [
+  { value: 'BOOK', label: 'Book' },
+  { value: 'TEXTBOOK', label: 'Textbook' },
+  { value: 'REFERENCE', label: 'Reference' },
+  { value: 'PERIODICAL', label: 'Periodical' },
+  { value: 'EBOOK', label: 'E-book' },
+] as const;
+
+export function AddTitleSheet({ onClose }: { onClose: () => void }) {
+  const [title, setTitle] = useState('');
+  const [author, setAuthor] = useState('');
+  const [isbn, setIsbn] = useState('');
+  const [categoryId, setCategoryId] = useState('');
+  const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('BOOK');
+  const [copies, setCopies] = useState('1');
+  const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
+
+  const add = useChange(
+    (body: Form<'createLibraryItem'>) => library.createItem<{ copies: unknown[] }>(body),
+    {
+      touches: [['library']],
+      done: ({ copies: { length } }) => `Added with ${plural(length, 'copy', 'copies')}.`,
+      failed: 'Not added',
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add a title"
+      footer={
+        <Button
+          label="Add it"
+          disabled={title.trim().length < 2}
+          busy={add.busy}
+          onPress={() =>
+            add.run({
+              title,
+              author: author || undefined,
+              isbn: isbn || undefined,
+              categoryId: categoryId || undefined,
+              kind,
+              copies: Number(copies) || 1,
+            })
+          }
+        />
+      }
+    >
+      <Field label="Title" value={title} onChangeText={setTitle} />
+      <Field label="Author" hint="Optional." value={author} onChangeText={setAuthor} />
+      <Field label="ISBN" hint="Optional." keyboardType="number-pad" value={isbn} onChangeText={setIsbn} />
+      <SelectField
+        label="Category"
+        hint="Set the list under Shelves."
+        options={[
+          { value: '', label: 'Not classified yet' },
+          ...(shelves.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
+        ]}
+        value={categoryId}
+        onChange={setCategoryId}
+      />
+      <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
+      <Field
+        label="How many copies"
+        hint="Each gets its own accession number."
+        keyboardType="number-pad"
+        value={copies}
+        onChangeText={setCopies}
+      />
+    </Sheet>
+  );
+}

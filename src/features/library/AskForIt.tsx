@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { library, type LibraryItem } from '@/client/endpoints/library';
+import type { Form } from '@/client/adapter';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+
+const LOAN = 14 * 24 * 60 * 60_000;
+
+type AskForItProps = { book: LibraryItem; studentId: string; onClose: () => void };
+
+/** Asks the librarian to keep a book for a pupil. */
+export function AskForIt({ book, studentId, onClose }: AskForItProps) {
+  const { id, title, author, availableCount, returnsOn } = book;
+  const [from, setFrom] = useState<string | null>(() => {
+    const today = new Date().toISOString().slice(0, 10);
+    return returnsOn && returnsOn > today ? returnsOn.slice(0, 10) : today;
+  });
+  const [until, setUntil] = useState(from && new Date(Date.parse(from) + LOAN).toISOString().slice(0, 10));
+  const [note, setNote] = useState('');
+  const isBackwards = !!from && !!until && until < from;
+  const ask = useChange((body: Form<'libraryRequest'>) => library.requestBook(id, studentId, body), {
+    touches: [['library', 'requests']],
+    done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
+    failed: 'Not sent',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Ask for “${title}”`}
+      subtitle={author ?? undefined}
+      footer={
+        <Button
+          icon="send"
+          label="Ask the librarian"
+          disabled={!from || !until || isBackwards}
+          busy={ask.busy}
+          onPress={() =>
+            from &&
+            until &&
+            ask.run({ requestedFrom: from, requestedUntil: until, note: note.trim() || undefined })
+          }
+        />
+      }
+    >
+      {availableCount < 1 && (
+        <Text variant="footnote" tone="secondary">
+          Every copy is out now, so the earliest you can have it is when one comes back.
+        </Text>
+      )}
+      <DateField label="From" value={from} onChange={setFrom} />
+      <DateField
+        label="Until"
+        problem={isBackwards ? 'Until must be after From.' : undefined}
+        value={until}
+        onChange={setUntil}
+      />
+      <Field
+        label="Note for the librarian"
+        placeholder="Optional"
+        multiline
+        maxLength={300}
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}

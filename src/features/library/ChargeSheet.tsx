@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { library } from '@/client/endpoints/library';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { isAmount } from '@/ui/figure';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { AMOUNT_PROBLEM } from './labels';
+import type { LostReport } from './LostReports';
+
+/** Bills a family for a book that is lost. */
+export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () => void }) {
+  const { id, item, student, suggestedAmount } = loss;
+  const [amount, setAmount] = useState(suggestedAmount ?? '');
+  const [note, setNote] = useState('');
+  const charge = useChange((body: Form<'libraryCharge'>) => library.chargeForLoss(id, body), {
+    touches: [['library'], ['finance']],
+    done: ['Billed', 'It is on the family’s fees now. They pay at the bank and upload the receipt.'],
+    failed: 'Not billed',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Charge for ${item.title}`}
+      subtitle={student?.name}
+      footer={
+        <Button
+          label="Put it on their fees"
+          disabled={!isAmount(amount)}
+          busy={charge.busy}
+          onPress={() => charge.run({ amount: amount.trim(), note: note.trim() || undefined })}
+        />
+      }
+    >
+      <Banner
+        title="This raises a bill on the family’s fees"
+        detail="They pay the way they pay tuition, and finance reviews it. The copy comes off the shelf and the loan closes."
+      />
+      <Field
+        label="What replacing it costs (ETB)"
+        hint={
+          suggestedAmount
+            ? `The school paid ${suggestedAmount} for this copy. Change it if that is not what it costs today.`
+            : 'Nothing was recorded for what this copy cost.'
+        }
+        problem={amount.trim() && !isAmount(amount) ? AMOUNT_PROBLEM : undefined}
+        keyboardType="decimal-pad"
+        value={amount}
+        onChangeText={setAmount}
+      />
+      <Field
+        label="Anything to say about it"
+        hint="Optional."
+        placeholder="Third copy lost this term."
+        multiline
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { library } from '@/client/endpoints/library';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { formatDate } from '@/ui/format';
+import { Sheet } from '@/ui/Sheet';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useChange } from '@/ui/useChange';
+
+/** Lends a book to a pupil by the number inside its cover. */
+export function IssueSheet({ onClose }: { onClose: () => void }) {
+  const [typed, setTyped] = useState('');
+  const [borrower, setBorrower] = useState<PickedStudent | null>(null);
+  const accessionNumber = typed.trim();
+  const issue = useChange(
+    (studentId: string) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
+    {
+      touches: [['library']],
+      done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
+      failed: 'Not issued',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Issue a book"
+      footer={
+        <Button
+          label="Issue it"
+          disabled={!accessionNumber || !borrower}
+          busy={issue.busy}
+          onPress={() => borrower && issue.run(borrower.id)}
+        />
+      }
+    >
+      <Field
+        label="Accession number"
+        hint="What is written inside the cover."
+        placeholder="BK-2019-00042"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        autoFocus
+        value={typed}
+        onChangeText={text => setTyped(text.toUpperCase())}
+      />
+      <StudentPick label="Borrower" value={borrower} onChange={setBorrower} />
+    </Sheet>
+  );
+}

@@ -1,0 +1,120 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { library } from '@/client/endpoints/library';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { TickBar } from '@/ui/TickBar';
+import { useToast } from '@/ui/toast';
+import { useChange } from '@/ui/useChange';
+import type { useTicks } from '@/ui/useTicks';
+import { dueLine } from './labels';
+import { findLoans, loansOf, loanStatus, type DeskLoan, type LoanTab } from './loan';
+
+type Ticks = ReturnType<typeof useTicks>;
+
+type LoanListProps = {
+  tab: LoanTab;
+  ticks: Ticks;
+  /** Only for those who may take books back. */
+  onOpen?: (loan: DeskLoan) => void;
+  mayAge: boolean;
+};
+
+/** The books that are out, or late. A search looks through both, for who brings a book back knows only its number. */
+export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
+  const [typed, setTyped] = useState('');
+  const isSearch = typed.trim() !== '';
+  const loans = useQuery(loansOf(tab));
+  const others = useQuery({ ...loansOf(tab === 'loans' ? 'overdue' : 'loans'), enabled: isSearch });
+  const age = useChange(() => library.refreshOverdue<{ updated: number }>(), {
+    touches: [['library']],
+    done: ({ updated }) => (updated ? `${plural(updated, 'loan')} aged.` : 'Nothing is overdue.'),
+    failed: 'Not aged',
+  });
+
+  return (
+    <>
+      {tab === 'overdue' && mayAge && (
+        <Button variant="outline" icon="refresh" label="Age the loans" busy={age.busy} onPress={age.run} />
+      )}
+      <SearchBar value={typed} onChangeText={setTyped} placeholder="Number, title or borrower" />
+      <Reading
+        of={loans}
+        strict
+        isEmpty={({ items }) => !isSearch && !items.length}
+        empty={{ icon: 'check', title: tab === 'overdue' ? 'Nothing is late' : 'Nothing is out' }}
+      >
+        {({ items }) => {
+          const shown = isSearch ? findLoans([...items, ...(others.data?.items ?? [])], typed) : items;
+          if (!shown.length) return <StateView icon="book" title="No such book is out" />;
+          return (
+            <Section
+              footer={
+                onOpen &&
+                'Tap to take one back or renew it; press and hold to tick several and take them back together.'
+              }
+            >
+              <LongList items={shown} keyOf={({ id }) => id}>
+                {loan => <LoanRow loan={loan} ticks={ticks} onOpen={onOpen} />}
+              </LongList>
+            </Section>
+          );
+        }}
+      </Reading>
+    </>
+  );
+}
+
+type LoanRowProps = { loan: DeskLoan; ticks: Ticks; onOpen?: (loan: DeskLoan) => void };
+
+function LoanRow({ loan, ticks, onOpen }: LoanRowProps) {
+  const { id, copy, student, dueOn, status } = loan;
+  const isTicked = ticks.has(id);
+  return (
+    <Row
+      icon={isTicked ? 'check' : 'book'}
+      hue={isTicked ? 'green' : status === 'OVERDUE' ? 'rose' : 'sky'}
+      title={copy.item.title}
+      detail={dueLine(copy.accessionNumber, student, dueOn)}
+      note={<Pill {...loanStatus(loan)} />}
+      {...(onOpen && ticks.row(id, () => onOpen(loan)))}
+    />
+  );
+}
+
+/** Takes the ticked books back together. */
+export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
+  const toast = useToast();
+  const takeBack = useChange(
+    (loanIds: string[]) =>
+      library.returnMany<{ succeeded: number; failed: { name: string; reason: string }[] }>(loanIds),
+    {
+      touches: [['library']],
+      failed: unlessUnanswered('Nothing was taken back'),
+      onDone: ({ succeeded, failed }) => {
+        const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+        toast.success(
+          `${plural(succeeded, 'book')} back`,
+          failed.length ? `${failed.length} could not: ${first.join('; ')}` : undefined,
+        );
+        clear();
+      },
+    },
+  );
+  return (
+    <TickBar
+      label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book’s own sheet for a lost or damaged one.`}
+    >
+      <Button variant="plain" label="Clear" onPress={clear} />
+      <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run([...ids])} />
+    </TickBar>
+  );
+}

@@ -1,0 +1,137 @@
+import { useQuery } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
+import { library } from '@/client/endpoints/library';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { formatDate, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import type { Tone } from '@/ui/tone';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { ChargeSheet } from './ChargeSheet';
+import { line } from './labels';
+
+/** A borrower says that a book cannot be found. */
+export interface LostReport {
+  id: string;
+  status: string;
+  item: { title: string };
+  accessionNumber: string;
+  student: { name: string; studentNumber?: string | null } | null;
+  dueOn: string;
+  reportedAt: string;
+  reportedNote: string | null;
+  decisionNote: string | null;
+  /** What the school paid for the copy, in Birr. */
+  suggestedAmount: string | null;
+}
+
+export const LOST = {
+  queryKey: ['library', 'lost'],
+  queryFn: () => library.lostReports<{ items: LostReport[] }>(),
+};
+
+const STATUSES: Partial<Record<string, { label: string; tone?: Tone }>> = {
+  REPORTED: { label: 'Still looking', tone: 'caution' },
+  CHARGED: { label: 'Billed', tone: 'critical' },
+  SETTLED: { label: 'Paid', tone: 'positive' },
+  WRITTEN_OFF: { label: 'Written off' },
+};
+
+/** Books that their borrowers cannot find, and what the librarian makes of it. */
+export function LostReports() {
+  const reports = useQuery(LOST);
+  const charging = useSheet<LostReport>();
+  const writeOff = useChange(
+    (id: string) => library.writeOffLoss(id, 'Written off by the librarian — no charge.'),
+    {
+      touches: [['library']],
+      done: ['Written off', 'No bill, and nothing owed.'],
+      failed: 'Nothing changed',
+    },
+  );
+  return (
+    <>
+      <Reading
+        of={reports}
+        strict
+        empty={{
+          icon: 'books',
+          title: 'Nothing reported',
+          detail: 'A borrower who cannot find a book can say so from their own library page.',
+        }}
+      >
+        {({ items }) => (
+          <>
+            <Text variant="footnote" tone="secondary">
+              A report is not a verdict — nothing is owed until you say so.
+            </Text>
+            {items.map(report => (
+              <ReportCard
+                key={report.id}
+                report={report}
+                isBusy={writeOff.isBusyWith(report.id)}
+                onWriteOff={() => writeOff.run(report.id)}
+                onCharge={() => charging.open(report)}
+              />
+            ))}
+          </>
+        )}
+      </Reading>
+      {charging.show((loss, close) => (
+        <ChargeSheet loss={loss} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+type ReportCardProps = {
+  report: LostReport;
+  isBusy: boolean;
+  onWriteOff: () => void;
+  onCharge: () => void;
+};
+
+function ReportCard({ report, isBusy, onWriteOff, onCharge }: ReportCardProps) {
+  const { status, item, accessionNumber, student, dueOn, reportedAt, reportedNote, decisionNote } = report;
+  const number = student?.studentNumber ? ` (${student.studentNumber})` : '';
+  return (
+    <Card>
+      <View style={styles.head}>
+        <Text variant="headline" style={styles.title}>
+          {item.title}
+        </Text>
+        <Pill {...(STATUSES[status] ?? { label: humanise(status) })} />
+      </View>
+      <Text variant="footnote" tone="secondary">
+        {line(
+          accessionNumber,
+          `${student?.name ?? 'A borrower'}${number}`,
+          `due ${formatDate(dueOn)}`,
+          `reported ${formatDate(reportedAt)}`,
+        )}
+      </Text>
+      {reportedNote && <Text variant="callout">{reportedNote}</Text>}
+      {decisionNote && (
+        <Text variant="callout" tone="secondary">
+          {decisionNote}
+        </Text>
+      )}
+      {status === 'REPORTED' && (
+        <ButtonPair>
+          <Button compact variant="outline" label="Write it off" busy={isBusy} onPress={onWriteOff} />
+          <Button compact label="Charge for it" onPress={onCharge} />
+        </ButtonPair>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+  title: { flex: 1 },
+});

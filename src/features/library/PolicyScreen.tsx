@@ -1,0 +1,96 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { library } from '@/client/endpoints/library';
+import { useCan } from '@/shell/access';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+
+const RULES = [
+  { name: 'studentLoanDays', label: 'Days a student may keep a book' },
+  { name: 'studentLoanLimit', label: 'Books a student may have at once' },
+  { name: 'staffLoanDays', label: 'Days a member of staff may keep a book' },
+  { name: 'staffLoanLimit', label: 'Books a member of staff may have at once' },
+  { name: 'maxRenewals', label: 'Renewals allowed', hint: 'How many times a loan may be extended.' },
+  {
+    name: 'reservationHoldDays',
+    label: 'Days a reservation is held',
+    hint: 'Before it goes to the next in the queue.',
+  },
+] as const;
+
+type Policy = Partial<Record<(typeof RULES)[number]['name'], number>>;
+
+/** How long and how many books people may borrow. */
+export function PolicyScreen() {
+  const policy = useQuery({
+    queryKey: ['library', 'policy'],
+    queryFn: () => library.policy<Policy>(),
+    // The fields are filled once, so never from what an earlier visit has left: a save would bring old rules back.
+    gcTime: 0,
+  });
+  return (
+    <Screen title="Lending rules" contentStyle={{ gap: space.lg }}>
+      <Reading of={policy} loading={<StateView loading />}>
+        {rules => <Rules saved={rules} />}
+      </Reading>
+    </Screen>
+  );
+}
+
+function Rules({ saved }: { saved: Policy }) {
+  const mayChange = useCan()('library:manage', 'FULL');
+  const [typed, setTyped] = useState(() =>
+    Object.fromEntries(RULES.map(({ name }) => [name, String(saved[name] ?? '')])),
+  );
+  const save = useChange((rules: Form<'libraryPolicy'>) => library.updatePolicy(rules), {
+    touches: [['library', 'policy']],
+    done: ['Saved', 'It applies to loans issued from now on.'],
+    failed: 'Not saved',
+  });
+  return (
+    <>
+      <Text variant="footnote" tone="secondary">
+        How long a book may be kept and how many at once. Staff are usually given longer and more, because a
+        teacher borrows a set of texts for a term.
+      </Text>
+      {!mayChange && (
+        <Banner title="These are the rules the library runs on" detail="Changing them is the librarian’s." />
+      )}
+      <Card style={{ gap: space.lg }}>
+        {RULES.map(({ name, ...field }) => (
+          <Field
+            key={name}
+            {...field}
+            keyboardType="number-pad"
+            editable={mayChange}
+            value={typed[name]}
+            onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
+          />
+        ))}
+      </Card>
+      {mayChange && (
+        <Button
+          label="Save the rules"
+          disabled={!Object.values(typed).every(text => /^\d+$/.test(text))}
+          busy={save.busy}
+          onPress={() =>
+            save.run(Object.fromEntries(Object.entries(typed).map(([name, text]) => [name, Number(text)])))
+          }
+        />
+      )}
+      <Banner
+        title="A late book costs nothing"
+        detail="The library chases it — the borrower is told when it is due, told again when it is overdue, and the librarian can write to them. Money only enters when a book is genuinely lost."
+      />
+    </>
+  );
+}
