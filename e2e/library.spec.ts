@@ -7,9 +7,10 @@ test('the desk lends a book by its number, the family sees it, and the number br
 }) => {
   const page = await open({ as: 'librarian', at: '/library' });
   await button(page, 'Issue a book').click();
-  await page.getByLabel('Accession number').fill('bk-2019-00001');
-  await page.getByPlaceholder('Name or student number').fill('SEL-0461');
-  await page.getByRole('button', { name: /SEL-0461/ }).click();
+  // Two taps and two numbers: the phone leads from one to the next.
+  await page.keyboard.type('bk-2019-00001\n');
+  await page.keyboard.type('sel-0461');
+  await expect(page.getByRole('button', { name: /Borrower · SEL-0461/ })).toBeVisible();
   await button(page, 'Issue it').click();
   await expect(page.getByText(/cannot be lent/)).toBeVisible();
   await page.getByLabel('Accession number').fill('bk-2019-00003');
@@ -21,7 +22,7 @@ test('the desk lends a book by its number, the family sees it, and the number br
   const own = () => parent.get(`/portal/children/${child.id}/library`);
   expect((await own()).summary).toMatchObject({ onLoan: 2, overdue: 0 });
 
-  // Whoever brings a book back is in neither list by name.
+  // The number finds a book whether it is late or not.
   await button(page, /^Overdue/).click();
   await page.getByPlaceholder('Number, title or borrower').fill('00003');
   await page.getByRole('button', { name: /BK-2019-00003/ }).click();
@@ -83,9 +84,7 @@ test('a lost book is charged for, and the bill is among the family’s fees', as
   await expect(button(page, 'Charge for it')).toBeHidden();
 
   const pupil = school.records.pupils[77];
-  const { periods } = await (
-    await school.as('finance.officer')
-  ).get(`/finance/students/${pupil.id}/periods`);
+  const { periods } = await (await school.as('finance.officer')).get(`/finance/students/${pupil.id}/periods`);
   expect(periods).toContainEqual(
     expect.objectContaining({ label: 'Lost book: Aksum and the Sea', remaining: '400.50' }),
   );
@@ -114,7 +113,10 @@ test('a title comes to a shelf of its own, and one copy is lost', async ({ open,
   await button(page, 'Catalogue').click();
   await page.getByPlaceholder('Title, author or ISBN').fill('kidnap');
   await page.getByRole('button', { name: /^Kidnapped.*2 of 2/ }).click();
-  await page.getByRole('button', { name: /^BK-2019-/ }).first().click();
+  await page
+    .getByRole('button', { name: /^BK-2019-/ })
+    .first()
+    .click();
   await button(page, 'Status').click();
   await expect(button(page, 'On loan')).toBeHidden();
   await button(page, 'Lost').click();
@@ -127,7 +129,7 @@ test('the rules are filled in afresh and saved', async ({ open, school }) => {
   const page = await open({ as: 'librarian', at: '/library' });
   await button(page, 'Lending rules').click();
   await expect(page.getByLabel('Renewals allowed')).toHaveValue('2');
-  await button(page, 'Back').click();
+  await page.goBack();
   const librarian = await school.as('librarian');
   await librarian.patch('/library/policy', { ...(await librarian.get('/library/policy')), maxRenewals: 5 });
   await button(page, 'Lending rules').click();

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { Icon } from '@/ui/Icon';
@@ -8,14 +9,16 @@ export type SearchBarProps = {
   onChangeText: (text: string) => void;
   placeholder?: string;
   autoFocus?: boolean;
+  ref?: Ref<TextInput>;
 };
 
-export function SearchBar({ value, onChangeText, placeholder, autoFocus }: SearchBarProps) {
+export function SearchBar({ value, onChangeText, placeholder, autoFocus, ref }: SearchBarProps) {
   const palette = usePalette();
   return (
     <View style={[styles.bar, { backgroundColor: palette.surfaceMuted }]}>
       <Icon name="search" size={17} color={palette.secondaryLabel} strokeWidth={2.2} />
       <TextInput
+        ref={ref}
         value={value}
         onChangeText={onChangeText}
         placeholder={placeholder}

@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
-import { View } from 'react-native';
+import { useEffect, useEffectEvent, useState, type Ref } from 'react';
+import { View, type TextInput } from 'react-native';
 import { students } from '@/client/endpoints/students';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { fullName } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
@@ -24,10 +26,13 @@ export type StudentPickProps = {
   value: PickedStudent | null;
   onChange: (value: PickedStudent | null) => void;
   label?: string;
+  /** The search, for a form that leads on to it. */
+  ref?: Ref<TextInput>;
 };
 
-/** Finds one pupil of the school by name or student number. */
-export function StudentPick({ value, onChange, label = 'Which child' }: StudentPickProps) {
+/** Finds one pupil of the school by name or student number. A whole number leaves nothing to choose. */
+export function StudentPick({ value, onChange, label = 'Which child', ref }: StudentPickProps) {
+  const { t } = useI18n();
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
   const found = useQuery({
@@ -35,6 +40,17 @@ export function StudentPick({ value, onChange, label = 'Which child' }: StudentP
     queryFn: () => students.list<{ items: Pupil[] }>({ search, pageSize: 8 }),
     enabled: !value && search.trim().length >= 2,
   });
+  const pupils = found.data?.items ?? [];
+  const choose = (pupil: Pupil) => {
+    setTyped('');
+    onChange({ id: pupil.id, name: fullName(pupil), studentNumber: pupil.studentNumber });
+  };
+  const number = typed.trim().toLowerCase();
+  const isNamed = !value && pupils.length === 1 && pupils[0]!.studentNumber?.toLowerCase() === number;
+  const chooseNamed = useEffectEvent(() => choose(pupils[0]!));
+  useEffect(() => {
+    if (isNamed) chooseNamed();
+  }, [isNamed]);
 
   if (value) {
     return (
@@ -49,13 +65,12 @@ export function StudentPick({ value, onChange, label = 'Which child' }: StudentP
       </Card>
     );
   }
-  const pupils = found.data?.items ?? [];
   return (
     <View style={{ gap: space.sm }}>
       <Text variant="footnote" tone="secondary">
         {label}
       </Text>
-      <SearchBar value={typed} onChangeText={setTyped} placeholder="Name or student number" />
+      <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder="Name or student number" />
       {pupils.length > 0 && (
         <Card padded={false}>
           {pupils.map(pupil => (
@@ -63,12 +78,15 @@ export function StudentPick({ value, onChange, label = 'Which child' }: StudentP
               key={pupil.id}
               title={fullName(pupil)}
               detail={pupil.studentNumber ?? undefined}
-              onPress={() =>
-                onChange({ id: pupil.id, name: fullName(pupil), studentNumber: pupil.studentNumber })
-              }
+              onPress={() => choose(pupil)}
             />
           ))}
         </Card>
+      )}
+      {(found.error || found.data?.items.length === 0) && (
+        <Text variant="footnote" tone="secondary" accessibilityLiveRegion="polite">
+          {found.error ? errorText(found.error, t) : t('common.noMatches')}
+        </Text>
       )}
     </View>
   );

@@ -1,4 +1,5 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
+import type { TextInput } from 'react-native';
 import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -11,6 +12,7 @@ import { useChange } from '@/ui/useChange';
 export function IssueSheet({ onClose }: { onClose: () => void }) {
   const [typed, setTyped] = useState('');
   const [borrower, setBorrower] = useState<PickedStudent | null>(null);
+  const search = useRef<TextInput>(null);
   const accessionNumber = typed.trim();
   const issue = useChange(
     (studentId: string) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
@@ -41,10 +43,13 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
         autoCapitalize="characters"
         autoCorrect={false}
         autoFocus
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => search.current?.focus()}
         value={typed}
         onChangeText={text => setTyped(text.toUpperCase())}
       />
-      <StudentPick label="Borrower" value={borrower} onChange={setBorrower} />
+      <StudentPick ref={search} label="Borrower" value={borrower} onChange={setBorrower} />
     </Sheet>
   );
 }

@@ -75,13 +75,14 @@ export function LibraryScreen() {
         {figures.data && <Overview {...figures.data} onShow={setTab} />}
         <ButtonPair>
           <Button
+            compact
             variant="tinted"
             icon="sliders"
             label="Lending rules"
             onPress={() => router.push('/library/policy')}
           />
           {can('library:create') && (
-            <Button variant="tinted" icon="plus" label="Add a title" onPress={adding.open} />
+            <Button compact variant="tinted" icon="plus" label="Add a title" onPress={adding.open} />
           )}
         </ButtonPair>
         <ChipRow>

@@ -55,6 +55,13 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
         {({ items }) => {
           const shown = isSearch ? findLoans([...items, ...(others.data?.items ?? [])], typed) : items;
           if (!shown.length) return <StateView icon="book" title="No such book is out" />;
+          // Once the one that was looked for is open, the next number can be typed.
+          const open =
+            onOpen &&
+            ((loan: DeskLoan) => {
+              if (shown.length === 1) setTyped('');
+              onOpen(loan);
+            });
           return (
             <Section
               footer={
@@ -63,7 +70,7 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
               }
             >
               <LongList items={shown} keyOf={({ id }) => id}>
-                {loan => <LoanRow loan={loan} ticks={ticks} onOpen={onOpen} />}
+                {loan => <LoanRow loan={loan} ticks={ticks} onOpen={open} />}
               </LongList>
             </Section>
           );

@@ -47,12 +47,14 @@ export function TitleScreen({ id }: { id: string }) {
               {mayEdit && (
                 <ButtonPair>
                   <Button
+                    compact
                     variant="tinted"
                     icon="edit"
                     label="Change the title"
                     onPress={() => editing.open(record)}
                   />
                   <Button
+                    compact
                     variant="tinted"
                     icon="plus"
                     label="Add copies"
