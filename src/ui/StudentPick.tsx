@@ -49,7 +49,9 @@ export function StudentPick({ value, onChange, label = 'Which child', ref }: Stu
   const isNamed = !value && pupils.length === 1 && pupils[0]!.studentNumber?.toLowerCase() === number;
   const chooseNamed = useEffectEvent(() => choose(pupils[0]!));
   useEffect(() => {
-    if (isNamed) chooseNamed();
+    if (!isNamed) return;
+    const soon = setTimeout(() => chooseNamed());
+    return () => clearTimeout(soon);
   }, [isNamed]);
 
   if (value) {
