@@ -96,6 +96,25 @@ const apply: Area = school => {
 
   get('/apply/:id', { open: true }, call => describe(opened(call)));
 
+  get('/apply/track/:code', { open: true }, call => {
+    checkSchool(call);
+    const application =
+      applications.find(({ trackingCode }) => trackingCode === call.params.code) ??
+      refuse('NOT_FOUND', 'Application not found.');
+    const { cycleId, gradeLevelId, documents } = application;
+    const intake = find(intakes, cycleId);
+    const has = (type: string) =>
+      documents.some(({ documentType, status }) => documentType === type && status !== 'REJECTED');
+    return {
+      ...describe(application),
+      cycle: { name: intake.name },
+      gradeLevel: { name: find(records.grades, gradeLevelId).name },
+      outstandingDocuments: EDITABLE.includes(application.status)
+        ? intake.requirements.filter(({ isRequired, documentType }) => isRequired && !has(documentType))
+        : [],
+    };
+  });
+
   post('/apply/:id/steps', { open: true, body: saveApplicationStepSchema }, call => {
     const application = editable(call);
     const { step, data } = call.body;

@@ -1,5 +1,7 @@
 import type { ApplicationDocumentType, ApplicationStatus } from '@/client/endpoints/admissions';
 import type { GuardianRelationship } from '@/domain';
+import type { School } from '../area';
+import { filesOf } from './files';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
 import { BOYS, GIRLS } from './names';
@@ -80,6 +82,32 @@ export interface Application {
   timeline: { type: string; note?: string; at: string }[];
 }
 
+/** What a family has photographed for its application. */
+function papers(school: School, number: string, status: ApplicationStatus): Application['documents'] {
+  const files = filesOf(school);
+  return (['BIRTH_CERTIFICATE', 'REPORT_CARD'] as const).map(documentType => {
+    const isBlurred = status === 'DOCUMENTS_REQUIRED' && documentType === 'REPORT_CARD';
+    return {
+      id: idOf(documentType, number),
+      documentType,
+      status: isBlurred ? 'REJECTED' : 'PENDING',
+      fileId: files.keep(`${documentType}-${number}.svg`, paper(documentType)).id,
+      rejectionReason: isBlurred ? 'The photograph is too blurred to read the marks.' : null,
+      verifiedAt: null,
+    };
+  });
+}
+
+const paper = (title: string) =>
+  new Blob(
+    [
+      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 300 400"><path fill="#fffdf5" d="M0 0h300v400H0z"/>
+<text x="150" y="60" font-family="serif" font-size="18" text-anchor="middle">${title.replace('_', ' ')}</text>
+<path stroke="#999" d="M40 120h220M40 160h220M40 200h220M40 240h140"/></svg>`,
+    ],
+    { type: 'image/svg+xml' },
+  );
+
 /** How far the applications of the demo have come, with the grade applied for. */
 const COME: readonly [ApplicationStatus, grade: number][] = [
   ['SUBMITTED', 1],
@@ -106,7 +134,8 @@ const DECISIONS: Partial<Record<ApplicationStatus, Application['decision']>> = {
 };
 
 /** The intakes and the families' applications to them, the newest first. */
-export const applicationsOf = perSchool(({ records, now }) => {
+export const applicationsOf = perSchool(school => {
+  const { records, now } = school;
   const { years, grades } = records;
   const gradeId = (sequence: number) => grades[sequence - 1].id;
   const intakes: Intake[] = [
@@ -178,7 +207,7 @@ export const applicationsOf = perSchool(({ records, now }) => {
       offerExpiresOn: decision === 'ACCEPT' ? daysAfter(now(), 14) : null,
       interviewAt: status === 'INTERVIEW_SCHEDULED' ? `${daysAfter(now(), 3)}T06:30:00.000Z` : null,
       studentId: null,
-      documents: [],
+      documents: sentAt ? papers(school, `${index + 1}`, status) : [],
       timeline: sentAt ? [{ type: 'SUBMITTED', at: sentAt }] : [],
     };
   });

@@ -71,6 +71,12 @@ const FORMER: readonly [className: string, status: Pupil['status']][] = [
   ['12A', 'GRADUATED'],
 ];
 
+/** Children who have been admitted and wait for a class, by the class whose year group they are in. */
+const WAITING: readonly [className: string, count: number][] = [
+  ['1A', 27],
+  ['9A', 4],
+];
+
 const BLOOD_GROUPS = ['O+', 'A+', null, 'B+', 'O+', 'AB+', 'A-'];
 const QUARTERS = ['Bole', 'Yeka', 'Kirkos', 'Lideta', 'Arada'];
 
@@ -86,11 +92,15 @@ export function makePupils(
     const place = { section, grade, status: 'ACTIVE' as Pupil['status'] };
     return Array.from({ length: grade === 9 ? 60 : 36 }, () => place);
   });
+  const waiting = WAITING.flatMap(([className, count]) => {
+    const place = places.find(({ section }) => section.name === className)!;
+    return Array.from({ length: count }, () => ({ ...place, waits: true }));
+  });
   const former = FORMER.map(([className, status]) => {
     const section = sections.find(({ name }) => name === className)!;
     return { section, grade: Number.parseInt(className, 10), status };
   });
-  return [...places, ...former].map(({ section, grade, status }, index) => {
+  return [...places, ...former, ...waiting].map(({ section, grade, status, ...place }, index) => {
     const family = index % FAMILIES;
     const [father, mother] = guardians.slice(family * 2, family * 2 + 2);
     const isGirl = (index * 7 + Math.floor(index / 3)) % 2 === 0;
@@ -109,7 +119,7 @@ export function makePupils(
       status,
       dateOfBirth: born.toISOString().slice(0, 10),
       gradeId: section.gradeId,
-      sectionId: section.id,
+      sectionId: 'waits' in place ? '' : section.id,
       guardianIds: [father.id, mother.id],
       photoUrl: null,
       admittedOn: `${firstYear - (index % Math.min(grade, 4))}-09-0${1 + (index % 9)}`,

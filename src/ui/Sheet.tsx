@@ -34,6 +34,8 @@ export type SheetProps = {
   title?: string;
   subtitle?: string;
   footer?: ReactNode;
+  /** Names the step that the sheet shows of something longer: each begins at its top. */
+  part?: string;
   scroll?: boolean;
   /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
   part?: string;
@@ -59,6 +61,7 @@ function Panel({
   title,
   subtitle,
   footer,
+  part,
   scroll = true,
   part,
   children,

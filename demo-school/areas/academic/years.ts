@@ -1,16 +1,19 @@
 import { randomUUID } from 'node:crypto';
 import { createAcademicYearSchema } from '@/schemas';
 import { find, refuse, type Area } from '../../area';
+import { promotionOf } from '../../data/promotion';
 import { activeYear, termOf, type AcademicYear } from '../../data/years';
 
 const dayOf = (moment: Date) => moment.toISOString().slice(0, 10);
 
-const years: Area = ({ records, get, post }) => {
+const years: Area = school => {
+  const { records, get, post } = school;
   const describe = (year: AcademicYear) => ({ ...year, ethiopianYear: Number.parseInt(year.label, 10) });
   const makeCurrent = (year: AcademicYear) => {
     const before = activeYear(records);
     if (before) before.status = 'COMPLETED';
     year.status = 'ACTIVE';
+    promotionOf(school).begin(year.id);
   };
 
   get('/academic/years', () => ({ items: records.years.map(describe) }));

@@ -1,10 +1,8 @@
 import { applicationQuerySchema, decideApplicationsSchema, enrolApplicationsSchema } from '@/schemas';
 import { find, matches, pageOf, Refusal, refuse, type Area } from '../../area';
 import { applicationsOf, childNameOf, type Application } from '../../data/applications';
-import { enrol, welcomeGuardians } from '../../data/enrolment';
-import { issueLogin } from '../../data/accounts';
+import { decide, enrolApplicant } from '../../data/admitting';
 
-const DECIDED = { ACCEPT: 'ACCEPTED', WAITLIST: 'WAITLISTED', REJECT: 'REJECTED' } as const;
 const WAITING: readonly string[] = [
   'SUBMITTED',
   'UNDER_REVIEW',
@@ -15,15 +13,8 @@ const WAITING: readonly string[] = [
 
 /** The admissions office: what families have sent, and the decisions about many at once. */
 const desk: Area = school => {
-  const { records, now, get, post } = school;
-  const { intakes, applications, note } = applicationsOf(school);
-
-  get('/admissions/cycles', { can: 'admission:view' }, () => ({
-    items: intakes.map(intake => ({
-      ...intake,
-      seats: intake.seats.map(seat => ({ ...seat, gradeLevel: find(records.grades, seat.gradeLevelId) })),
-    })),
-  }));
+  const { records, get, post } = school;
+  const { applications } = applicationsOf(school);
 
   get('/admissions/summary', { can: 'admission:view' }, ({ query }) => {
     const sent = applications.filter(
@@ -87,82 +78,18 @@ const desk: Area = school => {
   post(
     '/admissions/applications/decide',
     { can: ['admission:approve', 'FULL'], reason: true, body: decideApplicationsSchema },
-    ({ body: { ids, decision, reason, offerExpiresOn } }) =>
+    ({ body: { ids, ...given } }) =>
       forEach(ids, application => {
         if (!WAITING.includes(application.status)) refuse('CONFLICT', 'It has been decided already.');
-        Object.assign(application, {
-          status: DECIDED[decision],
-          decision,
-          decidedAt: now().toISOString(),
-          decisionReason: reason,
-          offerExpiresOn: offerExpiresOn ?? null,
-        });
-        note(application, DECIDED[decision], reason);
+        decide(school, application, given);
       }),
   );
 
   post(
     '/admissions/applications/enrol',
     { can: ['admission:approve', 'FULL'], body: enrolApplicationsSchema },
-    ({ body }) => forEach(body.ids, application => void enrolApplicant(application, body)),
+    ({ body }) => forEach(body.ids, application => void enrolApplicant(school, application, body)),
   );
-
-  const enrolApplicant = (
-    application: Application,
-    given: {
-      sectionId?: string | null;
-      enrolledOn: string;
-      createGuardianAccount: boolean;
-      createStudentAccount: boolean;
-    },
-  ) => {
-    const { answers, gradeLevelId, status } = application;
-    if (status !== 'ACCEPTED') refuse('CONFLICT', 'No place has been offered.');
-    const section = given.sectionId ? find(records.sections, given.sectionId, 'class') : undefined;
-    if (section && section.gradeId !== gradeLevelId) {
-      refuse('VALIDATION_FAILED', `${section.name} is a class of another year group.`);
-    }
-    const relation = answers.guardianRelationship ?? 'OTHER';
-    const [firstName, ...names] = (
-      answers.guardianName ??
-      (relation === 'MOTHER' ? answers.motherName : answers.fatherName) ??
-      answers.middleName ??
-      answers.lastName
-    ).split(' ');
-    const pupil = enrol(
-      school,
-      {
-        firstName: answers.firstName,
-        middleName: answers.middleName,
-        lastName: answers.lastName,
-        gender: answers.gender === 'FEMALE' ? 'FEMALE' : 'MALE',
-        dateOfBirth: answers.dateOfBirth,
-        gradeId: gradeLevelId,
-        sectionId: section?.id ?? '',
-        admittedOn: given.enrolledOn,
-        hasSpecialNeeds: answers.hasSpecialNeeds,
-        address: answers.address ?? null,
-      },
-      [
-        {
-          firstName,
-          lastName: names.join(' ') || answers.lastName,
-          gender: ['MOTHER', 'AUNT'].includes(relation) ? 'FEMALE' : 'MALE',
-          phone: answers.contactPhone,
-          email: answers.contactEmail,
-          relation,
-        },
-      ],
-    );
-    if (given.createGuardianAccount) welcomeGuardians(school, pupil);
-    const loginPassword = given.createStudentAccount
-      ? issueLogin(records, pupil, { role: 'STUDENT', name: pupil.studentNumber })
-      : undefined;
-    application.status = 'ENROLLED';
-    application.studentId = pupil.id;
-    note(application, 'ENROLLED');
-    return { studentId: pupil.id, studentNumber: pupil.studentNumber, loginPassword };
-  };
 };
 
 export default desk;

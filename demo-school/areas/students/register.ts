@@ -1,11 +1,12 @@
 import {
   enrollStudentSchema,
+  issueStudentLoginSchema,
   studentQuerySchema,
   updateStudentSchema,
   withdrawStudentSchema,
 } from '@/schemas';
 import { change, find, matches, may, pageOf, refuse, type Area } from '../../area';
-import { issueLogin, type Account } from '../../data/accounts';
+import { accountIdOf, issueLogin, type Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
 import { enrol } from '../../data/enrolment';
 import { filesOf } from '../../data/files';
@@ -174,6 +175,17 @@ const register: Area = school => {
     pupilWith(params.id).photoUrl = photoUrl;
     return { photoUrl };
   });
+
+  post(
+    '/students/:id/login',
+    { can: ['student:manage', 'FULL'], body: issueStudentLoginSchema },
+    ({ params, body }) => {
+      const pupil = pupilWith(params.id);
+      const reissued = !!accountIdOf(records, pupil.id);
+      const name = pupil.studentNumber;
+      return { reissued, password: issueLogin(records, pupil, { role: 'STUDENT', name, email: body.email }) };
+    },
+  );
 
   post(
     '/students/enrollments/:id/withdraw',

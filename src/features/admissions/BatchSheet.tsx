@@ -15,6 +15,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
+import { today } from './today';
 
 export type BatchSheetProps = {
   mode: 'DECIDE' | 'ENROL';
@@ -39,7 +40,6 @@ const DECISIONS = [
   { value: 'REJECT', label: 'Refuse', placeholder: 'No place available in this year group this year.' },
 ] as const;
 
-const today = () => new Date().toISOString().slice(0, 10);
 const touches = [['admissions'], ['students'], ['academic']];
 
 const titleOf = (failure: unknown) =>

@@ -12,6 +12,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { IssueSheet } from './IssueSheet';
 
 const touches = [['documents']];
 
@@ -24,6 +25,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
   });
   const printing = usePrinting();
   const withdrawing = useSheet<IssuedDocument>();
+  const issuing = useSheet();
 
   const issueTransferPapers = useChange(
     async () => {
@@ -53,7 +55,11 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
 
   return (
     <>
-      <Section title="Documents" footer="What the school has issued about this pupil. Tap to open and print.">
+      <Section
+        title="Documents"
+        action={{ label: 'Issue one', onPress: () => issuing.open() }}
+        footer="What the school has issued about this pupil. Tap to open and print."
+      >
         <Reading of={issued} loading={<Row title="Loading…" />} failed="Nothing issued">
           {({ items }) =>
             items.length ? (
@@ -94,6 +100,9 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
           onChange={chosen => withdrawing.open(valid.find(({ id }) => id === chosen)!)}
         />
       )}
+      {issuing.show((_, close) => (
+        <IssueSheet studentId={studentId} onClose={close} onIssued={printing.run} />
+      ))}
       {withdrawing.show((document, close) => (
         <ReasonSheet
           onClose={close}

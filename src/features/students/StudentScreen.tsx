@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { uploadTo } from '@/client/files';
 import { path } from '@/client/adapter';
-import { students, type StudentDetail } from '@/client/endpoints/students';
+import { students, type Enrollment, type StudentDetail } from '@/client/endpoints/students';
 import { ADMISSION_TYPE_LABELS, ADMISSION_TYPES } from '@/schemas';
 import { useCan } from '@/shell/access';
 import { PhotoField } from '@/shell/account/PhotoField';
@@ -21,6 +21,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
+import { ShownOnce } from '@/ui/ShownOnce';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -28,6 +29,8 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { Contacts } from './Contacts';
 import { IssuedDocuments } from './IssuedDocuments';
+import { LoginSheet, type IssuedLogin } from './LoginSheet';
+import { MoveClassSheet } from './MoveClassSheet';
 import { studentStatus } from './status';
 import { StudentRequests } from './StudentRequests';
 import { YearsOnTheRoll } from './YearsOnTheRoll';
@@ -51,10 +54,14 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const mayManage = can('student:manage', 'FULL');
   const { id, status, enrollments, hasSpecialNeeds } = student;
   const enrolment = enrollments[0];
+  const isOnTheRoll = !!enrolment && status === 'ACTIVE';
   const name = fullName(student);
   const touches = [['student', id], ['students'], ['academic']];
   /** The enrolment that ends. */
   const withdrawing = useSheet<string>();
+  const moving = useSheet<Enrollment>();
+  const givingLogin = useSheet();
+  const password = useSheet<IssuedLogin>();
 
   const refresh = useChange(async () => {}, { touches });
   const setType = useChange(
@@ -95,9 +102,21 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
         </View>
       </View>
 
-      {mayManage && enrolment && status === 'ACTIVE' && (
+      {(mayManage || (mayUpdate && isOnTheRoll)) && (
         <ButtonPair>
-          <Button variant="destructive" label="Withdraw" onPress={() => withdrawing.open(enrolment.id)} />
+          {mayUpdate && isOnTheRoll && (
+            <Button variant="tinted" label="Move class" onPress={() => moving.open(enrolment)} />
+          )}
+          {mayManage && (
+            <Button
+              variant="tinted"
+              label={student.login?.hasLogin ? 'New password' : 'Give a login'}
+              onPress={() => givingLogin.open()}
+            />
+          )}
+          {mayManage && isOnTheRoll && (
+            <Button variant="destructive" label="Withdraw" onPress={() => withdrawing.open(enrolment.id)} />
+          )}
         </ButtonPair>
       )}
       {mayManage && <LoginBanner student={student} />}
@@ -141,6 +160,29 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       <StudentRequests studentId={id} />
       {mayIssue && <IssuedDocuments studentId={id} />}
 
+      {moving.show((current, close) => (
+        <MoveClassSheet studentName={name} enrolment={current} touches={touches} onClose={close} />
+      ))}
+      {givingLogin.show((_, close) => (
+        <LoginSheet student={student} onClose={close} onIssued={password.open} />
+      ))}
+      {password.show((issued, close) => (
+        <ShownOnce
+          title="Write this down now"
+          subtitle={
+            'Shown once; it cannot be looked up afterwards. They change it the first time they sign in.' +
+            (issued.reissued
+              ? ' The old password no longer works and they have been signed out everywhere.'
+              : '')
+          }
+          secrets={[
+            { label: 'They sign in with', value: student.studentNumber },
+            { label: 'Password', value: issued.password },
+          ]}
+          done="Done"
+          onClose={close}
+        />
+      ))}
       {withdrawing.show((enrolmentId, close) => (
         <ReasonSheet
           onClose={close}

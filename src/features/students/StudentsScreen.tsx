@@ -15,17 +15,21 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { useSheet } from '@/ui/useSheet';
 import { AdmitSheet } from './AdmitSheet';
+import { PromoteSheet } from './promotion/PromoteSheet';
 import { STUDENT_STATUSES } from './status';
 import { StudentRows } from './StudentRows';
 
 /** The register: the pupils of a class, or whoever the typed name fits, across all classes. */
 export function StudentsScreen() {
-  const mayAdmit = useCan()('student:create', 'FULL');
+  const can = useCan();
+  const mayAdmit = can('student:create', 'FULL');
+  const mayPromote = can('student:manage', 'FULL');
   const [typed, setTyped] = useState('');
   const [status, setStatus] = useState('ACTIVE');
   const [classId, setClassId] = useState('');
   const search = useDebounced(typed, 250).trim();
   const admitting = useSheet();
+  const promoting = useSheet();
 
   const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
@@ -72,9 +76,14 @@ export function StudentsScreen() {
             ))}
           </ChipRow>
         )}
-        {mayAdmit && (
+        {(mayAdmit || mayPromote) && (
           <ButtonPair>
-            <Button variant="tinted" label="Placement" onPress={() => router.push('/students/placement')} />
+            {mayPromote && (
+              <Button variant="tinted" label="Promote a year group" onPress={() => promoting.open()} />
+            )}
+            {mayAdmit && (
+              <Button variant="tinted" label="Placement" onPress={() => router.push('/students/placement')} />
+            )}
           </ButtonPair>
         )}
 
@@ -134,6 +143,9 @@ export function StudentsScreen() {
         )}
       </Screen>
       {mayAdmit && <Fab label="Admit" onPress={() => admitting.open()} />}
+      {promoting.show((_, close) => (
+        <PromoteSheet onClose={close} />
+      ))}
       {admitting.show((_, close) => (
         <AdmitSheet onClose={close} onAdmitted={open} />
       ))}

@@ -1,0 +1,1 @@
+export { GuardiansScreen as default } from '@/features/students/GuardiansScreen';

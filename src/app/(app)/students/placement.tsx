@@ -1,0 +1,1 @@
+export { PlacementScreen as default } from '@/features/students/placement/PlacementScreen';

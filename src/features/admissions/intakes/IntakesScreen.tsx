@@ -1,0 +1,154 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { admissions } from '@/client/endpoints/admissions';
+import { useSignedIn } from '@/shell/session';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Fab } from '@/ui/Fab';
+import { formatBirr, formatDate } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { intakeStatus, type Intake } from './intake';
+import { NewIntakeSheet } from './NewIntakeSheet';
+import { PlacesSheet } from './PlacesSheet';
+
+/** The periods in which families can apply. */
+export function IntakesScreen() {
+  const intakes = useQuery({
+    queryKey: ['admissions', 'cycles'],
+    queryFn: () => admissions.cycles<{ items: Intake[] }>(),
+  });
+  const creating = useSheet();
+  const changing = useSheet<Intake>();
+  const turning = useSheet<Intake>();
+  const turn = useChange(
+    ({ intake: { id, status }, reason }: { intake: Intake; reason: string }) =>
+      admissions.setCycleStatus(id, status === 'OPEN' ? 'CLOSED' : 'OPEN', reason),
+    {
+      touches: [['admissions']],
+      done: (_, { intake: { name, status } }) =>
+        status === 'OPEN' ? `${name} is closed.` : `${name} is open for applications.`,
+    },
+  );
+  return (
+    <>
+      <Screen title="Intakes" shows={[intakes]} contentStyle={{ gap: space.lg }}>
+        <Reading
+          of={intakes}
+          empty={{
+            icon: 'calendar',
+            title: 'No intakes yet',
+            detail: 'Nobody can apply until one is open.',
+            action: { label: 'Create the first intake', onPress: () => creating.open() },
+          }}
+        >
+          {({ items }) =>
+            items.map(intake => (
+              <IntakeCard
+                key={intake.id}
+                intake={intake}
+                onChange={() => changing.open(intake)}
+                onTurn={() => turning.open(intake)}
+              />
+            ))
+          }
+        </Reading>
+      </Screen>
+      {!!intakes.data?.items.length && <Fab label="New intake" onPress={() => creating.open()} />}
+
+      {creating.show((_, close) => (
+        <NewIntakeSheet onClose={close} />
+      ))}
+      {changing.show((intake, close) => (
+        <PlacesSheet intake={intake} onClose={close} />
+      ))}
+      {turning.show((intake, close) => (
+        <ReasonSheet
+          {...(intake.status === 'OPEN'
+            ? {
+                title: 'Close this intake',
+                description: 'No new applications. Those already sent in are unaffected.',
+                confirmLabel: 'Close it',
+              }
+            : {
+                title: 'Open this intake',
+                description: 'Families can apply through the school website straight away.',
+                confirmLabel: 'Open it',
+              })}
+          onClose={close}
+          onConfirm={reason => turn.send({ intake, reason })}
+        />
+      ))}
+    </>
+  );
+}
+
+type IntakeCardProps = { intake: Intake; onChange: () => void; onTurn: () => void };
+
+function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
+  const slug = useSignedIn().snapshot.school?.slug;
+  const { name, status, academicYear, opensOn, closesOn, applicationFee, requirements, seats } = intake;
+  const { applications, offered, capacity } = intake.totals;
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Text variant="title3" role="heading" style={styles.name}>
+          {name}
+        </Text>
+        <Pill {...intakeStatus(status)} />
+      </View>
+      <Text variant="footnote" tone="secondary">
+        {`${academicYear.label} · ${formatDate(opensOn)} to ${formatDate(closesOn)}`}
+      </Text>
+      <Text variant="footnote" tone="secondary">
+        {[
+          `${applications} applications`,
+          `${offered} of ${capacity} places offered`,
+          Number(applicationFee) > 0 ? `fee ${formatBirr(applicationFee)}` : 'no fee',
+          `${requirements.length} documents asked for`,
+        ].join(' · ')}
+      </Text>
+      <View style={styles.seats}>
+        {seats.map(seat => (
+          <Pill
+            key={seat.id}
+            label={`${seat.gradeLevel.name} · ${seat.remaining}/${seat.capacity} left`}
+            tone={seat.remaining === 0 ? 'critical' : 'neutral'}
+          />
+        ))}
+      </View>
+      {status === 'OPEN' && slug && (
+        <Banner
+          tone="positive"
+          title="Families can apply now"
+          detail="Share the application form, or link it from the school website."
+          action={{ label: 'Open the form', onPress: () => router.push(`/apply/${slug}`) }}
+        />
+      )}
+      <ButtonPair>
+        {status !== 'ARCHIVED' && <Button variant="tinted" label="Change places" onPress={onChange} />}
+        <Button
+          variant={status === 'OPEN' ? 'outline' : 'filled'}
+          label={status === 'OPEN' ? 'Close it' : 'Open it'}
+          onPress={onTurn}
+        />
+      </ButtonPair>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.md },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
+  name: { flex: 1 },
+  seats: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

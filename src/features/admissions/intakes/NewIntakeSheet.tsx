@@ -1,0 +1,102 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { admissions } from '@/client/endpoints/admissions';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { today } from '../today';
+import { REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
+import { PlaceFields } from './PlaceFields';
+
+/** Prepares an intake; families see it once it is opened. */
+export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
+  const [academicYearId, setYearId] = useState('');
+  const [name, setName] = useState('');
+  const [opensOn, setOpensOn] = useState(today);
+  const [closesOn, setClosesOn] = useState<string | null>(null);
+  const [applicationFee, setFee] = useState('0');
+  const [instructions, setInstructions] = useState('');
+  const [places, setPlaces] = useState<TypedPlaces>({});
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const total = totalOf(places);
+  const create = useChange(
+    (lastDay: string) =>
+      admissions.createCycle({
+        academicYearId,
+        name: name.trim(),
+        opensOn,
+        closesOn: lastDay,
+        applicationFee: applicationFee || '0',
+        instructions: instructions.trim() || undefined,
+        seats: seatsOf(places),
+        requirements: REQUIREMENTS,
+      }),
+    {
+      touches: [['admissions']],
+      done: `${name} created as a draft. Open it when you are ready.`,
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="New intake"
+      subtitle={`${total} places in total.`}
+      footer={
+        <Button
+          label="Create as a draft"
+          disabled={!academicYearId || !name.trim() || !closesOn || !total}
+          busy={create.busy}
+          onPress={() => closesOn && create.run(closesOn)}
+        />
+      }
+    >
+      <FormProblem error={years.error} />
+      <SelectField
+        label="Academic year"
+        placeholder="Choose a year"
+        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        value={academicYearId}
+        onChange={setYearId}
+      />
+      <Field
+        label="What to call it"
+        hint="Families see this on the form."
+        placeholder="September 2027 intake"
+        value={name}
+        onChangeText={setName}
+      />
+      <DateField label="Opens" value={opensOn} onChange={day => day && setOpensOn(day)} />
+      <DateField label="Closes" minimum={opensOn} value={closesOn} onChange={setClosesOn} />
+      <Field
+        label="Application fee (ETB)"
+        hint="Leave at zero if applying is free."
+        keyboardType="decimal-pad"
+        value={applicationFee}
+        onChangeText={setFee}
+      />
+      <Field
+        label="Instructions for families"
+        hint="Shown at the top of the form."
+        placeholder="Bring the original birth certificate to the interview."
+        multiline
+        value={instructions}
+        onChangeText={setInstructions}
+      />
+      <Section plain title="Places">
+        <Text variant="footnote" tone="secondary">
+          A year group with no places cannot be applied to.
+        </Text>
+        <PlaceFields places={places} onChange={setPlaces} />
+      </Section>
+    </Sheet>
+  );
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { admissions } from '@/client/endpoints/admissions';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+/** Sends the application back to the family, with what is missing. */
+export function AskForMore({ id, onClose }: { id: string; onClose: () => void }) {
+  const [typed, setTyped] = useState('');
+  const message = typed.trim();
+  const ask = useChange(() => admissions.requestInformation(id, { message }), {
+    touches: [['admissions']],
+    done: 'The family has been asked, and can edit again.',
+    failed: 'Not sent',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Ask the family for more"
+      subtitle="This reopens the application so they can edit it and upload what you ask for."
+      footer={
+        <Button label="Send the request" disabled={message.length < 3} busy={ask.busy} onPress={ask.run} />
+      }
+    >
+      <Field
+        label="What do you need?"
+        placeholder="Please upload a clearer copy of the birth certificate."
+        multiline
+        value={typed}
+        onChangeText={setTyped}
+      />
+    </Sheet>
+  );
+}

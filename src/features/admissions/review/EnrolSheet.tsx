@@ -1,0 +1,84 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { admissions } from '@/client/endpoints/admissions';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateField } from '@/ui/DateField';
+import { FormProblem } from '@/ui/FormProblem';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { today } from '../today';
+import type { AdmissionApplication } from './application';
+
+export interface Enrolled {
+  studentId: string;
+  studentNumber: string;
+  /** Only now, and only with a login: the school keeps no readable copy. */
+  loginPassword?: string;
+}
+
+type EnrolSheetProps = {
+  application: AdmissionApplication;
+  onClose: () => void;
+  /** A login was issued with it: the password is to be shown before anything else. */
+  onPassword: (student: Enrolled) => void;
+};
+
+/** Makes a pupil of the child. */
+export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps) {
+  const { id, studentName, gradeLevel } = application;
+  const [chosen, setChosen] = useState('');
+  const [enrolledOn, setEnrolledOn] = useState(today);
+  const [createStudentAccount, setCreateStudentAccount] = useState(false);
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const yearId = chosen || (years.data?.items[0]?.id ?? '');
+  const enrol = useChange(
+    (academicYearId: string) =>
+      admissions.enrol<{ student: Enrolled }>(id, {
+        academicYearId,
+        enrolledOn,
+        createStudentAccount,
+        sendWelcomeMessage: true,
+      }),
+    {
+      touches: [['admissions']],
+      done: ({ student }) => `${studentName} is on the register as ${student.studentNumber}.`,
+      failed: unlessUnanswered('Not enrolled'),
+      onDone: ({ student }) => {
+        onClose();
+        if (student.loginPassword) onPassword(student);
+      },
+      leave: ({ student }) => !student.loginPassword && router.push(`/students/${student.studentId}`),
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Enrol ${studentName}`}
+      subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
+      footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(yearId)} />}
+    >
+      <FormProblem error={years.error} />
+      <SelectField
+        label="Academic year"
+        options={(years.data?.items ?? []).map(({ id: value, label }) => ({ value, label }))}
+        value={yearId}
+        onChange={setChosen}
+      />
+      <DateField label="Starting on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
+      <Card padded={false}>
+        <SwitchRow
+          title="Give this student a login"
+          detail="A password is issued now and shown once."
+          value={createStudentAccount}
+          onChange={setCreateStudentAccount}
+        />
+      </Card>
+    </Sheet>
+  );
+}

@@ -1,0 +1,133 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { admissions } from '@/client/endpoints/admissions';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { DateField } from '@/ui/DateField';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { ShownOnce } from '@/ui/ShownOnce';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { CLOSED_STATUSES } from '../status';
+import { today } from '../today';
+import type { AdmissionApplication } from './application';
+import { AskForMore } from './AskForMore';
+import { EnrolSheet, type Enrolled } from './EnrolSheet';
+import { InterviewSheet } from './InterviewSheet';
+
+const DECISIONS = {
+  ACCEPT: {
+    title: 'Offer a place',
+    description: 'The family is told straight away, and one place is taken from this year group.',
+    confirmLabel: 'Offer the place',
+  },
+  WAITLIST: {
+    title: 'Put on the waiting list',
+    description: 'No place is taken. The family is told they are on the list.',
+    confirmLabel: 'Waitlist',
+  },
+  REJECT: {
+    title: 'Turn down this application',
+    description: 'The family is told. The reason is kept, and is what the school stands behind if asked.',
+    confirmLabel: 'Turn it down',
+    destructive: true,
+  },
+} as const;
+type Decision = keyof typeof DECISIONS;
+
+const touches = [['admissions']];
+
+/** What the office can do about an application as it stands. */
+export function ReviewActions({ application }: { application: AdmissionApplication }) {
+  const { id, status, decision: decided } = application;
+  const deciding = useSheet<Decision>();
+  const asking = useSheet();
+  const inviting = useSheet();
+  const enrolling = useSheet();
+  const password = useSheet<Enrolled>();
+  const [expiresOn, setExpiresOn] = useState<string | null>(null);
+
+  const start = useChange(() => admissions.startReview(id), { touches, failed: 'Not started' });
+  const decide = useChange(
+    ({ decision, reason }: { decision: Decision; reason: string }) =>
+      admissions.decide(id, {
+        decision,
+        reason,
+        offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
+      }),
+    { touches, done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.` },
+  );
+
+  const isOpen = status !== 'DRAFT' && !CLOSED_STATUSES.includes(status);
+  const canEnrol = decided === 'ACCEPT' && status !== 'ENROLLED';
+  return (
+    <View style={{ gap: space.md }}>
+      {canEnrol && <Button label="Enrol this student" onPress={() => enrolling.open()} />}
+      {status === 'SUBMITTED' && (
+        <Button variant="tinted" label="Start reviewing" busy={start.busy} onPress={start.run} />
+      )}
+      {isOpen && (
+        <>
+          <ButtonPair>
+            <Button
+              variant={canEnrol ? 'tinted' : 'filled'}
+              label="Accept"
+              onPress={() => deciding.open('ACCEPT')}
+            />
+            <Button variant="tinted" label="Waitlist" onPress={() => deciding.open('WAITLIST')} />
+            <Button variant="destructive" label="Reject" onPress={() => deciding.open('REJECT')} />
+          </ButtonPair>
+          <ButtonPair>
+            <Button variant="outline" label="Ask for more" onPress={() => asking.open()} />
+            <Button variant="outline" label="Interview" onPress={() => inviting.open()} />
+          </ButtonPair>
+        </>
+      )}
+
+      {deciding.show((decision, close) => (
+        <ReasonSheet
+          {...DECISIONS[decision]}
+          onClose={close}
+          onConfirm={reason => decide.send({ decision, reason })}
+        >
+          {decision === 'ACCEPT' && (
+            <DateField
+              label="Offer expires (optional)"
+              hint="After this the place can go to another family."
+              clearable
+              minimum={today()}
+              value={expiresOn}
+              onChange={setExpiresOn}
+            />
+          )}
+        </ReasonSheet>
+      ))}
+      {asking.show((_, close) => (
+        <AskForMore id={id} onClose={close} />
+      ))}
+      {inviting.show((_, close) => (
+        <InterviewSheet id={id} onClose={close} />
+      ))}
+      {enrolling.show((_, close) => (
+        <EnrolSheet application={application} onClose={close} onPassword={password.open} />
+      ))}
+      {password.show(({ studentId, studentNumber, loginPassword = '' }, close) => (
+        <ShownOnce
+          title={`${application.studentName} is enrolled`}
+          subtitle="Write this password down now. It is shown once. They change it the first time they sign in."
+          secrets={[
+            { label: 'Student number', value: studentNumber },
+            { label: 'Password', value: loginPassword },
+          ]}
+          done="Done"
+          onClose={() => {
+            close();
+            router.push(`/students/${studentId}`);
+          }}
+        />
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { apply } from '@/client/endpoints/apply';
+import { errorText } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { Tracked, type TrackedApplication } from './Tracked';
+
+const SHORTEST_CODE = 6;
+
+/** Where an application stands, for whoever holds its tracking code. */
+export function TrackScreen({ school, initialCode = '' }: { school: string; initialCode?: string }) {
+  const { t } = useI18n();
+  const [typed, setTyped] = useState(initialCode);
+  const [code, setCode] = useState(initialCode);
+  const tracking = useQuery({
+    queryKey: ['apply', school, 'track', code],
+    queryFn: () => apply.track<TrackedApplication>(school, code),
+    enabled: code.length >= SHORTEST_CODE,
+    retry: false,
+  });
+  const toForm = () => router.push(`/apply/${school}`);
+  const lookUp = () => {
+    // The same code once more: the family wants to know what is new.
+    if (typed.trim() === code && tracking.isEnabled) void tracking.refetch();
+    setCode(typed.trim());
+  };
+  const failure = tracking.isFetching ? '' : tracking.error && errorText(tracking.error, t);
+
+  return (
+    <Screen title="Check on an application" shows={[tracking]} contentStyle={{ gap: space.lg }}>
+      <Text variant="callout" tone="secondary">
+        Enter the tracking code you were given when you applied.
+      </Text>
+      <Card style={{ gap: space.lg }}>
+        <Field
+          label="Tracking code"
+          placeholder="ABCD-EFGH-JKLM"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          returnKeyType="search"
+          value={typed}
+          onChangeText={text => setTyped(text.toUpperCase())}
+          onSubmitEditing={lookUp}
+        />
+        <Button
+          label="Look it up"
+          disabled={typed.trim().length < SHORTEST_CODE}
+          busy={tracking.isFetching}
+          onPress={lookUp}
+        />
+        <Button variant="plain" label="Start a new application" onPress={toForm} />
+      </Card>
+      {failure && (
+        <Banner
+          tone="critical"
+          title={
+            failure === 'Application not found.'
+              ? 'No application matches that code. Check it and try again.'
+              : failure
+          }
+        />
+      )}
+      {tracking.data && (
+        <Tracked key={code} school={school} code={code} application={tracking.data} onReopen={toForm} />
+      )}
+    </Screen>
+  );
+}

@@ -1,0 +1,140 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { portal } from '@/client/endpoints/portal';
+import { requests, type RequestKindForm } from '@/client/endpoints/requests';
+import { ToldError } from '@/client/errorText';
+import { fieldProblems } from '@/client/fieldProblems';
+import type { RequestFormField } from '@/domain';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { SelectField } from '@/ui/SelectField';
+import { useChange } from '@/ui/useChange';
+
+type RequestFormProps = {
+  form: RequestKindForm;
+  /** The pupil it is about, where the page was opened for one. */
+  studentId?: string;
+  /** The child that the family has chosen. */
+  childId: string;
+  onChild: (id: string) => void;
+};
+
+/** The form of one kind of request, as the school describes it. */
+export function RequestForm({ form, studentId, childId, onChild }: RequestFormProps) {
+  const { kind, lede, subject, fields, producesDocument } = form;
+  const [payload, setPayload] = useState<Record<string, string>>({});
+  /** What was changed since it was last sent: the school's objections to it are answered. */
+  const [changed, setChanged] = useState<readonly string[]>([]);
+  const isAboutPupil = subject === 'STUDENT';
+  const asksWho = isAboutPupil && !studentId;
+  const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children, enabled: asksWho });
+  const children = family.data?.children ?? [];
+  const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
+
+  const raise = useChange(
+    (asDraft: boolean) =>
+      requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
+    {
+      touches: [['requests']],
+      done: ({ status, reference }) =>
+        status === 'DRAFT'
+          ? ['Saved as a draft', 'Nobody has been told yet. It is in your list under “Drafts”.']
+          : ['Sent', `${reference} is with the person who decides it. You will be told when they answer.`],
+      leave: () => (router.canGoBack() ? router.back() : router.replace('/requests')),
+    },
+  );
+  const [sending, setSending] = useState(false);
+  const send = (asDraft: boolean) => {
+    setChanged([]);
+    setSending(!asDraft);
+    raise.run(asDraft);
+  };
+  const problems = fieldProblems(raise.error);
+  const isReady = !isAboutPupil || !!about;
+
+  return (
+    <>
+      <FormProblem error={problemOfAll(raise.error, fields)} />
+      <Banner title={lede} />
+      {asksWho && (
+        <SelectField
+          label="Which child"
+          placeholder="Choose…"
+          options={children.map(({ id, fullName }) => ({ value: id, label: fullName }))}
+          value={about}
+          onChange={onChild}
+        />
+      )}
+      {fields.map(field => (
+        <Answer
+          key={field.name}
+          field={field}
+          value={payload[field.name] ?? ''}
+          problem={changed.includes(field.name) ? undefined : problems[field.name]}
+          onChange={text => {
+            setPayload(now => ({ ...now, [field.name]: text }));
+            setChanged(now => [...now, field.name]);
+          }}
+        />
+      ))}
+      {producesDocument && (
+        <Banner
+          icon="doc"
+          title="If this is approved the school produces an official letter you can print, with its own header, signature and seal."
+        />
+      )}
+      <Button
+        icon="send"
+        label="Send it"
+        disabled={!isReady || (raise.busy && !sending)}
+        busy={raise.busy && sending}
+        onPress={() => send(false)}
+      />
+      <Button
+        variant="plain"
+        label="Save a draft"
+        disabled={!isReady || raise.busy}
+        onPress={() => send(true)}
+      />
+    </>
+  );
+}
+
+/** What the school found wrong that no field can show. */
+function problemOfAll(error: Error | null, fields: readonly RequestFormField[]): Error | null {
+  const problems = Object.entries(fieldProblems(error));
+  if (!problems.length) return error;
+  const homeless = problems.filter(([name]) => !fields.some(field => field.name === name));
+  return homeless.length ? new ToldError(homeless.map(([, message]) => message).join(' ')) : null;
+}
+
+type AnswerProps = {
+  field: RequestFormField;
+  value: string;
+  problem?: string;
+  onChange: (value: string) => void;
+};
+
+function Answer({ field, value, problem, onChange }: AnswerProps) {
+  const { label, type, required, help, options = [], maxLength } = field;
+  const frame = { label: required ? label : `${label} (optional)`, hint: help, problem, value };
+  if (type === 'select') {
+    return <SelectField {...frame} placeholder="Choose…" options={options} onChange={onChange} />;
+  }
+  if (type === 'date') {
+    return <DateField {...frame} clearable={!required} onChange={day => onChange(day ?? '')} />;
+  }
+  return (
+    <Field
+      {...frame}
+      multiline={type === 'longtext'}
+      keyboardType={type === 'number' ? 'numeric' : undefined}
+      maxLength={maxLength}
+      onChangeText={onChange}
+    />
+  );
+}

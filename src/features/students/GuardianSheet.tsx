@@ -1,0 +1,110 @@
+import { router } from 'expo-router';
+import { View } from 'react-native';
+import { guardians } from '@/client/endpoints/guardians';
+import { unlessUnanswered } from '@/client/unanswered';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { humanise } from '@/ui/format';
+import { PersonRow } from '@/ui/PersonRow';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useOpenLink } from '@/ui/useOpenLink';
+
+/** An adult who stands for pupils. */
+export interface GuardianRecord {
+  id: string;
+  fullName: string;
+  phone: string;
+  email?: string | null;
+  hasLogin: boolean;
+  children: {
+    id: string;
+    name: string;
+    studentNumber: string;
+    relationship: string;
+    /** The school rings this guardian first. */
+    isPrimary: boolean;
+  }[];
+}
+
+export interface IssuedLogin {
+  name: string;
+  /** Only now: the school keeps no readable copy. */
+  password: string;
+}
+
+type GuardianSheetProps = {
+  guardian: GuardianRecord;
+  onClose: () => void;
+  onIssued: (login: IssuedLogin) => void;
+  onRevoke: () => void;
+};
+
+/** One guardian: their number, their children, and their way into the family's side of the app. */
+export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: GuardianSheetProps) {
+  const { id, fullName, phone, email, hasLogin, children } = guardian;
+  const mayManage = useCan()('guardian:manage');
+  const openLink = useOpenLink();
+  const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
+    touches: [['guardians']],
+    failed: unlessUnanswered('Could not issue the login'),
+    onDone: issued => {
+      onClose();
+      onIssued(issued);
+    },
+  });
+  return (
+    <Sheet onClose={onClose} title={fullName} subtitle={email || 'No email on record'}>
+      <Button
+        variant="tinted"
+        icon="phone"
+        label={`Call ${phone}`}
+        onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${fullName}`)}
+      />
+      <Section title="Children">
+        {children.length ? (
+          children.map(child => (
+            <PersonRow
+              key={child.id}
+              name={child.name}
+              detail={[child.studentNumber, humanise(child.relationship), child.isPrimary && 'first contact']
+                .filter(Boolean)
+                .join(' · ')}
+              onPress={() => {
+                onClose();
+                router.push(`/students/${child.id}`);
+              }}
+            />
+          ))
+        ) : (
+          <Row
+            sentences
+            title="Not linked to any child"
+            detail="A login would have nothing behind it. Link them to a student first."
+          />
+        )}
+      </Section>
+      {mayManage && (
+        <View style={{ gap: space.md }}>
+          <Button
+            icon="key"
+            label={hasLogin ? 'Issue a new password' : 'Give them a login'}
+            disabled={!children.length}
+            busy={issue.busy}
+            onPress={() => issue.run(id)}
+          />
+          <Text variant="footnote" tone="secondary">
+            {hasLogin
+              ? 'Their account keeps everything sent to it. The old password stops working immediately.'
+              : 'They will see the children they stand for, and nothing else.'}
+          </Text>
+          {hasLogin && <Button variant="outline" label="Revoke the login" onPress={onRevoke} />}
+        </View>
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,69 @@
+import { useQuery, type QueryKey } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { students, type Enrollment } from '@/client/endpoints/students';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { FormProblem } from '@/ui/FormProblem';
+import { isCurrentYear } from '@/ui/lists';
+import { useClasses } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+
+type MoveClassSheetProps = {
+  studentName: string;
+  enrolment: Enrollment;
+  touches: readonly QueryKey[];
+  onClose: () => void;
+};
+
+/** Moves a pupil to another class of their year group. */
+export function MoveClassSheet({ studentName, enrolment, touches, onClose }: MoveClassSheetProps) {
+  const { section, gradeLevel } = enrolment;
+  const [classId, setClassId] = useState('');
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const classes = useClasses(years.data?.items.find(isCurrentYear)?.id);
+  const offered = classes.data?.filter(
+    ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),
+  );
+  const move = useChange(() => students.moveClass<{ sectionName: string }>(enrolment.id, classId), {
+    touches,
+    done: ({ sectionName }) => [`${studentName} moved`, `Now in ${sectionName}.`],
+    failed: 'Not moved',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Move ${studentName}`}
+      subtitle="Both class rolls move with them, in one step."
+      footer={<Button label="Move them" disabled={!classId} busy={move.busy} onPress={move.run} />}
+    >
+      <FormProblem error={years.error ?? classes.error} />
+      <Text variant="callout" tone="secondary">
+        {`Currently in ${section?.name ?? 'no class'}${gradeLevel ? ` (${gradeLevel.name})` : ''}.`}
+      </Text>
+      {offered?.length === 0 ? (
+        <Banner
+          tone="caution"
+          title={`There is no other class in ${gradeLevel?.name ?? 'this year group'}.`}
+          detail="Open one under Classes first."
+        />
+      ) : (
+        <SelectField
+          label="Move to"
+          placeholder="Choose a class"
+          value={classId}
+          options={(offered ?? []).map(({ id, name, enrolledCount, capacity }) => ({
+            value: id,
+            label: name,
+            detail: `${enrolledCount}/${capacity}`,
+          }))}
+          onChange={setClassId}
+        />
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,26 @@
+/** A year group with children who have no class yet. */
+export interface UnplacedGroup {
+  gradeLevelId: string;
+  gradeLevelName: string;
+  unplaced: number;
+  placesLeft: number;
+  sections: {
+    id: string;
+    name: string;
+    capacity: number;
+    enrolledCount: number;
+    placesLeft: number;
+  }[];
+}
+
+export interface Unplaced {
+  total: number;
+  /** The year that they are enrolled for. */
+  academicYear: { label: string };
+  groups: UnplacedGroup[];
+}
+
+export const places = (count: number) => `${count} ${count === 1 ? 'place' : 'places'}`;
+
+/** Before a full stop: the year may end in one of its own, "2019 E.C." */
+export const beforeStop = (label: string) => label.replace(/\.$/, '');

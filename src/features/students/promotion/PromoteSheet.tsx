@@ -1,0 +1,242 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { students } from '@/client/endpoints/students';
+import { unlessUnanswered } from '@/client/unanswered';
+import type { PromotionOverride, PromotionPlan, PromotionPolicy, PromotionVerdict } from '@/domain/promotion';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { Sheet } from '@/ui/Sheet';
+import { SkeletonList } from '@/ui/Skeleton';
+import { Stat, StatRow } from '@/ui/Stat';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { ChooseCohort } from './ChooseCohort';
+import { DecideSheet } from './DecideSheet';
+import { Outcome, type PromotionResult } from './Outcome';
+import { isReason, LONGEST_REASON } from './reason';
+import { CRITERIA, describeRule, isReadable, readRule, typedRule, type TypedRule } from './rule';
+import { RuleFields } from './RuleFields';
+import { useCohort } from './useCohort';
+import { Verdicts } from './Verdicts';
+
+interface PromotionPreview {
+  plan: PromotionPlan;
+  policy: PromotionPolicy;
+  gradeLevel: { name: string };
+  /** None for the oldest, who graduate. */
+  nextGradeLevel: { name: string } | null;
+}
+
+/** Moves a whole year group into the next year, once somebody has read what becomes of each pupil. */
+export function PromoteSheet({ onClose }: { onClose: () => void }) {
+  const [step, setStep] = useState<'choose' | 'review' | 'rule'>('choose');
+  const cohort = useCohort();
+  const { fromId, toId, gradeId } = cohort;
+  const [overrides, setOverrides] = useState<readonly PromotionOverride[]>([]);
+  const [why, setWhy] = useState('');
+  const [rule, setRule] = useState<TypedRule>();
+  const [whyChanged, setWhyChanged] = useState('');
+  const [result, setResult] = useState<PromotionResult>();
+  const deciding = useSheet<PromotionVerdict>();
+
+  const body = {
+    fromAcademicYearId: fromId,
+    gradeLevelId: gradeId,
+    ...(overrides.length > 0 && { overrides: [...overrides] }),
+  };
+  const preview = useQuery({
+    queryKey: ['students', 'promotion-preview', fromId, gradeId, overrides],
+    queryFn: () => students.promotionPreview<PromotionPreview>(body),
+    enabled: step === 'review' && !result,
+    // The list stays in its place while one decision is worked into it.
+    placeholderData: (before, query) =>
+      query?.queryKey[2] === fromId && query.queryKey[3] === gradeId ? before : undefined,
+  });
+  const promote = useChange(
+    (reason: string) => students.promote<PromotionResult>({ ...body, toAcademicYearId: toId }, reason),
+    {
+      touches: [['students'], ['academic']],
+      failed: unlessUnanswered('Nothing was moved'),
+      onDone: setResult,
+    },
+  );
+  const saveRule = useChange(
+    (typed: TypedRule) => students.setPromotionPolicy(readRule(typed), whyChanged.trim()),
+    {
+      touches: [['students', 'promotion-preview']],
+      done: ['Rule saved', 'The list has been worked out again.'],
+      failed: 'Not saved',
+      onDone: () => {
+        setWhyChanged('');
+        setStep('review');
+      },
+    },
+  );
+
+  const without = (enrollmentId: string) =>
+    overrides.filter(override => override.enrollmentId !== enrollmentId);
+  const pick = (verdict: PromotionVerdict) => {
+    const others = without(verdict.enrollmentId);
+    if (others.length < overrides.length) setOverrides(others);
+    else deciding.open(verdict);
+  };
+
+  if (result) {
+    return (
+      <Sheet
+        part="done"
+        onClose={onClose}
+        title="Year group moved up"
+        footer={<Button label="Done" onPress={onClose} />}
+      >
+        <Outcome result={result} />
+      </Sheet>
+    );
+  }
+
+  if (step === 'choose') {
+    return (
+      <Sheet
+        part={step}
+        onClose={onClose}
+        title="Promote a year group"
+        subtitle="Applies the school's promotion policy. You see who goes up and who does not before anything changes."
+        footer={
+          <Button
+            label="See who goes up"
+            disabled={!fromId || !toId || !gradeId || fromId === toId}
+            onPress={() => setStep('review')}
+          />
+        }
+      >
+        <ChooseCohort cohort={cohort} />
+      </Sheet>
+    );
+  }
+
+  if (step === 'rule' && rule) {
+    return (
+      <Sheet
+        part={step}
+        onClose={onClose}
+        title="The rule this school promotes on"
+        footer={
+          <ButtonPair>
+            <Button variant="outline" label="Back" onPress={() => setStep('review')} />
+            <Button
+              label="Save the rule"
+              disabled={!isReason(whyChanged) || !CRITERIA.every(({ name }) => isReadable(rule[name]))}
+              busy={saveRule.busy}
+              onPress={() => saveRule.run(rule)}
+            />
+          </ButtonPair>
+        }
+      >
+        <RuleFields rule={rule} onChange={setRule} />
+        <Field
+          label="Why you are changing it"
+          hint="At least ten characters. Recorded against the school's settings."
+          multiline
+          maxLength={LONGEST_REASON}
+          value={whyChanged}
+          onChangeText={setWhyChanged}
+        />
+      </Sheet>
+    );
+  }
+
+  const { data } = preview;
+  return (
+    <Sheet
+      part={step}
+      onClose={onClose}
+      title={`Promote ${data?.gradeLevel.name ?? 'the year group'}`}
+      subtitle={
+        data &&
+        (data.nextGradeLevel
+          ? `Into ${data.nextGradeLevel.name}. Read the list before running it.`
+          : 'There is no year above this one, so those who meet the policy graduate.')
+      }
+      footer={
+        <ButtonPair>
+          <Button variant="outline" label="Back" onPress={() => setStep('choose')} />
+          <Button
+            label="Move them up"
+            disabled={!data || preview.isFetching || !isReason(why)}
+            busy={promote.busy}
+            onPress={() => promote.run(why.trim())}
+          />
+        </ButtonPair>
+      }
+    >
+      <FormProblem
+        error={preview.isFetching ? null : preview.error}
+        action={{ label: 'Try again', onPress: () => void preview.refetch() }}
+      />
+      {!data && preview.isFetching && <SkeletonList rows={6} />}
+      {data && (
+        <>
+          <StatRow>
+            <Stat
+              icon="arrowUp"
+              tone="positive"
+              label="Go up"
+              value={data.plan.promoted + data.plan.graduated}
+              detail={data.plan.graduated > 0 ? `${data.plan.graduated} graduate` : undefined}
+            />
+            <Stat
+              icon="hourglass"
+              tone="caution"
+              label="Stay"
+              value={data.plan.retained}
+              detail={data.plan.undecidable > 0 ? `${data.plan.undecidable} undecided` : undefined}
+            />
+          </StatRow>
+          <Banner
+            title={describeRule(data.policy)}
+            detail={
+              data.policy.requirePublishedResults
+                ? 'Results must be published first.'
+                : 'Results do not have to be published first.'
+            }
+            action={{
+              label: 'Change the rule',
+              onPress: () => {
+                setRule(typedRule(data.policy));
+                setStep('rule');
+              },
+            }}
+          />
+          <Field
+            label="Why you are running this"
+            hint="Recorded against every pupil in the year group."
+            placeholder="End-of-year promotion, approved by the academic board on…"
+            multiline
+            maxLength={LONGEST_REASON}
+            value={why}
+            onChangeText={setWhy}
+          />
+          <Text variant="footnote" tone="secondary">
+            Tap a pupil to decide differently; tap an overruled one to undo it.
+          </Text>
+          <View style={{ gap: space.xl, opacity: preview.isPlaceholderData ? 0.5 : 1 }}>
+            <Verdicts plan={data.plan} onPick={pick} />
+          </View>
+        </>
+      )}
+      {deciding.show((verdict, close) => (
+        <DecideSheet
+          verdict={verdict}
+          onDecide={override => setOverrides([...without(override.enrollmentId), override])}
+          onClose={close}
+        />
+      ))}
+    </Sheet>
+  );
+}

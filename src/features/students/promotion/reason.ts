@@ -1,0 +1,4 @@
+/** The school keeps reasons of at least a sentence, and refuses longer ones than this. */
+export const LONGEST_REASON = 1000;
+
+export const isReason = (typed: string) => typed.trim().length >= 10;

@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { isCurrentYear } from '@/ui/lists';
+
+/** Which year group goes up, from which year into which: at first from the current one into the one after it. */
+export function useCohort() {
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const [chosen, setChosen] = useState({ fromId: '', toId: '', gradeId: '' });
+
+  const all = years.data?.items ?? [];
+  const current = all.find(isCurrentYear);
+  const next = all
+    .filter(({ ethiopianYear }) => ethiopianYear > (current?.ethiopianYear ?? 0))
+    .sort((a, b) => a.ethiopianYear - b.ethiopianYear)[0];
+  return {
+    years,
+    curriculum,
+    fromId: chosen.fromId || current?.id || '',
+    toId: chosen.toId || next?.id || '',
+    gradeId: chosen.gradeId,
+    choose: (more: Partial<typeof chosen>) => setChosen(now => ({ ...now, ...more })),
+  };
+}
+
+export type Cohort = ReturnType<typeof useCohort>;
