@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { Field } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
+import { space } from '@/ui/tokens';
 import type { TypedPlaces } from './intake';
 
 type PlaceFieldsProps = {
@@ -16,19 +18,28 @@ export function PlaceFields({ places, onChange, offered = {} }: PlaceFieldsProps
   const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
   return (
     <Reading of={curriculum}>
-      {answer =>
-        (answer?.gradeLevels ?? []).map(({ id, name }) => (
-          <Field
-            key={id}
-            label={name}
-            hint={offered[id] ? `${offered[id]} already offered` : undefined}
-            keyboardType="number-pad"
-            placeholder="0"
-            value={places[id] ?? ''}
-            onChangeText={text => onChange({ ...places, [id]: text })}
-          />
-        ))
-      }
+      {answer => (
+        <View style={styles.fields}>
+          {(answer?.gradeLevels ?? []).map(({ id, name }) => (
+            <View key={id} style={styles.field}>
+              <Field
+                label={name}
+                hint={offered[id] ? `${offered[id]} already offered` : undefined}
+                keyboardType="number-pad"
+                placeholder="0"
+                value={places[id] ?? ''}
+                onChangeText={text => onChange({ ...places, [id]: text })}
+              />
+            </View>
+          ))}
+        </View>
+      )}
     </Reading>
   );
 }
+
+const styles = StyleSheet.create({
+  // Two beside each other: a school has a dozen year groups.
+  fields: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.md, rowGap: space.lg },
+  field: { flexGrow: 1, flexBasis: '44%' },
+});

@@ -127,6 +127,17 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           );
         })}
       </Section>
+      {!classIds.length ? (
+        <Banner tone="caution" title="Choose at least one class." />
+      ) : (
+        isOver && (
+          <Banner
+            tone="critical"
+            title={`${going.length} children and ${places(room)}`}
+            detail="Untick some children, add a class, or raise a capacity."
+          />
+        )
+      )}
       <View style={styles.choice}>
         <Segmented options={STRATEGIES} value={strategy} onChange={setStrategy} />
         <Text variant="footnote" tone="secondary">
@@ -144,17 +155,6 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
             onChange={setBalanceGender}
           />
         </Card>
-      )}
-      {!classIds.length ? (
-        <Banner tone="caution" title="Choose at least one class." />
-      ) : (
-        isOver && (
-          <Banner
-            tone="critical"
-            title={`${going.length} children and ${places(room)}`}
-            detail="Untick some children, add a class, or raise a capacity."
-          />
-        )
       )}
       <SearchBar value={typed} onChangeText={setTyped} placeholder="A name, or a student number" />
       <Reading of={waiting} loading={3}>

@@ -14,7 +14,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { DistributeSheet } from './DistributeSheet';
-import { beforeStop, places, type Unplaced, type UnplacedGroup } from './unplaced';
+import { places, type Unplaced, type UnplacedGroup } from './unplaced';
 
 const toClasses = () => router.push('/academic/classes');
 
@@ -69,7 +69,7 @@ export function PlacementScreen() {
       {placing.show((group, close) => (
         <DistributeSheet
           group={group}
-          year={beforeStop(unplaced.data?.academicYear.label ?? 'the year')}
+          year={unplaced.data?.academicYear.label ?? 'the year'}
           onClose={close}
         />
       ))}

@@ -21,6 +21,3 @@ export interface Unplaced {
 }
 
 export const places = (count: number) => `${count} ${count === 1 ? 'place' : 'places'}`;
-
-/** Before a full stop: the year may end in one of its own, "2019 E.C." */
-export const beforeStop = (label: string) => label.replace(/\.$/, '');

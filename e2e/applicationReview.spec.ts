@@ -1,0 +1,102 @@
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, test } from './journey';
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('an application is read, sent back, followed by its family, accepted and enrolled', async ({
+  open,
+  page,
+  school,
+}) => {
+  const id = idOf('application', 1);
+  await open({ as: 'registrar', at: `/admissions/${id}` });
+  await button(page, 'Start reviewing').click();
+  await expect(page.getByText('Under review')).toBeVisible();
+  // Keeps the finger on the row.
+  await page.getByRole('button', { name: /^Birth certificate/ }).click({ delay: 700 });
+  await expect(page.getByText(/^1 of 2 checked/)).toBeVisible();
+  await button(page, 'Reject a document').click();
+  await button(page, 'Report card').last().click();
+  await page.getByLabel('Reason').fill('The second page is missing.');
+  await button(page, 'Reject the document').click();
+  await expect(page.getByText('Rejected', { exact: true })).toBeVisible();
+  await button(page, 'Ask for more').click();
+  await page.getByLabel('What do you need?').fill('Both pages of the report card, please.');
+  await button(page, 'Send the request').click();
+  await expect(page.getByText('The family has been asked, and can edit again.')).toBeVisible();
+
+  const { trackingCode } = await (
+    await fetch(`${school.url}/api/v1/apply/track/${codeOf(0)}`, { headers: { 'X-School-Slug': 'selam' } })
+  ).json();
+  await open({ at: '/apply/selam/track' });
+  const code = page.getByLabel('Tracking code');
+  await code.fill('sel000000');
+  await button(page, 'Look it up').click();
+  await expect(page.getByText('No application matches that code. Check it and try again.')).toBeVisible();
+  await code.fill(` ${trackingCode.toLowerCase()} `);
+  await button(page, 'Look it up').click();
+  await expect(page.getByText('Still needed: Last report card.')).toBeVisible();
+  await expect(page.getByText(/Both pages of the report card, please\./)).toBeVisible();
+
+  await open({ as: 'registrar', at: `/admissions/${id}` });
+  await button(page, 'Interview').click();
+  await button(page, 'Close').last().click();
+  await button(page, 'Accept').click();
+  await page.getByLabel('Reason').fill('A place for September.');
+  await button(page, 'Offer the place').click();
+  await expect(page.getByText('Offer a place — the family has been told.')).toBeVisible();
+  await button(page, 'Enrol this student').click();
+  await page.getByRole('switch', { name: 'Give this student a login' }).click();
+  await button(page, 'Enrol').click();
+  await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
+  await button(page, 'Done').click();
+  await expect(page).toHaveURL(/\/students\/[0-9a-f-]{36}$/);
+  await expect(page.getByText('Login issued, not used yet')).toBeVisible();
+});
+
+test('a family withdraws its application', async ({ open, page }) => {
+  await open({ at: `/apply/selam/track?code=${codeOf(1)}` });
+  await button(page, 'Withdraw this application').click();
+  await page.getByLabel('Reason').fill('We are moving to Hawassa.');
+  await button(page, 'Withdraw it').click();
+  await expect(page.getByText('This application was withdrawn.')).toBeVisible();
+  await expect(button(page, 'Withdraw this application')).toHaveCount(0);
+});
+
+test('an intake is prepared, opened and closed to fewer places than are offered', async ({ open, page }) => {
+  await open({ as: 'registrar', at: '/admissions/cycles' });
+  await button(page, 'New intake').click();
+  await button(page, 'Academic year').click();
+  await button(page, /^2019/).last().click();
+  await page.getByLabel('What to call it').fill('Second chance');
+  await button(page, 'Closes').click();
+  const calendar = page.getByRole('dialog', { name: 'Closes' });
+  await calendar.getByLabel('Closes').fill('2026-12-20');
+  await calendar.getByRole('button', { name: 'Done' }).click();
+  await expect(button(page, 'Create as a draft')).toBeDisabled();
+  await page.getByLabel('Grade 5', { exact: true }).fill('12');
+  // What the school refuses is told, and stays to be mended.
+  await page.getByLabel('Application fee (ETB)').fill('300,50');
+  await button(page, 'Create as a draft').click();
+  await expect(page.getByText('Not saved')).toBeVisible();
+  await page.getByLabel('Application fee (ETB)').fill('300.50');
+  await button(page, 'Create as a draft').click();
+  await expect(page.getByText(/^Second chance created as a draft/)).toBeVisible();
+  await button(page, 'Open it').first().click();
+  await page.getByLabel('Reason').fill('There are places left.');
+  await button(page, 'Open it').last().click();
+  await expect(page.getByText('Second chance is open for applications.')).toBeVisible();
+
+  await button(page, 'Change places').nth(1).click();
+  await expect(page.getByText('2 already offered').first()).toBeVisible();
+  await page.getByLabel('Grade 7', { exact: true }).fill('1');
+  await expect(page.getByText(/cannot have fewer places/)).toBeVisible();
+  await expect(button(page, 'Save places')).toBeDisabled();
+  await page.getByLabel('Grade 7', { exact: true }).fill('4');
+  await button(page, 'Save places').click();
+  await expect(page.getByText('Grade 7 · 2/4 left')).toBeVisible();
+});
+
+/** The tracking code of one of the demo's applications. */
+const codeOf = (index: number) => `SEL${idOf('code', index).replace(/\D/g, '').slice(0, 6)}`;

@@ -1,0 +1,83 @@
+import type { Page } from '@playwright/test';
+import { fullName } from '../demo-school/data/people';
+import { button, expect, test } from './journey';
+
+async function choose(page: Page, field: string, option: string | RegExp) {
+  await button(page, field).click();
+  await button(page, option).last().click();
+}
+
+const reason = 'End-of-year promotion, approved by the board.';
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new year finds them in grade 10', async ({
+  open,
+  page,
+  school,
+}) => {
+  const office = await school.as('school.admin');
+  const next = await office.post('/academic/years', { ethiopianYear: 2020, termStructure: 'SEMESTER' });
+  await open({ as: 'registrar', at: '/students' });
+  await button(page, 'Promote a year group').click();
+  await expect(button(page, 'Year they move into')).toHaveText('2020 E.C.');
+  await choose(page, 'Year group', 'Grade 9');
+  await button(page, 'See who goes up').click();
+  await expect(page.getByText('Staying in this year (7)')).toBeVisible();
+  await expect(page.getByText('Cannot be decided yet (4)')).toBeVisible();
+
+  // A comma is as good as a point, and the number stays as it is typed.
+  await button(page, 'Change the rule').click();
+  const floor = page.getByLabel('No single subject below (%)');
+  await floor.fill('');
+  await floor.pressSequentially('47,5');
+  await expect(floor).toHaveValue('47,5');
+  await page.getByLabel('Why you are changing it').fill('Decided by the academic board.');
+  await button(page, 'Save the rule').click();
+  await expect(page.getByText(/nothing below 47\.5% in any subject/)).toBeVisible();
+  await expect(page.getByText('Staying in this year (2)')).toBeVisible();
+
+  const held = school.records.pupils.find(({ studentNumber }) => studentNumber === 'SEL-0434')!;
+  const row = page.getByRole('button', { name: new RegExp(fullName(held)) });
+  await row.scrollIntoViewIfNeeded();
+  await row.click();
+  await page.getByLabel('Why', { exact: true }).fill('Her parents ask for it.');
+  await button(page, 'Record this decision').click();
+  await expect(page.getByText('Staying in this year (3)')).toBeVisible();
+  await expect(page.getByText('Overruled: Stays')).toBeVisible();
+
+  await expect(button(page, 'Move them up')).toBeDisabled();
+  await page.getByLabel('Why you are running this').fill(reason);
+  await button(page, 'Move them up').click();
+  await expect(page.getByText('57 promoted · 3 retained · 0 graduated')).toBeVisible();
+  await expect(page.getByText('4 left exactly as they were')).toBeVisible();
+  expect(school.records.changes).toContainEqual(
+    expect.objectContaining({ path: '/students/promote', reason }),
+  );
+
+  await office.post(`/academic/years/${next.id}/activate`);
+  const { groups } = await office.get('/students/unplaced');
+  expect(groups).toContainEqual(expect.objectContaining({ gradeLevelName: 'Grade 10', unplaced: 57 }));
+});
+
+test('children who wait are spread over the classes that have room', async ({ open, page, school }) => {
+  await open({ as: 'registrar', at: '/students/placement' });
+  await expect(page.getByText('Grade 9 has 4 waiting and 0 places')).toBeVisible();
+  await button(page, 'Place 4').click();
+  await expect(page.getByText('Choose at least one class.')).toBeVisible();
+  await button(page, 'Close').last().click();
+
+  await button(page, 'Place 27').click();
+  await expect(page.getByText('27 of 27 going')).toBeVisible();
+  await page.getByRole('button', { name: /^1B/ }).last().click();
+  await expect(page.getByText('27 children and 24 places')).toBeVisible();
+  await expect(button(page, 'Place 27 students')).toBeDisabled();
+  await page.getByRole('button', { name: /^1B/ }).last().click();
+  await page.getByRole('button', { name: /SEL-0607/ }).click();
+  await button(page, 'Place 26 students').click();
+  await expect(page.getByText('1A +13 · 1B +13')).toBeVisible();
+  await expect(button(page, 'Place 1')).toBeVisible();
+  const { total } = await (await school.as('registrar')).get('/students/unplaced');
+  expect(total).toBe(5);
+});
