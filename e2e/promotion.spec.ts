@@ -70,13 +70,13 @@ test('children who wait are spread over the classes that have room', async ({ op
 
   await button(page, 'Place 27').click();
   await expect(page.getByText('27 of 27 going')).toBeVisible();
-  await page.getByRole('button', { name: /^1B/ }).last().click();
+  await page.getByRole('button', { name: /^2B/ }).last().click();
   await expect(page.getByText('27 children and 24 places')).toBeVisible();
   await expect(button(page, 'Place 27 students')).toBeDisabled();
-  await page.getByRole('button', { name: /^1B/ }).last().click();
+  await page.getByRole('button', { name: /^2B/ }).last().click();
   await page.getByRole('button', { name: /SEL-0607/ }).click();
   await button(page, 'Place 26 students').click();
-  await expect(page.getByText('1A +13 · 1B +13')).toBeVisible();
+  await expect(page.getByText('2A +13 · 2B +13')).toBeVisible();
   await expect(button(page, 'Place 1')).toBeVisible();
   const { total } = await (await school.as('registrar')).get('/students/unplaced');
   expect(total).toBe(5);

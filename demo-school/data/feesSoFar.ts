@@ -154,7 +154,9 @@ export function fillBooks(books: FeeBooks, school: School) {
         reference && index >= paid.length - CONFIRMED
           ? { status: 'AUTO_VERIFIED', institution: BANK, referenceTail: reference.slice(-4) }
           : null,
-      payerName: fullName(records.guardians.find(({ id }) => id === pupil.guardianIds[place % 2])!),
+      payerName: fullName(
+        records.guardians.find(({ id }) => id === pupil.guardianIds[place % pupil.guardianIds.length])!,
+      ),
       paidOn,
       submittedAt: `${paidOn}T07:30:00.000Z`,
     });

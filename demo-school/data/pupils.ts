@@ -73,7 +73,7 @@ const FORMER: readonly [className: string, status: Pupil['status']][] = [
 
 /** Children who have been admitted and wait for a class, by the class whose year group they are in. */
 const WAITING: readonly [className: string, count: number][] = [
-  ['1A', 27],
+  ['2A', 27],
   ['9A', 4],
 ];
 
