@@ -34,8 +34,6 @@ export type SheetProps = {
   title?: string;
   subtitle?: string;
   footer?: ReactNode;
-  /** Names the step that the sheet shows of something longer: each begins at its top. */
-  part?: string;
   scroll?: boolean;
   /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
   part?: string;
@@ -61,7 +59,6 @@ function Panel({
   title,
   subtitle,
   footer,
-  part,
   scroll = true,
   part,
   children,
