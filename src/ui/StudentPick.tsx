@@ -26,12 +26,19 @@ export type StudentPickProps = {
   value: PickedStudent | null;
   onChange: (value: PickedStudent | null) => void;
   label?: string;
+  placeholder?: string;
   /** The search, for a form that leads on to it. */
   ref?: Ref<TextInput>;
 };
 
 /** Finds one pupil of the school by name or student number. A whole number leaves nothing to choose. */
-export function StudentPick({ value, onChange, label = 'Which child', ref }: StudentPickProps) {
+export function StudentPick({
+  value,
+  onChange,
+  label = 'Which child',
+  placeholder = 'Name or student number',
+  ref,
+}: StudentPickProps) {
   const { t } = useI18n();
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
@@ -69,10 +76,12 @@ export function StudentPick({ value, onChange, label = 'Which child', ref }: Stu
   }
   return (
     <View style={{ gap: space.sm }}>
-      <Text variant="footnote" tone="secondary">
-        {label}
-      </Text>
-      <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder="Name or student number" />
+      {!!label && (
+        <Text variant="footnote" tone="secondary">
+          {label}
+        </Text>
+      )}
+      <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder={placeholder} />
       {pupils.length > 0 && (
         <Card padded={false}>
           {pupils.map(pupil => (

@@ -96,7 +96,8 @@ const charges: Area = school => {
           invoiceId: bill.id,
           student,
           gradeLevel,
-          section: section ?? '',
+          // The grade stands beside it.
+          section: section?.replace(/^\d+/, '') ?? '',
           standing: standingOf(bill),
         };
       }),

@@ -12,6 +12,7 @@ import { Gradient } from '@/ui/Gradient';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { IconButton } from '@/ui/IconButton';
 import { Pill } from '@/ui/Pill';
+import { QrCode } from '@/ui/QrCode';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { ShareButton } from '@/ui/ShareButton';
@@ -116,6 +117,7 @@ export function Blocks() {
             <Avatar key={name} name={name} />
           ))}
           <Avatar name="Ring" ring size={56} />
+          <QrCode text="https://school.example/app" size={96} label="The address of the school" />
         </View>
       </Section>
 

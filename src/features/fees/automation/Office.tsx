@@ -109,6 +109,7 @@ const Board = ({ enabled, devices, counts, unclaimed, autoVerified, institutions
       {unclaimed.map(transaction => (
         <Row
           key={transaction.id}
+          sentences
           icon="money"
           hue={transaction.status === 'FLAGGED' ? 'orange' : 'amber'}
           title={formatBirr(transaction.amount)}
@@ -150,6 +151,7 @@ function SettledRow(payment: AutoVerifiedPayment) {
   const about = `${paymentNumber} · ${institution} · …${referenceTail}`;
   return (
     <Row
+      sentences
       icon="check"
       hue="green"
       title={student.name}

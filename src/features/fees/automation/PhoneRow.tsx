@@ -26,6 +26,7 @@ export function PhoneRow({ device, onPress }: { device: ForwarderDevice; onPress
     : 'No bank message yet';
   return (
     <Row
+      sentences
       icon="phone"
       hue={online ? 'green' : 'rose'}
       title={label}

@@ -53,8 +53,6 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
       {audience === 'STUDENTS' && (
         <>
           <StudentPick
-            // Found and added, the next one is looked for.
-            key={students.length}
             label="Add a student"
             value={null}
             onChange={student =>

@@ -3,8 +3,10 @@ import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { formatBirr, formatDate } from '@/ui/format';
+import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
@@ -52,6 +54,10 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
       onDone: onClose,
     },
   );
+  const choose = (chosen: PickedStudent | null) => {
+    setStudent(chosen);
+    setPaymentId('');
+  };
   const choosePayment = (id: string) => {
     setPaymentId(id);
     const payment = paid.find(each => each.id === id);
@@ -74,14 +80,13 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
         />
       }
     >
-      <StudentPick
-        label="Find the student"
-        value={student}
-        onChange={chosen => {
-          setStudent(chosen);
-          setPaymentId('');
-        }}
-      />
+      {student ? (
+        <Card padded={false}>
+          <Row title={student.name} detail="Tap to choose someone else" onPress={() => choose(null)} />
+        </Card>
+      ) : (
+        <StudentPick label="" placeholder="Find the student" value={null} onChange={choose} />
+      )}
       {student && (
         <SelectField
           label="Against a payment (optional)"

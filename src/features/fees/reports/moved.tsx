@@ -94,6 +94,7 @@ export const Refunds = ({ paid, requested, approved, items }: RefundReport) => (
       <LongList items={items} keyOf={({ id }) => id}>
         {({ student, refundNumber, createdAt, reason, amount, status }) => (
           <Row
+            sentences
             title={student}
             detail={`${refundNumber} · ${formatDate(createdAt)} · ${reason}`}
             value={formatBirr(amount)}

@@ -56,28 +56,19 @@ export function FeeStandingScreen() {
       >
         {counts && (
           <StatRow>
-            <Stat
-              icon="warning"
-              hue="rose"
-              label="Unpaid"
-              value={counts.UNPAID}
-              detail={`${formatBirrCompact(owedTotal)} due`}
-              onPress={() => setColumn('UNPAID')}
-            />
-            <Stat
-              icon="hourglass"
-              hue="orange"
-              label="Being checked"
-              value={counts.PENDING}
-              onPress={() => setColumn('PENDING')}
-            />
-            <Stat
-              icon="check"
-              hue="green"
-              label="Paid up"
-              value={counts.PAID}
-              onPress={() => setColumn('PAID')}
-            />
+            {STANDING_COLUMNS.map(
+              ({ value, label, figure }) =>
+                figure && (
+                  <Stat
+                    key={value}
+                    {...figure}
+                    label={label}
+                    value={counts[value]}
+                    detail={value === 'UNPAID' ? `${formatBirrCompact(owedTotal)} due` : undefined}
+                    onPress={() => setColumn(value)}
+                  />
+                ),
+            )}
           </StatRow>
         )}
         <ChipRow>
@@ -161,6 +152,7 @@ function PupilRow({ row, isTicked, taps }: PupilRowProps) {
   return (
     <Row
       {...taps}
+      sentences
       icon={isTicked ? 'check' : 'people'}
       hue={isTicked ? 'green' : standing === 'UNPAID' ? 'rose' : 'indigo'}
       title={student.fullName}

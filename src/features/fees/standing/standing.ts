@@ -1,12 +1,20 @@
-import type { Tone } from '@/ui/tone';
+import type { IconName } from '@/ui/Icon';
+import type { HueName } from '@/ui/tokens';
 
 export type Standing = 'UNPAID' | 'PENDING' | 'PAID' | 'NOT_BILLED';
 
-export const STANDING_COLUMNS: readonly { value: Standing; label: string; tone: Tone }[] = [
-  { value: 'UNPAID', label: 'Unpaid', tone: 'critical' },
-  { value: 'PENDING', label: 'Being checked', tone: 'caution' },
-  { value: 'PAID', label: 'Paid up', tone: 'positive' },
-  { value: 'NOT_BILLED', label: 'Not billed', tone: 'neutral' },
+interface StandingColumn {
+  value: Standing;
+  label: string;
+  /** How its figure at the top of the page looks, where it has one. */
+  figure?: { icon: IconName; hue: HueName };
+}
+
+export const STANDING_COLUMNS: readonly StandingColumn[] = [
+  { value: 'UNPAID', label: 'Unpaid', figure: { icon: 'warning', hue: 'rose' } },
+  { value: 'PENDING', label: 'Being checked', figure: { icon: 'hourglass', hue: 'orange' } },
+  { value: 'PAID', label: 'Paid up', figure: { icon: 'check', hue: 'green' } },
+  { value: 'NOT_BILLED', label: 'Not billed' },
 ];
 
 /** How one pupil’s fees stand. Amounts are decimal texts of Birr. */

@@ -154,7 +154,7 @@ function FieldChip({ field, marked, isActive, disabled, onPress, onLongPress }: 
           {label}
           {required && !marked && (
             <Text variant="footnote" tone="secondary">
-              {' · needed'}
+              {' ·\u00A0needed'}
             </Text>
           )}
         </Text>

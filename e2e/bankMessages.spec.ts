@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test';
+import { DEMO_PASSWORD } from '../demo-school/data/people';
+import { button, expect, test } from './journey';
+
+async function confirmOwner(page: Page) {
+  await page.getByLabel('Password').fill(DEMO_PASSWORD);
+  await page.getByLabel('Authenticator code').fill('123 456');
+  await button(page, 'Confirm').tap();
+}
+
+test('the owner proves who they are once, and the refused change is made as it was', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.owner', at: '/finance/payment-automation' });
+  await expect(page.getByText('Setup · 3 of 4')).toBeVisible();
+  await button(page, 'Add').tap();
+  await expect(page.getByText('Turn on two-factor sign-in first')).toBeVisible();
+  await expect(page).toHaveURL(/settings\/security/);
+  await (await school.as('school.owner')).post('/auth/mfa/confirm', { code: '123456' });
+  await page.goBack();
+  await page.reload();
+  await expect(page.getByText('Set up and running')).toBeVisible();
+
+  const tolerance = page.getByLabel('Amount tolerance (birr)');
+  await tolerance.fill('50');
+  await button(page, 'Save rules').tap();
+  await confirmOwner(page);
+  await expect(page.getByText('Rules saved')).toBeVisible();
+  await expect(button(page, 'Save rules')).toBeHidden();
+
+  // Another setting changes meanwhile: what is being written stays.
+  await tolerance.fill('75');
+  await page.getByLabel('Verify receipts from bank SMS').tap();
+  await expect(page.getByText('Bank SMS verification is off')).toBeVisible();
+  await expect(tolerance).toHaveValue('75');
+  const { settings } = await (await school.as('school.owner')).get('/finance/payment-automation');
+  expect(settings).toMatchObject({ enabled: false, amountTolerance: '50', maxTxAgeDays: 30 });
+
+  await button(page, 'Pair').tap();
+  await button(page, /^It’s installed/).tap();
+  await button(page, 'Show the code').tap();
+  await button(page, 'Can’t scan?').tap();
+  await expect(page.getByText(`Server: ${school.url}`)).toBeVisible();
+  const code = (await page.getByText(/^Code: /).innerText()).slice('Code: '.length);
+  await fetch(`${school.url}/api/v1/forwarder/pair`, { method: 'POST', body: JSON.stringify({ code }) });
+  await expect(page.getByText('Phone paired')).toBeVisible();
+  await button(page, 'Done').tap();
+  await expect(button(page, /^Finance office phone/)).toHaveCount(2);
+  await expect(page.getByText(code)).toHaveCount(0);
+});
+
+test('an operator teaches a bank’s message, and the school finds the money that it reported', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'platform.super.admin', at: '/platform/payment-automation' });
+  await page.getByRole('tab', { name: 'Not read' }).tap();
+  await button(page, /Hiwot Mekonnen/).tap();
+  const word = (text: string) => page.getByText(text, { exact: true });
+  await word('2,800.00').tap();
+  await page.getByRole('radio', { name: /^Transaction id/ }).tap();
+  await word('AWB7K41X').tap();
+  await page.getByRole('radio', { name: /^Payer/ }).tap();
+  await word('Hiwot').tap();
+  await word('Mekonnen').tap();
+  await button(page, 'Write the rules and check them').tap();
+  await expect(page.getByText('Checked — reads exactly what you marked')).toBeVisible();
+  await expect(page.getByText('Every sample reads correctly. It can go live.')).toBeVisible();
+
+  // What is changed after the test has not been tested.
+  await button(page, 'Show the patterns').tap();
+  const pattern = page.getByLabel('Recognise by');
+  const tested = await pattern.inputValue();
+  await pattern.fill('(?i)withdrawn');
+  await expect(page.getByText('does not match this message', { exact: false })).toBeVisible();
+  await expect(button(page, 'Make live')).toBeDisabled();
+  await pattern.fill(tested);
+  await expect(page.getByText('AWB7K41X · 2800.00').first()).toBeVisible();
+  await button(page, 'Make live').tap();
+  await expect(page.getByText('Template active')).toBeVisible();
+  await button(page, 'Read them again').tap();
+  await expect(page.getByText('2 now understood.')).toBeVisible();
+
+  const officer = await school.as('finance.officer');
+  const { pending } = await officer.get('/finance/payments/queue/verification');
+  await open({ as: 'finance.officer', at: '/finance/payment-automation' });
+  await button(page, /^ETB 2,800.00/).tap();
+  await button(page, 'Receipt waiting for verification').tap();
+  await button(page, /same amount/)
+    .first()
+    .tap();
+  await button(page, 'Settle receipt').tap();
+  await expect(page.getByText('Receipt settled')).toBeVisible();
+  await expect(button(page, /^ETB 2,800.00/)).toBeHidden();
+  expect((await officer.get('/finance/payments/queue/verification')).pending).toHaveLength(
+    pending.length - 1,
+  );
+});
+
+test('retiring names the template that was opened, not the one that was saved from it', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'platform.super.admin', at: '/platform/payment-automation' });
+  await button(page, /^v2 · credit/).tap();
+  await button(page, 'Save as new').tap();
+  await expect(page.getByText('Saved as a new version')).toBeVisible();
+  await button(page, 'Retire').tap();
+  await expect(page.getByText('Template retired')).toBeVisible();
+  const [{ templates }] = await (
+    await school.as('platform.super.admin')
+  ).get('/platform/payment-automation/institutions');
+  expect(
+    templates.map(({ version, status }: { version: number; status: string }) => [version, status]),
+  ).toEqual([
+    [3, 'TESTING'],
+    [2, 'RETIRED'],
+    [1, 'RETIRED'],
+  ]);
+});

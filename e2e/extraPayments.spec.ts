@@ -1,0 +1,79 @@
+import type { Page, Route } from '@playwright/test';
+import { button, expect, test } from './journey';
+
+const answer = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+
+/** The school does what it is asked, and the line breaks before it can say so. */
+const loseAnswer = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
+test('only whom a preview has counted is billed, and once, though the answer was lost', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  await button(page, 'New').tap();
+  await page.getByLabel('What it is for').fill('Chess set');
+  await page.getByLabel('Amount per pupil (Br)').fill('1,250.505');
+  await expect(page.getByText('Fill in what it is, the amount', { exact: false })).toBeVisible();
+  await expect(button(page, 'Save draft')).toBeDisabled();
+  await page.getByLabel('Amount per pupil (Br)').fill('1,250.50');
+  await page.getByRole('tab', { name: 'Grades' }).tap();
+  await expect(button(page, 'Send')).toBeDisabled();
+
+  const previews: Route[] = [];
+  await page.route('**/charges/preview', route => void previews.push(route));
+  await button(page, 'Grade 9').last().tap();
+  await expect.poll(() => previews.length).toBe(1);
+  await button(page, 'Grade 9').last().tap();
+  await button(page, 'Grade 11').last().tap();
+  const late = page.waitForResponse('**/charges/preview');
+  await previews[0].continue();
+  await late;
+  await expect(page.getByText('Counting…')).toBeVisible();
+  await expect(button(page, 'Send')).toBeDisabled();
+  await expect.poll(() => previews.length).toBe(2);
+  await previews[1].continue();
+  await expect(page.getByText('36 pupils · ETB 45,018.00')).toBeVisible();
+
+  await page.route(
+    url => url.pathname.endsWith('/finance/charges'),
+    route => (route.request().method() === 'POST' ? loseAnswer(route) : route.fallback()),
+  );
+  await button(page, 'Send').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('Bill 36 pupils?');
+  await answer(page, 'Send');
+  await expect(page.getByText('Sent to families')).toBeVisible();
+  await expect(page).toHaveURL(/\/finance\/charges\/[\w-]+$/);
+  await expect(page.getByText('0/36')).toBeVisible();
+
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/charges');
+  expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toHaveLength(1);
+  const parent = await school.as('parent11');
+  const { children } = await parent.get('/portal/children');
+  const periods = await Promise.all(
+    children.map(({ id }: { id: string }) => parent.get(`/finance/students/${id}/periods`)),
+  );
+  const owed = periods.flatMap(answered => answered.periods).filter(({ label }) => label === 'Chess set');
+  expect(owed).toMatchObject([{ charge: true, status: 'UNPAID', remaining: '1250.50' }]);
+});
+
+test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  await button(page, 'Sportswear').tap();
+  await expect(button(page, 'Not paid · 53')).toBeVisible();
+  await button(page, 'Cancel payment').tap();
+  await page.getByLabel('Why').fill(' no ');
+  await expect(button(page, 'Cancel payment').last()).toBeDisabled();
+  await page.getByLabel('Why').fill('The supplier has closed.');
+  await button(page, 'Cancel payment').last().tap();
+  await expect(page.getByText('53 unpaid bills withdrawn.')).toBeVisible();
+  await expect(page.getByText(/^The supplier has closed. Unpaid bills were withdrawn/)).toBeVisible();
+  await expect(button(page, 'Cancel payment')).toBeHidden();
+  const [charge] = (await (await school.as('finance.officer')).get('/finance/charges')).items;
+  expect(charge.progress).toMatchObject({ paid: 10, unpaid: 0, collected: '8625.00', expected: '8625.00' });
+});

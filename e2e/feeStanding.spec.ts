@@ -1,0 +1,34 @@
+import { button, expect, test } from './journey';
+
+test('families are reminded together; whoever has no login is named, and pays at the counter', async ({
+  open,
+  school,
+}) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/standing?status=UNPAID');
+  type Row = { student: { fullName: string }; familyAccounts: number };
+  const unreachable = items.find(({ familyAccounts }: Row) => !familyAccounts);
+  const [first] = items;
+
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  await button(page, new RegExp(first.student.fullName)).click({ delay: 700 });
+  const search = page.getByPlaceholder("A student's name or number");
+  await search.fill(unreachable.student.studentNumber);
+  await button(page, /no family login — telephone/).tap();
+  await button(page, 'Remind 2').tap();
+  await page.getByLabel('A line of your own (optional)').fill('We are open on Saturday.');
+  await button(page, 'Send').tap();
+  await expect(page.getByText('1 family reminded')).toBeVisible();
+  await expect(page.getByText(`1 skipped: ${unreachable.student.fullName} — no family login`)).toBeVisible();
+  await expect(button(page, 'Remind 2')).toBeHidden();
+
+  await button(page, /no family login — telephone/).tap();
+  await expect(page.getByText('No parent has a login')).toBeVisible();
+  await button(page, 'Record a payment').tap();
+  await button(page, new RegExp(`^${unreachable.owedPeriods.at(-1)}`)).tap();
+  await button(page, /^Record ETB/).tap();
+  await expect(page.getByText('Payment recorded')).toBeVisible();
+  await expect(page.getByText('Nobody here')).toBeVisible();
+  const { counts } = await officer.get('/finance/standing');
+  expect(counts.UNPAID).toBe(items.length - 1);
+});

@@ -1,0 +1,51 @@
+import { button, expect, test } from './journey';
+
+test('a refund takes two people, and its reference stays with it', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const [{ paymentNumber, student, amount }] = (await officer.get('/finance/payments?status=COMPLETED'))
+    .items;
+  const page = await open({ as: 'finance.officer', at: '/finance/refunds' });
+  await button(page, 'Ask for a refund').tap();
+  await page.getByPlaceholder('Find the student').fill(student.studentNumber);
+  await expect(button(page, new RegExp(`^${student.name}`))).toBeVisible();
+  await button(page, 'Against a payment (optional)').tap();
+  await button(page, new RegExp(paymentNumber)).tap();
+  await expect(page.getByLabel('Amount (ETB)')).toHaveValue(String(Number(amount)));
+  await page.getByLabel('Why').fill('Paid twice for Hidar.');
+  await button(page, 'Ask').tap();
+  await expect(page.getByText('Refund REF-0006 requested')).toBeVisible();
+
+  await button(page, 'Approve').first().tap();
+  await page.getByLabel('Reason').fill('The bank shows both transfers.');
+  await button(page, 'Approve').last().tap();
+  await expect(page.getByText(/somebody else has to approve it/)).toBeVisible();
+  await expect(page.getByLabel('Reason')).toHaveValue('The bank shows both transfers.');
+  await page.keyboard.press('Escape');
+
+  const { items } = await officer.get('/finance/refunds?status=REQUESTED');
+  const approval = { decision: 'APPROVE', note: 'The bank shows both transfers.' };
+  const owner = await school.as('school.owner');
+  await owner.post(`/finance/refunds/${items[0].id}/decide`, approval, approval.note);
+
+  await button(page, 'Approved').tap();
+  await button(page, 'Mark as paid back').first().tap();
+  await page.getByLabel('Reference (optional)').fill('FT26329BACK7');
+  await page.keyboard.press('Escape');
+  await expect(page.getByLabel('Reason')).toBeHidden();
+  await button(page, 'Mark as paid back').last().tap();
+  await expect(page.getByLabel('Reference (optional)')).toHaveValue('');
+  await page.getByLabel('Reason').fill('Handed to the mother at the counter.');
+  await button(page, 'How it was paid back').tap();
+  await button(page, 'Cash').tap();
+  await button(page, 'Mark paid').tap();
+  await expect(page.getByText('Marked as paid back')).toBeVisible();
+
+  const report = await officer.get('/finance/reports/refunds');
+  expect(report).toMatchObject({ paid: { count: 2 }, approved: { count: 1 } });
+  const [collection, dashboard, outstanding] = await Promise.all(
+    ['collection', 'dashboard', 'outstanding'].map(name => officer.get(`/finance/reports/${name}`)),
+  );
+  const { netCollected, refunded } = collection.totals;
+  expect(Number(netCollected) + Number(refunded)).toBeCloseTo(Number(dashboard.collected), 2);
+  expect([refunded, outstanding.total]).toEqual([report.paid.total, dashboard.outstanding]);
+});
