@@ -63,17 +63,20 @@ test('only whom a preview has counted is billed, and once, though the answer was
 });
 
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const progress = async () => (await officer.get('/finance/charges')).items[0].progress;
+  const { paid, unpaid, collected } = await progress();
+  expect(paid).toBeGreaterThan(0);
   const page = await open({ as: 'finance.officer', at: '/finance/charges' });
   await button(page, 'Sportswear').tap();
-  await expect(button(page, 'Not paid · 53')).toBeVisible();
+  await expect(button(page, `Not paid · ${unpaid}`)).toBeVisible();
   await button(page, 'Cancel payment').tap();
   await page.getByLabel('Why').fill(' no ');
   await expect(button(page, 'Cancel payment').last()).toBeDisabled();
   await page.getByLabel('Why').fill('The supplier has closed.');
   await button(page, 'Cancel payment').last().tap();
-  await expect(page.getByText('53 unpaid bills withdrawn.')).toBeVisible();
+  await expect(page.getByText(`${unpaid} unpaid bills withdrawn.`)).toBeVisible();
   await expect(page.getByText(/^The supplier has closed. Unpaid bills were withdrawn/)).toBeVisible();
   await expect(button(page, 'Cancel payment')).toBeHidden();
-  const [charge] = (await (await school.as('finance.officer')).get('/finance/charges')).items;
-  expect(charge.progress).toMatchObject({ paid: 10, unpaid: 0, collected: '8625.00', expected: '8625.00' });
+  expect(await progress()).toMatchObject({ paid, unpaid: 0, collected, expected: collected });
 });
