@@ -51,7 +51,7 @@ export const addAccount = (accounts: Account[], account: NewAccount) =>
 
 /**
  * The pupils that people sign in as, by their place in the school; the others go by their student number. The first
- * is the eldest child of the first family. Grade 10 chooses a stream, grades 11 and 12 have one.
+ * is the eldest child of the first family. Grade 11 is choosing its streams.
  */
 const PUPILS: Partial<Record<number, string>> = {
   [FAMILIES * 2]: 'student',

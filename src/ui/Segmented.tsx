@@ -30,7 +30,7 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
       onLayout={({ nativeEvent }) => setTrackWidth(nativeEvent.layout.width)}
       style={[styles.track, { backgroundColor: palette.surfaceMuted }]}
     >
-      {trackWidth > 0 && (
+      {trackWidth > 0 && chosen >= 0 && (
         <Animated.View
           style={[
             styles.thumb,

@@ -6,6 +6,7 @@ import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
 import { childOf, childrenOf, type Pupil } from '../../data/pupils';
+import { streamsOf } from '../../data/streams';
 import { PERIODS, timetableOf } from '../../data/timetable';
 import { termsOf } from '../../data/years';
 
@@ -74,10 +75,11 @@ const portal: Area = school => {
       : [],
   }));
 
-  // The tenth grade chooses the stream of its last two years.
-  get('/portal/menu', ({ account }) => ({
-    streamChoiceOpen: childrenOf(records, account).some(child => gradeOf(child).sequence === 10),
-  }));
+  get('/portal/menu', ({ account }) => {
+    const { formOf, windowOf } = streamsOf(school);
+    const forms = childrenOf(records, account).flatMap(child => formOf(child) ?? []);
+    return { streamChoiceOpen: forms.some(form => windowOf(form).status === 'OPEN') };
+  });
 
   get('/portal/dashboard', { can: 'student:view' }, async ({ account, query, ask }) => {
     const children = childrenOf(records, account);

@@ -1,0 +1,1 @@
+export { StreamsScreen as default } from '@/features/streams/StreamsScreen';

@@ -1,0 +1,193 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { View } from 'react-native';
+import { academic } from '@/client/endpoints/academic';
+import {
+  streams,
+  type StreamDecision,
+  type StreamPreference,
+  type StreamWindow,
+} from '@/client/endpoints/streams';
+import { Banner } from '@/ui/Banner';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { Fab } from '@/ui/Fab';
+import { formatDate } from '@/ui/format';
+import { isCurrentYear } from '@/ui/lists';
+import { Reading, together } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { useToast } from '@/ui/toast';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { YearChips } from '@/ui/YearChips';
+import { DecideStream } from './DecideStream';
+import { Demand } from './Demand';
+import { OpenStreams } from './OpenStreams';
+import { Pupils } from './Pupils';
+import { Suggestion } from './Suggestion';
+
+const touches = [['streams']];
+
+interface Assignment {
+  decisions: StreamDecision[];
+  from: 'suggestion' | 'pupil';
+  onDone?: () => void;
+}
+
+/** Which pupils of the upper years go into which stream: what they asked for, and what they get. */
+export function StreamsScreen() {
+  const toast = useToast();
+  const [chosenYear, setChosenYear] = useState('');
+  const [chosenGrade, setChosenGrade] = useState('');
+  const asking = useSheet();
+  const deciding = useSheet<StreamPreference>();
+
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const streamed = (curriculum.data?.gradeLevels ?? []).filter(({ hasStreams }) => hasStreams);
+  const yearId = chosenYear || years.data?.items.find(isCurrentYear)?.id || '';
+  const gradeId = chosenGrade || streamed[0]?.id || '';
+
+  const cohort = useQuery({
+    queryKey: ['streams', 'cohort', yearId, gradeId],
+    queryFn: () => streams.cohort(yearId, gradeId),
+    enabled: !!yearId && !!gradeId,
+  });
+  const window = cohort.data?.window;
+  const suggestion = useQuery({
+    queryKey: ['streams', 'suggest', yearId, gradeId],
+    queryFn: () => streams.suggest(yearId, gradeId),
+    enabled: !!window,
+  });
+
+  const close = useChange((id: string) => streams.close(id), {
+    touches,
+    done: ['Closed', 'Pupils can no longer change their answers.'],
+    failed: 'Still open',
+  });
+  const assign = useChange(({ decisions }: Assignment) => streams.assign(decisions), {
+    touches,
+    about: ({ from }) => from,
+    done: ({ assigned, failures }) =>
+      failures.length
+        ? undefined
+        : [
+            `${assigned} assigned`,
+            'Each pupil has been told, with the reason where it was not their first choice.',
+          ],
+    failed: 'Nothing changed',
+    onDone: ({ assigned, failures }, { onDone }) => {
+      onDone?.();
+      if (!failures.length) return;
+      const reasons = failures.slice(0, 3).map(({ name, reason }) => `${name}: ${reason}`);
+      toast.error(`${assigned} assigned, ${failures.length} refused`, reasons.join(' · '));
+    },
+  });
+
+  return (
+    <>
+      <Screen title="Streams" shows={[years, curriculum, cohort, suggestion]} contentStyle={{ gap: space.xl }}>
+        <Reading of={together(years, curriculum)}>
+          {([{ items }, answer]) => (
+            <>
+              <View style={{ gap: space.md }}>
+                <YearChips years={items} selected={yearId} onChange={setChosenYear} />
+                {streamed.length > 1 && (
+                  <ChipRow>
+                    {streamed.map(({ id, name }) => (
+                      <Chip
+                        key={id}
+                        label={name}
+                        selected={id === gradeId}
+                        onPress={() => setChosenGrade(id)}
+                      />
+                    ))}
+                  </ChipRow>
+                )}
+              </View>
+              {answer && !streamed.length && (
+                <Banner
+                  tone="caution"
+                  title="No year group is marked as streamed"
+                  detail="Mark one in the curriculum first — streams normally start at Grade 11."
+                />
+              )}
+            </>
+          )}
+        </Reading>
+        {cohort.isEnabled && (
+          <Reading of={cohort}>
+            {({ items, demand, ...answer }) =>
+              answer.window ? (
+                <>
+                  <WindowBanner
+                    window={answer.window}
+                    preferences={items}
+                    isClosing={close.busy}
+                    onClose={close.run}
+                  />
+                  <Demand demand={demand} />
+                  {!!suggestion.data?.allocations.length && (
+                    <Suggestion
+                      suggestion={suggestion.data}
+                      busy={assign.isBusyWith('suggestion')}
+                      onApply={decisions => assign.run({ decisions, from: 'suggestion' })}
+                    />
+                  )}
+                  <Pupils preferences={items} streams={answer.streams} onPress={deciding.open} />
+                </>
+              ) : (
+                <StateView
+                  icon="layers"
+                  title="This year group has not been asked yet"
+                  detail="Opening the choice invites every pupil and gives them a deadline."
+                  action={{ label: 'Ask them to choose', onPress: asking.open }}
+                />
+              )
+            }
+          </Reading>
+        )}
+      </Screen>
+      {window && window.status !== 'OPEN' && <Fab label="Ask again" onPress={asking.open} />}
+
+      {asking.show((_, close) => (
+        <OpenStreams academicYearId={yearId} gradeLevelId={gradeId} onClose={close} />
+      ))}
+      {deciding.show((row, close) => (
+        <DecideStream
+          row={row}
+          options={cohort.data?.streams ?? []}
+          sections={cohort.data?.sections ?? []}
+          pending={assign.busy}
+          onClose={close}
+          onDecide={decision => assign.run({ decisions: [decision], from: 'pupil', onDone: close })}
+        />
+      ))}
+    </>
+  );
+}
+
+type WindowBannerProps = {
+  window: StreamWindow;
+  preferences: readonly StreamPreference[];
+  isClosing: boolean;
+  onClose: (id: string) => void;
+};
+
+function WindowBanner({ window, preferences, isClosing, onClose }: WindowBannerProps) {
+  const isOpen = window.status === 'OPEN';
+  const count = (status: StreamPreference['status']) =>
+    preferences.filter(preference => preference.status === status).length;
+  return (
+    <Banner
+      title={`${isOpen ? 'Open until' : 'Closed. It ran until'} ${formatDate(window.closesOn)}`}
+      detail={`${count('SUBMITTED')} answered and waiting · ${count('NOT_STARTED')} have not answered · ${count('ASSIGNED')} assigned.`}
+      action={
+        isOpen && !isClosing
+          ? { label: 'Close the choice', onPress: () => onClose(window.id) }
+          : undefined
+      }
+    />
+  );
+}
