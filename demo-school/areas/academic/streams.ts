@@ -112,7 +112,9 @@ const streams: Area = school => {
           ? 'Has a stream already.'
           : section?.stream && section.stream !== stream
             ? `${section.name} is a class of another stream.`
-            : section && pupilsOf(records, section.id).length >= section.capacity && section.id !== pupil.sectionId
+            : section &&
+                pupilsOf(records, section.id).length >= section.capacity &&
+                section.id !== pupil.sectionId
               ? `${section.name} is full.`
               : null;
       if (reason) {

@@ -87,7 +87,11 @@ export function StreamsScreen() {
 
   return (
     <>
-      <Screen title="Streams" shows={[years, curriculum, cohort, suggestion]} contentStyle={{ gap: space.xl }}>
+      <Screen
+        title="Streams"
+        shows={[years, curriculum, cohort, suggestion]}
+        contentStyle={{ gap: space.xl }}
+      >
         <Reading of={together(years, curriculum)}>
           {([{ items }, answer]) => (
             <>
@@ -184,9 +188,7 @@ function WindowBanner({ window, preferences, isClosing, onClose }: WindowBannerP
       title={`${isOpen ? 'Open until' : 'Closed. It ran until'} ${formatDate(window.closesOn)}`}
       detail={`${count('SUBMITTED')} answered and waiting · ${count('NOT_STARTED')} have not answered · ${count('ASSIGNED')} assigned.`}
       action={
-        isOpen && !isClosing
-          ? { label: 'Close the choice', onPress: () => onClose(window.id) }
-          : undefined
+        isOpen && !isClosing ? { label: 'Close the choice', onPress: () => onClose(window.id) } : undefined
       }
     />
   );

@@ -1,0 +1,1 @@
+export { DepartmentsScreen as default } from '@/features/departments/DepartmentsScreen';
