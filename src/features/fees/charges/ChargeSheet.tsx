@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
@@ -16,9 +16,10 @@ import { useDebounced } from '@/ui/lists';
 import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { AudienceFields, isChosen, type Audience } from './AudienceFields';
-import { CATEGORIES, type ChargeCategory, type FeeCharge } from './charge';
+import { CATEGORIES, chargesQuery, type ChargeCategory, type FeeCharge } from './charge';
 
 interface Preview {
   students: number;
@@ -91,7 +92,7 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
     studentIds: audience.audience === 'STUDENTS' ? audience.students.map(({ id }) => id) : [],
   };
   const reach = useReach(body, isReady);
-  const save = useSave(editing, { onClose, onSaved });
+  const save = useSave(yearId, editing, { onClose, onSaved });
   const send = async () => {
     const { students = 0, total = '0' } = reach.preview ?? {};
     const message = `${formatBirr(total)} in all. Their families are told.`;
@@ -194,11 +195,20 @@ function Reach({ isReady, preview, error }: { isReady: boolean } & ReturnType<ty
   );
 }
 
-function useSave(editing: FeeCharge | undefined, { onClose, onSaved }: Omit<ChargeSheetProps, 'editing'>) {
-  const create = useCreateOnce();
+function useSave(
+  yearId: string,
+  editing: FeeCharge | undefined,
+  { onClose, onSaved }: Omit<ChargeSheetProps, 'editing'>,
+) {
+  const addOnce = useAddOnce(chargesQuery(yearId));
   return useChange(
     async ({ body, send }: { body: ChargeBody; send: boolean }) => {
-      if (!editing) return create({ ...body, send });
+      if (!editing) {
+        return addOnce(
+          () => finance.createCharge<{ id: string }>({ ...body, send }),
+          ({ name, dueDate }) => name === body.name && dueDate === body.dueDate,
+        );
+      }
       try {
         const saved = await finance.updateCharge<{ id: string }>(editing.id, body);
         if (send) await finance.sendCharge(editing.id);
@@ -221,30 +231,4 @@ function useSave(editing: FeeCharge | undefined, { onClose, onSaved }: Omit<Char
       },
     },
   );
-}
-
-/**
- * A lost answer says nothing about the bills, and a second press would send them again: so the school is asked whether
- * it has this payment, and only one that it doesn't have has failed.
- */
-function useCreateOnce() {
-  const cache = useQueryClient();
-  return async (body: Form<'createFeeCharge'>): Promise<{ id: string }> => {
-    const list = () => finance.charges<{ items: FeeCharge[] }>({ academicYearId: body.academicYearId });
-    const before = cache.getQueryData<{ items: FeeCharge[] }>(['finance', 'charges', body.academicYearId]);
-    const known = new Set(before?.items.map(({ id }) => id));
-    try {
-      return await finance.createCharge<{ id: string }>(body);
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
-      const { items } = await list().catch(() => {
-        throw new OutcomeUnknown();
-      });
-      const kept = items.find(
-        ({ id, name, dueDate }) => !known.has(id) && name === body.name && dueDate === body.dueDate,
-      );
-      if (!kept) throw failure;
-      return kept;
-    }
-  };
 }

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { finance } from '@/client/endpoints/finance';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr } from '@/ui/format';
@@ -14,7 +13,7 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
-import { totalsOf, type FeeCharge } from './charge';
+import { chargesQuery, totalsOf } from './charge';
 import { ChargeCard } from './ChargeCard';
 import { ChargeSheet } from './ChargeSheet';
 
@@ -32,11 +31,7 @@ export function ChargesScreen() {
   const creating = useSheet();
   const year = usePresentYear();
   const yearId = year.data?.id;
-  const charges = useQuery({
-    queryKey: ['finance', 'charges', yearId],
-    queryFn: () => finance.charges<{ items: FeeCharge[] }>({ academicYearId: yearId }),
-    enabled: !year.isPending,
-  });
+  const charges = useQuery({ ...chargesQuery(yearId), enabled: !year.isPending });
   const all = charges.data?.items ?? [];
   const { collected, toCollect } = totalsOf(all);
 

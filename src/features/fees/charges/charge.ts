@@ -1,3 +1,4 @@
+import { finance } from '@/client/endpoints/finance';
 import type { FEE_CHARGE_AUDIENCES, FEE_CHARGE_CATEGORIES } from '@/schemas/finance';
 import { formatDate } from '@/ui/format';
 import type { PillProps } from '@/ui/Pill';
@@ -42,6 +43,11 @@ export interface ChargeBill {
   section: string;
   standing: string;
 }
+
+export const chargesQuery = (yearId: string | undefined) => ({
+  queryKey: ['finance', 'charges', yearId],
+  queryFn: () => finance.charges<{ items: FeeCharge[] }>({ academicYearId: yearId }),
+});
 
 /** In the order in which they are offered. */
 export const CATEGORIES: Record<ChargeCategory, string> = {

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { finance } from '@/client/endpoints/finance';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -17,7 +16,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { DecideRefund, type Decision, type RefundMethod } from './DecideRefund';
-import { REFUND_TONE, type Refund } from './refund';
+import { REFUND_TONE, refundsQuery, type Refund } from './refund';
 import { RequestRefund } from './RequestRefund';
 
 const STATUSES = ['', 'REQUESTED', 'APPROVED', 'PAID', 'REJECTED'];
@@ -29,10 +28,7 @@ export function RefundsScreen() {
   const [method, setMethod] = useState<RefundMethod>('BANK_TRANSFER');
   const asking = useSheet();
   const deciding = useSheet<{ refund: Refund; decision: Decision }>();
-  const refunds = useQuery({
-    queryKey: ['finance', 'refunds', status],
-    queryFn: () => finance.refunds<{ items: Refund[] }>({ status }),
-  });
+  const refunds = useQuery(refundsQuery(status));
   return (
     <>
       <Screen title="Refunds" shows={[refunds]}>

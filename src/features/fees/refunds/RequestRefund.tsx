@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -10,7 +10,9 @@ import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { refundsQuery } from './refund';
 
 interface CompletedPayment {
   id: string;
@@ -41,16 +43,20 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   });
   const paid = payments.data?.items ?? [];
 
+  const addOnce = useAddOnce(refundsQuery());
   const ask = useChange(
     (body: Parameters<typeof finance.requestRefund>[0]) =>
-      finance.requestRefund<{ refundNumber: string }>(body),
+      addOnce(
+        () => finance.requestRefund<{ refundNumber: string }>(body),
+        refund => refund.reason === body.reason && Number(refund.amount) === Number(body.amount),
+      ),
     {
       touches: [['finance']],
       done: ({ refundNumber }) => [
         `Refund ${refundNumber} requested`,
         'Someone with approval rights decides it next.',
       ],
-      failed: unlessUnanswered('Not requested'),
+      failed: (_, failure) => titleOf(failure, 'Not requested'),
       onDone: onClose,
     },
   );

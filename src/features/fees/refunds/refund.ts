@@ -1,3 +1,4 @@
+import { finance } from '@/client/endpoints/finance';
 import type { Tone } from '@/ui/tone';
 
 /** The colour of a refund's state; its words are `humanise`. */
@@ -25,3 +26,9 @@ export interface Refund {
   reference?: string | null;
   decisionNote?: string | null;
 }
+
+/** With a status, only those that have it. */
+export const refundsQuery = (status = '') => ({
+  queryKey: ['finance', 'refunds', status],
+  queryFn: () => finance.refunds<{ items: Refund[] }>({ status }),
+});
