@@ -1,3 +1,4 @@
+import { trackingCodeOf } from '../demo-school/data/applications';
 import { idOf } from '../demo-school/data/ids';
 import { button, expect, test } from './journey';
 
@@ -7,7 +8,6 @@ test.slow();
 test('an application is read, sent back, followed by its family, accepted and enrolled', async ({
   open,
   page,
-  school,
 }) => {
   const id = idOf('application', 1);
   await open({ as: 'registrar', at: `/admissions/${id}` });
@@ -26,15 +26,12 @@ test('an application is read, sent back, followed by its family, accepted and en
   await button(page, 'Send the request').click();
   await expect(page.getByText('The family has been asked, and can edit again.')).toBeVisible();
 
-  const { trackingCode } = await (
-    await fetch(`${school.url}/api/v1/apply/track/${codeOf(0)}`, { headers: { 'X-School-Slug': 'selam' } })
-  ).json();
   await open({ at: '/apply/selam/track' });
   const code = page.getByLabel('Tracking code');
   await code.fill('sel000000');
   await button(page, 'Look it up').click();
   await expect(page.getByText('No application matches that code. Check it and try again.')).toBeVisible();
-  await code.fill(` ${trackingCode.toLowerCase()} `);
+  await code.fill(` ${trackingCodeOf(0).toLowerCase()} `);
   await button(page, 'Look it up').click();
   await expect(page.getByText('Still needed: Last report card.')).toBeVisible();
   await expect(page.getByText(/Both pages of the report card, please\./)).toBeVisible();
@@ -56,7 +53,7 @@ test('an application is read, sent back, followed by its family, accepted and en
 });
 
 test('a family withdraws its application', async ({ open, page }) => {
-  await open({ at: `/apply/selam/track?code=${codeOf(1)}` });
+  await open({ at: `/apply/selam/track?code=${trackingCodeOf(1)}` });
   await button(page, 'Withdraw this application').click();
   await page.getByLabel('Reason').fill('We are moving to Hawassa.');
   await button(page, 'Withdraw it').click();
@@ -97,6 +94,3 @@ test('an intake is prepared, opened and closed to fewer places than are offered'
   await button(page, 'Save places').click();
   await expect(page.getByText('Grade 7 · 2/4 left')).toBeVisible();
 });
-
-/** The tracking code of one of the demo's applications. */
-const codeOf = (index: number) => `SEL${idOf('code', index).replace(/\D/g, '').slice(0, 6)}`;

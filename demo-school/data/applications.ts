@@ -108,6 +108,9 @@ const paper = (title: string) =>
     { type: 'image/svg+xml' },
   );
 
+/** The codes that the families of the demo were given, the newest application's first. */
+export const trackingCodeOf = (index: number) => `SEL${idOf('code', index).replace(/\D/g, '').slice(0, 6)}`;
+
 /** How far the applications of the demo have come, with the grade applied for. */
 const COME: readonly [ApplicationStatus, grade: number][] = [
   ['SUBMITTED', 1],
@@ -183,7 +186,7 @@ export const applicationsOf = perSchool(school => {
     const decision = DECISIONS[status] ?? null;
     return {
       id: idOf('application', index + 1),
-      trackingCode: `SEL${idOf('code', index).replace(/\D/g, '').slice(0, 6)}`,
+      trackingCode: trackingCodeOf(index),
       cycleId: intakes[0].id,
       gradeLevelId: gradeId(grade),
       status,

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
@@ -25,10 +26,10 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
   });
   const offered = (types.data?.items ?? []).filter(type => type.kind !== 'REPORT_CARD');
   const chosen = offered.find(type => type.kind === kind);
-  const issue = useChange(() => documents.issue({ kind, studentId }), {
+  const issue = useChange((type: string) => documents.issue({ kind: type, studentId }), {
     touches: [['documents']],
     done: ({ reference }) => [`${reference} issued`, 'It opens ready to print or save as a PDF.'],
-    failed: 'Not issued',
+    failed: unlessUnanswered('Not issued'),
     onDone: ({ id }) => {
       onClose();
       onIssued(id);
@@ -39,7 +40,9 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
       onClose={onClose}
       title="Issue a document"
       subtitle="Numbered, sealed where the type calls for it, and frozen."
-      footer={<Button label="Issue it" disabled={!chosen} busy={issue.busy} onPress={issue.run} />}
+      footer={
+        <Button label="Issue it" disabled={!chosen} busy={issue.busy} onPress={() => issue.run(kind)} />
+      }
     >
       <FormProblem error={types.error} />
       <SelectField

@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
+import { roomLabel } from '@/features/classes/classList';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -117,7 +118,7 @@ export function StudentsScreen() {
           >
             {({ items, total = items.length }) => (
               <StudentRows
-                title={[section.name, total, section.roomName && `Room ${section.roomName}`]
+                title={[section.name, total, section.roomName && roomLabel(section.roomName)]
                   .filter(part => part || part === 0)
                   .join(' · ')}
                 pupils={[...items].sort((a, b) => fullName(a).localeCompare(fullName(b)))}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -9,10 +10,10 @@ import { useChange } from '@/ui/useChange';
 export function AskForMore({ id, onClose }: { id: string; onClose: () => void }) {
   const [typed, setTyped] = useState('');
   const message = typed.trim();
-  const ask = useChange(() => admissions.requestInformation(id, { message }), {
+  const ask = useChange((words: string) => admissions.requestInformation(id, { message: words }), {
     touches: [['admissions']],
     done: 'The family has been asked, and can edit again.',
-    failed: 'Not sent',
+    failed: unlessUnanswered('Not sent'),
     onDone: onClose,
   });
   return (
@@ -21,7 +22,12 @@ export function AskForMore({ id, onClose }: { id: string; onClose: () => void })
       title="Ask the family for more"
       subtitle="This reopens the application so they can edit it and upload what you ask for."
       footer={
-        <Button label="Send the request" disabled={message.length < 3} busy={ask.busy} onPress={ask.run} />
+        <Button
+          label="Send the request"
+          disabled={message.length < 3}
+          busy={ask.busy}
+          onPress={() => ask.run(message)}
+        />
       }
     >
       <Field

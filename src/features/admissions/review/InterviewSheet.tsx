@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -15,7 +16,7 @@ export function InterviewSheet({ id, onClose }: { id: string; onClose: () => voi
     {
       touches: [['admissions']],
       done: 'The family has been told when to come in.',
-      failed: 'Not arranged',
+      failed: unlessUnanswered('Not arranged'),
       onDone: onClose,
     },
   );

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { students } from '@/client/endpoints/students';
+import { unlessUnanswered } from '@/client/unanswered';
 import { planPlacement } from '@/domain/sectionPlacement';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -77,9 +78,9 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
   );
 
   const distribute = useChange(
-    () =>
+    (enrollmentIds: string[]) =>
       students.distribute<Placed>({
-        enrollmentIds: going.map(({ enrollmentId }) => enrollmentId),
+        enrollmentIds,
         sectionIds: [...classIds],
         strategy,
         balanceGender,
@@ -93,7 +94,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           .map(section => `${section.name} +${section.placed}`)
           .join(' · ') || 'They were already in these classes.',
       ],
-      failed: 'Nobody was placed',
+      failed: unlessUnanswered('Nobody was placed'),
       onDone: onClose,
     },
   );
@@ -108,7 +109,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           label={going.length ? `Place ${plural(going.length, 'student')}` : 'Nobody chosen'}
           disabled={!going.length || !classIds.length || isOver || search !== typed}
           busy={distribute.busy}
-          onPress={distribute.run}
+          onPress={() => distribute.run(going.map(({ enrollmentId }) => enrollmentId))}
         />
       }
     >
