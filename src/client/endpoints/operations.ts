@@ -1,5 +1,31 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+export type ClubCategory = NonNullable<Form<'createClub'>['category']>;
+export type ClubRole = NonNullable<Form<'joinClub'>['role']>;
+export type ClubActivityKind = NonNullable<Form<'clubActivity'>['kind']>;
+
+/** What a club did or will do. */
+export interface ClubActivity {
+  id: string;
+  title: string;
+  kind: ClubActivityKind;
+  heldOn: string;
+  startsAt: string | null;
+  endsAt: string | null;
+  place: string | null;
+  description: string | null;
+  /** What came of it. */
+  outcome: string | null;
+}
+
+/** What a club asks those who want to join. */
+export interface ClubQuestion {
+  id: string;
+  prompt: string;
+  isRequired: boolean;
+  sequence: number;
+}
+
 /** Clubs, elections, stock, assets and alumni. */
 export const operations = {
   clubs: <T>(query?: Query) => api.get<T>('/operations/clubs', { query }),

@@ -1,0 +1,1 @@
+export { ElectionsScreen as default } from '@/features/elections/ElectionsScreen';

@@ -1,0 +1,6 @@
+import { ChildClubsScreen } from '@/features/clubs/ChildClubsScreen';
+import { ForChild } from '@/features/family/ForChild';
+
+export default function Page() {
+  return <ForChild>{studentId => <ChildClubsScreen key={studentId} studentId={studentId} />}</ForChild>;
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { operations, type ClubRole } from '@/client/endpoints/operations';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { RosterPick } from '@/ui/RosterPick';
+import { usePresentYear } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { placesLine, ROLE_OPTIONS, today, touchedBy, type Club } from './club';
+
+interface BatchOutcome {
+  succeeded: number;
+  failed: { name: string; reason: string }[];
+}
+
+/** Adds a class, or most of it, at once. */
+export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => void }) {
+  const { id, name, placesLeft, memberships } = club;
+  const [members] = useState(() => new Set(memberships.map(({ student }) => student.id)));
+  const [studentIds, setStudentIds] = useState<string[]>([]);
+  const [role, setRole] = useState<ClubRole>('MEMBER');
+  const { data: year } = usePresentYear();
+  const add = useChange(
+    (academicYearId: string) =>
+      operations.joinClubMany<BatchOutcome>(id, { studentIds, academicYearId, role, joinedOn: today() }),
+    {
+      touches: touchedBy(id),
+      done: ({ succeeded, failed }) => [`${succeeded} added to ${name}`, describe(failed)],
+      failed: 'Nobody was added',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Add a group to ${name}`}
+      subtitle="Pick the class, then untick anybody who is not joining."
+      footer={
+        <Button
+          label={studentIds.length ? `Add ${studentIds.length}` : 'Add'}
+          disabled={!studentIds.length || !year}
+          busy={add.busy}
+          onPress={() => year && add.run(year.id)}
+        />
+      }
+    >
+      <SelectField label="Role" options={ROLE_OPTIONS} value={role} onChange={setRole} />
+      {placesLeft !== null && studentIds.length > placesLeft && (
+        <Banner
+          tone="caution"
+          title={placesLine(placesLeft)}
+          detail="The ones that fit are added and the rest are named — the club is never overfilled."
+        />
+      )}
+      <RosterPick value={studentIds} onChange={setStudentIds} unavailable={members} />
+    </Sheet>
+  );
+}
+
+function describe(failed: BatchOutcome['failed']): string {
+  if (!failed.length) return 'Every one went through.';
+  const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+  return `${failed.length} did not: ${first.join('; ')}${failed.length > 3 ? ' …' : ''}`;
+}

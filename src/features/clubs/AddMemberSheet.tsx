@@ -1,0 +1,57 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
+import { operations, type ClubRole } from '@/client/endpoints/operations';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { usePresentYear } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useChange } from '@/ui/useChange';
+import { placesLine, ROLE_OPTIONS, today, touchedBy, type Club } from './club';
+
+export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => void }) {
+  const { id, name, placesLeft } = club;
+  const [pupil, setPupil] = useState<PickedStudent | null>(null);
+  const [role, setRole] = useState<ClubRole>('MEMBER');
+  const [chosenYear, setYear] = useState('');
+  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const { data: present } = usePresentYear();
+  const academicYearId = chosenYear || present?.id;
+  const add = useChange(
+    (sent: { studentId: string; academicYearId: string }) =>
+      operations.joinClub(id, { ...sent, role, joinedOn: today() }),
+    { touches: touchedBy(id), done: 'Added', failed: 'Not added', onDone: onClose },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Add a member to ${name}`}
+      footer={
+        <Button
+          label="Add them"
+          disabled={!pupil || !academicYearId}
+          busy={add.busy}
+          onPress={() => pupil && academicYearId && add.run({ studentId: pupil.id, academicYearId })}
+        />
+      }
+    >
+      {placesLeft !== null && placesLeft <= 3 && (
+        <Banner
+          tone="caution"
+          title={placesLine(placesLeft)}
+          detail="The system refuses the one that would go over."
+        />
+      )}
+      <StudentPick value={pupil} onChange={setPupil} />
+      <SelectField label="Role" options={ROLE_OPTIONS} value={role} onChange={setRole} />
+      <SelectField
+        label="School year"
+        options={(years.data?.items ?? []).map(year => ({ value: year.id, label: year.label }))}
+        value={academicYearId}
+        onChange={setYear}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,100 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { portal } from '@/client/endpoints/app';
+import { FormError } from '@/client/formError';
+import type { ClubQuestion } from '@/client/endpoints/operations';
+import { notice } from '@/device/question';
+import { Pending } from '@/features/portal/Pending';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { FormProblem } from '@/ui/FormProblem';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { useChange } from '@/ui/useChange';
+import { useFeeText, type FamilyClub } from './portal';
+
+type ApplyFormProps = { club: FamilyClub; studentId: string; onDone: () => void };
+
+/** Asks a club to let a child in, with the answers to what the club wants to know. */
+export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
+  const { t } = useI18n();
+  const feeText = useFeeText();
+  const asks = club.questionCount > 0;
+  const questions = useQuery({
+    queryKey: ['clubs', club.id, 'questions'],
+    queryFn: () => portal.clubQuestions<{ items: ClubQuestion[] }>(club.id),
+    enabled: asks,
+  });
+  /** In the order in which they were first typed. */
+  const [answers, setAnswers] = useState<ReadonlyMap<string, string>>(new Map());
+
+  const apply = useChange(
+    async (asked: readonly ClubQuestion[]) => {
+      const given = [...answers].map(([questionId, answer]) => ({ questionId, answer: answer.trim() }));
+      const isAnswered = ({ id }: ClubQuestion) => !!answers.get(id)?.trim();
+      if (asked.some(question => question.isRequired && !isAnswered(question))) {
+        throw new FormError(t('clubs.answerAll'));
+      }
+      await portal.applyToClub(
+        club.id,
+        studentId,
+        given.filter(({ answer }) => answer),
+      );
+    },
+    {
+      touches: [['portal', 'clubs', studentId]],
+      onDone: () => {
+        void notice(club.name, t('clubs.sent'));
+        onDone();
+      },
+    },
+  );
+  const asked = asks ? questions.data?.items : [];
+
+  return (
+    <>
+      <Section>
+        <Row
+          sentences
+          icon="people"
+          title={club.name}
+          detail={[club.description, club.meetingSchedule, club.meetingPlace, feeText(club)]
+            .filter(Boolean)
+            .join(' · ')}
+        />
+      </Section>
+      {asks && (
+        <Pending query={questions}>
+          {({ items }) => (
+            <Section plain title={t('clubs.questions')}>
+              {[...items]
+                .sort((a, b) => a.sequence - b.sequence)
+                .map(({ id, prompt, isRequired }) => (
+                  <Field
+                    key={id}
+                    label={isRequired ? `${prompt} · ${t('clubs.required')}` : prompt}
+                    placeholder={t('clubs.answer')}
+                    multiline
+                    maxLength={2000}
+                    value={answers.get(id) ?? ''}
+                    onChangeText={text => setAnswers(now => new Map(now).set(id, text))}
+                  />
+                ))}
+            </Section>
+          )}
+        </Pending>
+      )}
+      <Section plain>
+        <FormProblem error={apply.error} />
+        <Button
+          label={t('clubs.send')}
+          busy={apply.busy}
+          // Nobody knows what the club wants to know before its questions are here.
+          onPress={() => asked && apply.run(asked)}
+        />
+        <Button variant="plain" label={t('quiz.cancel')} onPress={onDone} />
+      </Section>
+    </>
+  );
+}

@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query';
+import { operations } from '@/client/endpoints/operations';
+import { useSheet } from '@/ui/useSheet';
+import { ActivitySheet } from './ActivitySheet';
+import { AddGroupSheet } from './AddGroupSheet';
+import { AddMemberSheet } from './AddMemberSheet';
+import type { Club } from './club';
+import { ClubFormSheet } from './ClubFormSheet';
+import { ClubQuestionsSheet } from './ClubQuestionsSheet';
+import { ClubSheet } from './ClubSheet';
+
+/** What the club's sheet gives way to. */
+export type ClubTask = 'one' | 'group' | 'activity' | 'change' | 'questions';
+
+const TASKS = {
+  one: AddMemberSheet,
+  group: AddGroupSheet,
+  activity: ActivitySheet,
+  change: ClubFormSheet,
+  questions: ClubQuestionsSheet,
+};
+
+/** One club and the sheets that it leads to; each of them rises above it and comes back to it. */
+export function ClubDesk({ id, onClose }: { id: string; onClose: () => void }) {
+  const reading = useQuery({
+    queryKey: ['operations', 'club', id],
+    queryFn: () => operations.club<Club>(id),
+  });
+  const task = useSheet<{ club: Club; task: ClubTask }>();
+  return (
+    <ClubSheet reading={reading} onClose={onClose} onTask={(club, next) => task.open({ club, task: next })}>
+      {task.show((subject, close) => {
+        const Task = TASKS[subject.task];
+        return <Task club={subject.club} onClose={close} />;
+      })}
+    </ClubSheet>
+  );
+}

@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { operations, type ClubCategory } from '@/client/endpoints/operations';
+import { FormError } from '@/client/formError';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { CATEGORIES, CLUBS, touchedBy, type Club } from './club';
+
+/** Starts a club, or changes one. */
+export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => void }) {
+  const [name, setName] = useState(club?.name ?? '');
+  const [code, setCode] = useState(club?.code ?? '');
+  const [category, setCategory] = useState<ClubCategory>(club?.category ?? 'OTHER');
+  const [places, setPlaces] = useState(club?.capacity?.toString() ?? '');
+  const [meetingSchedule, setSchedule] = useState(club?.meetingSchedule ?? '');
+  const [meetingPlace, setPlace] = useState(club?.meetingPlace ?? '');
+  const [fee, setFee] = useState(club?.feePerTerm ?? '0');
+  const [description, setDescription] = useState(club?.description ?? '');
+
+  const save = useChange(
+    async () => {
+      const capacity = places.trim() ? readFigure(places) : null;
+      // Anything else would quietly become a club without a limit.
+      if (capacity !== null && !Number.isInteger(capacity)) {
+        throw new FormError('Write the places as a whole number, or leave them blank for no limit.');
+      }
+      const body = {
+        name,
+        category,
+        description: description || null,
+        meetingSchedule: meetingSchedule || null,
+        meetingPlace: meetingPlace || null,
+        capacity,
+        feePerTerm: fee.trim().replace(',', '.') || '0',
+      };
+      await (club ? operations.updateClub(club.id, body) : operations.createClub({ ...body, code }));
+    },
+    {
+      touches: club ? touchedBy(club.id) : [CLUBS],
+      done: club ? 'Club updated' : 'Club started',
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={club ? `Change ${club.name}` : 'Start a club'}
+      footer={
+        <Button
+          label={club ? 'Save changes' : 'Start it'}
+          disabled={!name.trim() || !code.trim()}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <Field label="Name" placeholder="Debate society" maxLength={120} value={name} onChangeText={setName} />
+      <Field
+        label="Short code"
+        hint={club ? 'Fixed once set — a leaving certificate quotes it.' : 'How it appears on lists. DEBATE.'}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={20}
+        editable={!club}
+        value={code}
+        onChangeText={text => setCode(text.toUpperCase())}
+      />
+      <SelectField label="Kind" options={CATEGORIES} value={category} onChange={setCategory} />
+      <Field
+        label="Places"
+        hint="Leave blank for no limit."
+        keyboardType="number-pad"
+        value={places}
+        onChangeText={setPlaces}
+      />
+      <Field
+        label="When it meets"
+        hint="Optional."
+        placeholder="Thursdays, after lessons"
+        maxLength={200}
+        value={meetingSchedule}
+        onChangeText={setSchedule}
+      />
+      <Field
+        label="Where"
+        hint="Optional."
+        placeholder="Room 12"
+        maxLength={160}
+        value={meetingPlace}
+        onChangeText={setPlace}
+      />
+      <Field
+        label="Fee a term"
+        hint="In birr. Zero where there is none."
+        keyboardType="decimal-pad"
+        value={fee}
+        onChangeText={setFee}
+      />
+      <Field
+        label="What it is"
+        hint="Optional."
+        multiline
+        maxLength={2000}
+        value={description}
+        onChangeText={setDescription}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,101 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { errorText } from '@/client/errorText';
+import { operations, type ClubQuestion } from '@/client/endpoints/operations';
+import { useI18n } from '@/i18n/app';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { SkeletonList } from '@/ui/Skeleton';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import type { Club } from './club';
+
+const MOST = 10;
+
+interface EditedQuestion {
+  key: string;
+  /** None for a question that the school doesn't know yet. */
+  id?: string;
+  prompt: string;
+  isRequired: boolean;
+}
+
+/** What a club asks those who want to join. */
+export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Club; onClose: () => void }) {
+  const { t } = useI18n();
+  const queryKey = ['operations', 'club-questions', clubId];
+  const saved = useQuery({
+    queryKey,
+    queryFn: () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId),
+    // Saving replaces them all: what an earlier visit has left is not to come back.
+    gcTime: 0,
+  });
+  const [edited, setEdited] = useState<readonly EditedQuestion[] | null>(null);
+  const [added, setAdded] = useState(0);
+  const questions =
+    edited ??
+    saved.data?.items.map(
+      ({ id, prompt, isRequired }) => ({ key: id, id, prompt, isRequired }) as EditedQuestion,
+    );
+
+  const save = useChange(
+    (list: readonly EditedQuestion[]) =>
+      operations.setClubQuestions(
+        clubId,
+        list
+          .map(({ id, prompt, isRequired }) => ({ ...(id && { id }), prompt: prompt.trim(), isRequired }))
+          .filter(({ prompt }) => prompt),
+      ),
+    {
+      touches: [queryKey],
+      done: ['Saved', 'Anybody applying from now on is asked these.'],
+      failed: 'Nothing changed',
+      onDone: onClose,
+    },
+  );
+  const change = (key: string, more: Partial<EditedQuestion>) =>
+    questions && setEdited(questions.map(each => (each.key === key ? { ...each, ...more } : each)));
+  const add = () => {
+    setAdded(added + 1);
+    setEdited([...(questions ?? []), { key: `new ${added}`, prompt: '', isRequired: true }]);
+  };
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="What we ask applicants"
+      subtitle="Ask nothing and a pupil can join with one tap."
+      footer={questions && <Button label="Save" busy={save.busy} onPress={() => save.run(questions)} />}
+    >
+      {!questions && (saved.error ? <Text>{errorText(saved.error, t)}</Text> : <SkeletonList rows={2} />)}
+      {questions?.map(({ key, prompt, isRequired }, index) => (
+        <Card key={key}>
+          <Field
+            label={`Question ${index + 1}`}
+            placeholder="Why do you want to join?"
+            maxLength={500}
+            value={prompt}
+            onChangeText={text => change(key, { prompt: text })}
+          />
+          <SwitchRow
+            title="They must answer"
+            value={isRequired}
+            onChange={on => change(key, { isRequired: on })}
+          />
+          <Button
+            compact
+            variant="plain"
+            label="Remove"
+            onPress={() => setEdited(questions.filter(each => each.key !== key))}
+          />
+        </Card>
+      ))}
+      {questions && questions.length < MOST && (
+        <Button variant="tinted" icon="plus" label="Add a question" onPress={add} />
+      )}
+    </Sheet>
+  );
+}

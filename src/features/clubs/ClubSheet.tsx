@@ -1,0 +1,155 @@
+import type { ReactNode } from 'react';
+import { View } from 'react-native';
+import { operations } from '@/client/endpoints/operations';
+import { useCan } from '@/shell/access';
+import { useSignedIn } from '@/shell/session';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { formatDate, humanise } from '@/ui/format';
+import { Reading, type ReadingState } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { meetingLine, touchedBy, type Club, type Member } from './club';
+import { ClubApplications } from './ClubApplications';
+import type { ClubTask } from './ClubDesk';
+
+type ClubSheetProps = {
+  reading: ReadingState<Club>;
+  onClose: () => void;
+  onTask: (club: Club, task: ClubTask) => void;
+  /** The sheets above this one. */
+  children: ReactNode;
+};
+
+/** One club: who asks to join, who is in it, and what it has done. */
+export function ClubSheet({ reading, onClose, onTask, children }: ClubSheetProps) {
+  const can = useCan();
+  const { id: ownId } = useSignedIn().snapshot.user;
+  const club = reading.data;
+  return (
+    <Sheet onClose={onClose} title={club?.name ?? 'Club'} subtitle={club && meetingLine(club)}>
+      <Reading of={reading} strict>
+        {record => {
+          const runsIt =
+            can('club:update', 'FULL') || (can('club:update') && record.supervisorUserId === ownId);
+          return (
+            <>
+              {runsIt && <Tasks isFull={record.placesLeft === 0} onTask={task => onTask(record, task)} />}
+              {(runsIt || can('club:view', 'FULL')) && <ClubApplications clubId={record.id} />}
+              <Members club={record} mayRemove={runsIt} />
+              <Activities club={record} />
+            </>
+          );
+        }}
+      </Reading>
+      {children}
+    </Sheet>
+  );
+}
+
+const Tasks = ({ isFull, onTask }: { isFull: boolean; onTask: (task: ClubTask) => void }) => (
+  <View style={{ gap: space.md }}>
+    <ButtonPair>
+      <Button compact icon="students" label="Add a group" disabled={isFull} onPress={() => onTask('group')} />
+      <Button
+        compact
+        variant="tinted"
+        icon="person"
+        label="Add one"
+        disabled={isFull}
+        onPress={() => onTask('one')}
+      />
+    </ButtonPair>
+    <ButtonPair>
+      <Button
+        compact
+        variant="tinted"
+        icon="calendar"
+        label="Record an activity"
+        onPress={() => onTask('activity')}
+      />
+      <Button
+        compact
+        variant="outline"
+        icon="pencil"
+        label="Change the club"
+        onPress={() => onTask('change')}
+      />
+    </ButtonPair>
+    <Button
+      compact
+      variant="plain"
+      icon="chat"
+      label="What we ask applicants"
+      onPress={() => onTask('questions')}
+    />
+  </View>
+);
+
+function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemove: boolean }) {
+  const remove = useChange((membershipId: string) => operations.leaveClub(membershipId), {
+    touches: touchedBy(id),
+    done: 'Taken off the list',
+    failed: 'Still a member',
+  });
+  return (
+    <Section title={`Members · ${memberships.length}`}>
+      {memberships.length === 0 && <Row title="Nobody has joined yet." />}
+      {memberships.map(member => (
+        <Row
+          key={member.id}
+          icon="person"
+          hue="indigo"
+          title={`${member.student.firstName} ${member.student.lastName}`}
+          detail={describe(member)}
+          accessory={
+            mayRemove && (
+              <Button
+                compact
+                variant="plain"
+                label="Remove"
+                busy={remove.isBusyWith(member.id)}
+                disabled={remove.busy && !remove.isBusyWith(member.id)}
+                onPress={() => remove.run(member.id)}
+              />
+            )
+          }
+        />
+      ))}
+    </Section>
+  );
+}
+
+const describe = ({ student, joinedOn, role }: Member) =>
+  [student.studentNumber, `joined ${formatDate(joinedOn)}`, role !== 'MEMBER' && humanise(role)]
+    .filter(Boolean)
+    .join(' · ');
+
+const Activities = ({ club: { activities } }: { club: Club }) => (
+  <Section
+    title="What the club has done"
+    footer={
+      activities.length
+        ? undefined
+        : 'Nothing recorded. An activity here is what a leaving certificate quotes years later.'
+    }
+  >
+    {activities.length === 0 && <Row title="Nothing recorded yet." />}
+    {activities.map(({ id, title, kind, heldOn, place, outcome }) => (
+      <Row
+        key={id}
+        sentences
+        icon="calendar"
+        hue="pink"
+        title={title}
+        detail={
+          [humanise(kind), formatDate(heldOn), place].filter(Boolean).join(' · ') +
+          (outcome ? `\n${outcome}` : '')
+        }
+      />
+    ))}
+  </Section>
+);

@@ -1,0 +1,111 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { FormError } from '@/client/formError';
+import { operations } from '@/client/endpoints/operations';
+import { Button } from '@/ui/Button';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { usePresentYear } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { ELECTIONS, type Electorate } from './election';
+
+const KINDS = [
+  { value: 'STUDENT_COUNCIL', label: 'Student council' },
+  { value: 'BEST_TEACHER', label: 'Best teacher' },
+  { value: 'OTHER', label: 'Something else' },
+] as const;
+
+const VOTERS = [
+  { value: 'STUDENTS', label: 'Pupils' },
+  { value: 'STAFF', label: 'Staff' },
+  { value: 'EVERYONE', label: 'Everybody' },
+] as const;
+
+const inAWeek = () => {
+  const day = new Date();
+  day.setDate(day.getDate() + 7);
+  return day.toISOString();
+};
+
+export function CallElectionSheet({ onClose }: { onClose: () => void }) {
+  const [title, setTitle] = useState('');
+  const [description, setDescription] = useState('');
+  const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('STUDENT_COUNCIL');
+  const [electorate, setElectorate] = useState<Electorate>('STUDENTS');
+  const [opensAt, setOpensAt] = useState<string | null>(() => new Date().toISOString());
+  const [closesAt, setClosesAt] = useState<string | null>(inAWeek);
+  const { data: year } = usePresentYear();
+  const isBackwards = !!opensAt && !!closesAt && closesAt <= opensAt;
+
+  const call = useChange(
+    async (election: Omit<Form<'createElection'>, 'academicYearId'>) => {
+      if (!year) throw new FormError('There is no open academic year to run an election in.');
+      await operations.createElection({ ...election, academicYearId: year.id });
+    },
+    {
+      touches: [ELECTIONS],
+      done: ['Called', 'Add the candidates, then open the voting.'],
+      failed: 'Not called',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Call an election"
+      subtitle="Add the candidates afterwards. Nothing is visible to the school until you open the voting."
+      footer={
+        <Button
+          label="Call it"
+          disabled={title.trim().length < 3 || !opensAt || !closesAt || isBackwards}
+          busy={call.busy}
+          onPress={() =>
+            opensAt &&
+            closesAt &&
+            call.run({
+              title: title.trim(),
+              description: description.trim() || undefined,
+              kind,
+              electorate,
+              opensAt,
+              closesAt,
+            })
+          }
+        />
+      }
+    >
+      <Field
+        label="What is being decided"
+        placeholder="Student president, 2026"
+        maxLength={160}
+        value={title}
+        onChangeText={setTitle}
+      />
+      <Field
+        label="Anything the school should know"
+        hint="Optional."
+        multiline
+        value={description}
+        onChangeText={setDescription}
+      />
+      <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
+      <SelectField
+        label="Who votes"
+        hint="Whoever you choose votes once, and the ballot is secret."
+        options={VOTERS}
+        value={electorate}
+        onChange={setElectorate}
+      />
+      <DateTimeField label="Opens" value={opensAt} onChange={setOpensAt} />
+      <DateTimeField label="Closes" value={closesAt} onChange={setClosesAt} />
+      {isBackwards && (
+        <Text variant="footnote" tone="critical" role="alert">
+          An election cannot close before it opens.
+        </Text>
+      )}
+    </Sheet>
+  );
+}

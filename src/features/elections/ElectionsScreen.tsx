@@ -1,0 +1,79 @@
+import { useQuery } from '@tanstack/react-query';
+import { operations } from '@/client/endpoints/operations';
+import { useCan } from '@/shell/access';
+import { Fab } from '@/ui/Fab';
+import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { CallElectionSheet } from './CallElectionSheet';
+import { ELECTIONS, electionStatus, type ElectionSummary } from './election';
+import { ElectionSheet } from './ElectionSheet';
+
+/** What the school decides by a secret ballot. */
+export function ElectionsScreen() {
+  const mayRun = useCan()('election:manage', 'FULL');
+  const elections = useQuery({
+    queryKey: ELECTIONS,
+    queryFn: () => operations.elections<{ items: ElectionSummary[] }>(),
+  });
+  const calling = useSheet();
+  const looking = useSheet<string>();
+
+  return (
+    <>
+      <Screen title="Elections" shows={[elections]} contentStyle={{ gap: space.lg }}>
+        <Text variant="footnote" tone="secondary">
+          What the school is choosing, who is standing, and what they said.
+        </Text>
+        <Reading
+          of={elections}
+          strict
+          empty={{
+            icon: 'vote',
+            title: 'Nothing being decided',
+            detail: mayRun
+              ? 'Call an election for a student president, or for the best teacher.'
+              : 'When the school runs an election, it will be here.',
+          }}
+        >
+          {({ items }) => (
+            <Section>
+              {items.map(election => (
+                <Row
+                  key={election.id}
+                  icon="vote"
+                  hue={election.status === 'OPEN' ? 'pink' : 'slate'}
+                  title={election.title}
+                  detail={`${humanise(election.kind)} · ${election.candidateCount} standing\n${whenOf(election)}`}
+                  note={<Pill {...electionStatus(election.status)} />}
+                  onPress={() => looking.open(election.id)}
+                />
+              ))}
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {mayRun && <Fab label="Call an election" onPress={calling.open} />}
+
+      {calling.show((_, close) => (
+        <CallElectionSheet onClose={close} />
+      ))}
+      {looking.show((id, close) => (
+        <ElectionSheet id={id} mayRun={mayRun} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+const whenOf = ({ status, opensAt, closesAt, publishedAt }: ElectionSummary) =>
+  status === 'OPEN'
+    ? `Closes ${formatDateTime(closesAt)}`
+    : publishedAt
+      ? `Published ${formatDate(publishedAt)}`
+      : `Opens ${formatDateTime(opensAt)}`;

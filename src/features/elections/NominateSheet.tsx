@@ -1,0 +1,185 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { hr, type StaffEntry } from '@/client/endpoints/hr';
+import { operations } from '@/client/endpoints/operations';
+import { students } from '@/client/endpoints/students';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { useDebounced } from '@/ui/lists';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { touchedBy, type Electorate } from './election';
+
+interface Person {
+  id: string;
+  name: string;
+  detail?: string;
+}
+
+type FoundStaff = StaffEntry & { employeeNumber?: string; status?: string };
+interface FoundPupil {
+  id: string;
+  firstName: string;
+  lastName: string;
+  studentNumber?: string | null;
+}
+
+const LEFT = ['RESIGNED', 'TERMINATED', 'RETIRED'];
+const OFFERED = 10;
+
+/** Of the staff only those with an account can stand: the ballot names them by it. */
+const staffOf = ({ items }: { items: FoundStaff[] }): Person[] =>
+  items
+    .filter(({ status = '' }) => !LEFT.includes(status))
+    .flatMap(({ userId, person, employeeNumber = '', jobTitle }) =>
+      userId ? { id: userId, name: person?.fullName ?? employeeNumber, detail: jobTitle ?? undefined } : [],
+    )
+    .slice(0, OFFERED);
+
+const pupilsOf = ({ items }: { items: FoundPupil[] }): Person[] =>
+  items.map(({ id, firstName, lastName, studentNumber }) => ({
+    id,
+    name: `${firstName} ${lastName}`,
+    detail: studentNumber ?? undefined,
+  }));
+
+type NominateSheetProps = { electionId: string; electorate: Electorate; onClose: () => void };
+
+/** Puts somebody on the ballot: a pupil where the pupils vote alone, otherwise a member of staff. */
+export function NominateSheet({ electionId, electorate, onClose }: NominateSheetProps) {
+  const [person, setPerson] = useState<Person | null>(null);
+  const [name, setName] = useState('');
+  const [subtitle, setSubtitle] = useState('');
+  const [statement, setStatement] = useState('');
+  const isPupil = electorate === 'STUDENTS';
+
+  const add = useChange(
+    (candidate: Form<'electionCandidate'>) => operations.addCandidate(electionId, candidate),
+    {
+      touches: touchedBy(electionId),
+      done: 'On the ballot',
+      failed: 'Not added',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add a candidate"
+      footer={
+        <Button
+          label="Add them"
+          disabled={!person}
+          busy={add.busy}
+          onPress={() =>
+            person &&
+            add.run({
+              [isPupil ? 'studentId' : 'staffUserId']: person.id,
+              displayName: name.trim() || person.name,
+              subtitle: subtitle.trim() || undefined,
+              statement: statement.trim() || undefined,
+            })
+          }
+        />
+      }
+    >
+      {person ? (
+        <Section>
+          <Row
+            icon="person"
+            hue="pink"
+            title={person.name}
+            detail={[person.detail, 'tap to choose somebody else'].filter(Boolean).join(' · ')}
+            onPress={() => setPerson(null)}
+          />
+        </Section>
+      ) : (
+        <PersonSearch
+          isPupil={isPupil}
+          onChoose={chosen => {
+            setPerson(chosen);
+            setName(chosen.name);
+          }}
+        />
+      )}
+      <Field
+        label="Name on the ballot"
+        hint="Copied onto the ballot, so it survives them leaving."
+        maxLength={160}
+        value={name}
+        onChangeText={setName}
+      />
+      <Field
+        label="Who they are"
+        hint="Optional — their year group, or the subject they teach."
+        placeholder="Grade 11B"
+        maxLength={160}
+        value={subtitle}
+        onChangeText={setSubtitle}
+      />
+      <Field
+        label="Their statement"
+        hint="Optional — their own words, which make an election more than a popularity contest."
+        multiline
+        value={statement}
+        onChangeText={setStatement}
+      />
+    </Sheet>
+  );
+}
+
+function PersonSearch({ isPupil, onChoose }: { isPupil: boolean; onChoose: (person: Person) => void }) {
+  const [typed, setTyped] = useState('');
+  const search = useDebounced(typed, 250);
+  const isLongEnough = search.trim().length >= 2;
+  const pupils = useQuery({
+    // Other searches for a pupil offer fewer.
+    queryKey: ['students', 'search', search, OFFERED],
+    queryFn: () => students.list<{ items: FoundPupil[] }>({ search, pageSize: OFFERED }),
+    select: pupilsOf,
+    enabled: isPupil && isLongEnough,
+  });
+  const staff = useQuery({
+    queryKey: ['hr', 'staff', 'search', search],
+    queryFn: () => hr.staff<{ items: FoundStaff[] }>({ search }),
+    select: staffOf,
+    enabled: !isPupil && isLongEnough,
+  });
+  return (
+    <>
+      <SearchBar
+        value={typed}
+        onChangeText={setTyped}
+        placeholder={isPupil ? 'Search pupils' : 'Search staff'}
+      />
+      {isLongEnough && (
+        <Reading of={isPupil ? pupils : staff} loading={2}>
+          {people =>
+            people.length ? (
+              <Section>
+                {people.map(person => (
+                  <Row
+                    key={person.id}
+                    title={person.name}
+                    detail={person.detail}
+                    onPress={() => onChoose(person)}
+                  />
+                ))}
+              </Section>
+            ) : (
+              <Text variant="footnote" tone="secondary">
+                Nobody matches.
+              </Text>
+            )
+          }
+        </Reading>
+      )}
+    </>
+  );
+}
