@@ -97,10 +97,25 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
 }) => {
   await open({ at: '/apply/selam' });
   await page.getByLabel('First name').fill('Lia');
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Choose photos').click();
-  await (await chooser).setFiles({ name: 'form.png', mimeType: 'image/png', buffer: Buffer.from('form') });
+  const choosePhoto = async () => {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Choose photos').click();
+    await (await chooser).setFiles({ name: 'form.png', mimeType: 'image/png', buffer: Buffer.from('form') });
+  };
+  await choosePhoto();
   await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
+  await expect(page.getByLabel('First name')).toHaveValue('Lia');
+
+  // A photograph that is read only after the step was saved changes nothing in it.
+  await page.route('**/application-form', async route => {
+    await step(page, 'Step 2 of 6 — The family');
+    await route.continue();
+  });
+  const lateReading = page.waitForResponse('**/application-form');
+  await choosePhoto();
+  await save(page);
+  await (await lateReading).finished();
+  await button(page, 'Back').click();
   await expect(page.getByLabel('First name')).toHaveValue('Lia');
   await save(page);
   await step(page, 'Step 2 of 6 — The family');
@@ -116,6 +131,17 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await page.unroute('**/steps?code=*');
   await save(page);
   await step(page, 'Step 3 of 6 — Where they are up to');
+
+  // Nor is anybody taken along who goes back before the answer comes.
+  await page.route('**/steps?code=*', async route => {
+    await button(page, 'Back').click();
+    await route.continue();
+  });
+  const readAgain = page.waitForResponse('**/apply/*?code=*');
+  await save(page);
+  await readAgain;
+  await step(page, 'Step 2 of 6 — The family');
+  await page.unroute('**/steps?code=*');
 
   const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
   const send = (path: string, body: object) =>

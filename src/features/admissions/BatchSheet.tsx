@@ -71,7 +71,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
         reason,
         offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
       }),
-    { touches, done: outcome('decided'), failed: (_, failure) => titleOf(failure), onDone: onClose },
+    { touches, done: outcome('decided'), failed: (_, failure) => titleOf(failure), leave: onClose },
   );
   return (
     <Sheet
@@ -139,7 +139,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
         createStudentAccount: false,
         sendWelcomeMessage,
       }),
-    { touches, done: outcome('on the register'), failed: (_, failure) => titleOf(failure), onDone: onClose },
+    { touches, done: outcome('on the register'), failed: (_, failure) => titleOf(failure), leave: onClose },
   );
   return (
     <Sheet

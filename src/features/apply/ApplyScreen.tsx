@@ -49,6 +49,12 @@ export function ApplyScreen({ school }: { school: string }) {
 
   const track = (code?: string) =>
     router.push({ pathname: '/apply/[school]/track', params: { school, ...(code && { code }) } });
+  const firstSaved = (next: SavedApplication, isAll: boolean) => {
+    setSaved(next);
+    setStep(isAll ? 2 : 1);
+  };
+  /** A late answer takes nobody along who has gone back meanwhile. */
+  const goOnFrom = (from: number) => setStep(at => ((at ?? from) === from ? from + 1 : at));
   const startAnother = () => {
     void forget();
     forgetTyped(school);
@@ -135,7 +141,7 @@ export function ApplyScreen({ school }: { school: string }) {
           <StepProgress step={now}>{code}</StepProgress>
           {saved && application ? (
             now === 1 ? (
-              <KnownChild saved={saved} application={application} onNext={() => setStep(2)} />
+              <KnownChild saved={saved} application={application} onSaved={firstSaved} />
             ) : now === 6 ? (
               <DocumentStep
                 saved={saved}
@@ -151,24 +157,21 @@ export function ApplyScreen({ school }: { school: string }) {
                 step={now as MiddleStep}
                 intake={intake}
                 onBack={() => setStep(now - 1)}
-                onNext={() => setStep(now + 1)}
+                onNext={() => goOnFrom(now)}
               />
             )
           ) : (
-            intake && (
-              <NewChild
-                school={school}
-                intake={intake}
-                onSaved={(next, isAll) => {
-                  setSaved(next);
-                  setStep(isAll ? 2 : 1);
-                }}
-              />
-            )
+            intake && <NewChild school={school} intake={intake} onSaved={firstSaved} />
           )}
         </>
       )}
-      <Button variant="plain" label="Already applied? Check on an application" onPress={() => track()} />
+      <Button
+        compact
+        variant="plain"
+        label="Already applied? Check on an application"
+        style={{ paddingHorizontal: 0 }}
+        onPress={() => track()}
+      />
     </Screen>
   );
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { apply } from '@/client/endpoints/apply';
 import { pickDocument } from '@/client/files';
@@ -33,6 +34,7 @@ type DocumentStepProps = {
 /** The last step: the papers that the school asks for, and sending it all. */
 export function DocumentStep({ saved, application, intake, onBack }: DocumentStepProps) {
   const { school, id, code } = saved;
+  const cache = useQueryClient();
   const [isTrue, setTrue] = useState(false);
   const requirements = intake?.requirements ?? [];
   const touches = [applicationKey(saved)];
@@ -49,6 +51,14 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   };
   const remove = ({ documentType, id: documentId }: ApplicationPaper) =>
     change.run({ about: documentType, step: () => apply.removeDocument(school, id, code, documentId) });
+  const send = async () => {
+    await apply.submit(school, id, code);
+    // The sent card stands at once, also where the next reading fails.
+    cache.setQueryData<PublicApplication>(
+      applicationKey(saved),
+      known => known && { ...known, status: 'SUBMITTED' },
+    );
+  };
 
   return (
     <>
@@ -68,7 +78,8 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
           const busy = change.isBusyWith(documentType);
           return (
             <Row
-              key={documentType}
+              key={`${documentType} ${label}`}
+              sentences
               icon="doc"
               title={label}
               {...(paper ? standing(paper) : { hue: 'slate', detail: isRequired ? 'Required' : 'Optional' })}
@@ -103,7 +114,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
         label="Send the application"
         disabled={!isTrue}
         busy={change.isBusyWith('all')}
-        onPress={() => change.run({ about: 'all', step: () => apply.submit(school, id, code) })}
+        onPress={() => change.run({ about: 'all', step: send })}
       />
     </>
   );

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { pickPhoto } from '@/client/files';
 import { useI18n } from '@/i18n/app';
 import { Row } from '@/ui/Row';
@@ -20,11 +20,20 @@ export function PaperForm({ school, intake, onRead }: PaperFormProps) {
   const [said, setSaid] = useState<
     'insight.fromPhotoReading' | 'insight.fromPhotoDone' | 'insight.fromPhotoNone'
   >();
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
   const readFrom = async (source: 'camera' | 'library') => {
     const photo = await pickPhoto(source).catch(() => undefined);
     if (!photo || photo === 'denied') return;
     setSaid('insight.fromPhotoReading');
     const { fields } = await readPaperForm(school, photo).catch(() => ({ fields: undefined }));
+    // The step has been saved meanwhile, and what the family wrote counts.
+    if (!isShown.current) return;
     const hasFilled = !!fields && onRead(readFields(fields, intake));
     const hasRead = hasFilled || Object.keys(fields ?? {}).length > 0;
     setSaid(hasRead ? 'insight.fromPhotoDone' : 'insight.fromPhotoNone');

@@ -22,11 +22,13 @@ const GENDERS = [
   { value: 'OTHER', label: 'Other' },
 ] as const;
 
+/** `isAll` is false when more was typed while the step was on its way. */
+type OnSaved = (saved: SavedApplication, isAll: boolean) => void;
+
 interface NewProps {
   school: string;
   intake: Intake;
-  /** `isAll` is false when more was typed while the step was on its way. */
-  onSaved: (saved: SavedApplication, isAll: boolean) => void;
+  onSaved: OnSaved;
 }
 
 /** The first step of a new application, which brings it into being. */
@@ -103,15 +105,16 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
 interface KnownProps {
   saved: SavedApplication;
   application: PublicApplication;
-  onNext: () => void;
+  onSaved: OnSaved;
 }
 
 /** The same step of an application that exists. */
-export function KnownChild({ saved, application, onNext }: KnownProps) {
+export function KnownChild({ saved, application, onSaved }: KnownProps) {
   const { form, type, settle } = useTyped(saved.school, 1, storedChild(application));
-  const save = useSaveStep(saved, 1, childStep, sent => {
-    void remember(saved);
-    if (settle(sent)) onNext();
+  const save = useSaveStep(saved, 1, childStep, (sent, { id, trackingCode }) => {
+    const next = { ...saved, id, code: trackingCode };
+    void remember(next);
+    onSaved(next, settle(sent));
   });
   return (
     <>

@@ -7,22 +7,23 @@ import type { SavedApplication } from './savedApplication';
 import type { Fields } from './useTyped';
 
 type Step = Form<'saveApplicationStep'>;
+type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
 
 /** Saves a step. Whoever goes back to it finds what was sent, even before the application has been read again. */
 export function useSaveStep(
   saved: SavedApplication,
   step: Step['step'],
   dataOf: (form: Fields) => Step['data'],
-  onSaved: (form: Fields) => void,
+  onSaved: (form: Fields, answer: Answer) => void,
 ) {
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  return useChange((form: Fields) => apply.saveStep(school, id, code, step, dataOf(form)), {
+  return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, dataOf(form)), {
     touches: [key],
-    onDone: (_, form) => {
+    onDone: (answer, form) => {
       cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...dataOf(form) });
-      onSaved(form);
+      onSaved(form, answer);
     },
   });
 }

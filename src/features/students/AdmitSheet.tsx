@@ -21,6 +21,8 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
+import { useOpening } from '@/ui/useOpening';
+import { useOpenState } from '@/ui/useSheet';
 import { admissionBody, isComplete, NEW_ADMISSION, placed, type Admission } from './admission';
 
 const GENDERS = [
@@ -55,6 +57,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
   const toast = useToast();
   const [form, setForm] = useState(NEW_ADMISSION);
   const [issued, setIssued] = useState<Admitted | null>(null);
+  const opening = useOpening(useOpenState().isOpen, () => {});
   const set =
     <Name extends keyof Admission>(name: Name) =>
     (value: Admission[Name]) =>
@@ -69,7 +72,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     queryFn: () => academic.classes({ academicYearId: year?.id }),
     enabled: !!year,
   });
-  const choices = together(campuses, years, curriculum);
+  const choices = together(campuses, years, curriculum, classes);
 
   const grades = [...(curriculum.data?.gradeLevels ?? [])].sort((a, b) => a.sequence - b.sequence);
   const grade = grades.find(({ id }) => id === form.gradeLevelId);
@@ -88,15 +91,17 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     failed: (_, failure) =>
       isUnanswered(failure) ? 'No answer: see if they are on the roll first' : 'Not admitted',
     onDone: answer => {
-      const notes = (answer.warnings ?? []).join(' ');
-      if (answer.loginPassword) {
-        if (notes) toast.error('Note', notes);
+      const notes = [...(answer.warnings ?? [])];
+      if (answer.loginPassword && opening.current) {
+        if (notes.length) toast.error('Note', notes.join(' '));
         return setIssued(answer);
       }
+      // Whoever closed the sheet too early has not seen the password.
+      if (answer.loginPassword) notes.push('A new password can be issued from their record.');
       const number = ['Student number ' + answer.studentNumber, answer.sectionName]
         .filter(Boolean)
         .join(', ');
-      toast.success(`${child} is on the roll`, [`${number}.`, notes].filter(Boolean).join(' '));
+      toast.success(`${child} is on the roll`, [`${number}.`, ...notes].join(' '));
       onClose();
     },
     leave: ({ studentId, loginPassword }) => !loginPassword && onAdmitted(studentId),

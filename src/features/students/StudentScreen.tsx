@@ -199,7 +199,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
 }
 
 const admissionLabel = (type?: string | null) =>
-  (ADMISSION_TYPE_LABELS as Record<string, string>)[type || 'REGULAR'] ?? type ?? '—';
+  (ADMISSION_TYPE_LABELS as Record<string, string>)[type || 'REGULAR'] ?? '—';
 
 /** How the pupil signs in, and whether they have. */
 function LoginBanner({ student: { login, studentNumber } }: { student: StudentDetail }) {
