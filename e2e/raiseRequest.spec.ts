@@ -13,8 +13,9 @@ test('a mother asks for days off for her son, mends what the school objects to, 
   await expect(button(page, 'Send it')).toBeDisabled();
   await button(page, 'Which child').click();
   await page.getByRole('dialog').getByRole('button').nth(2).click();
+  await page.setViewportSize({ width: 320, height: 480 });
   await button(page, 'Send it').click();
-  await expect(page.getByText('Reason is needed.')).toBeVisible();
+  await expect(page.getByText('First day away is needed.')).toBeInViewport();
   await page.getByLabel('Reason').fill('His brother gets married in Gondar.');
   await expect(page.getByText('Reason is needed.')).toBeHidden();
 

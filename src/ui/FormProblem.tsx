@@ -1,10 +1,9 @@
-import { use, useEffect, useRef } from 'react';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
-import { ViewportContext } from '@/ui/ScrollArea';
 import type { Action } from '@/ui/Section';
+import { useInSight } from '@/ui/useInSight';
 
 export type FormProblemProps = {
   /** Why the form could not be sent; none while there is nothing to say. */
@@ -19,12 +18,7 @@ export const FormProblem = ({ error, ...rest }: FormProblemProps) =>
 function Problem({ error, action }: { error: Error; action?: Action }) {
   const { t } = useI18n();
   const words = errorText(error, t);
-  const box = useRef<View>(null);
-  const viewport = use(ViewportContext);
-  useEffect(() => {
-    const page = viewport?.content.current;
-    if (page) box.current?.measureLayout(page, (_x, top, _width, height) => viewport.show(top, height));
-  }, [viewport]);
+  const box = useInSight(true);
   if (!words) return null;
   return (
     <View ref={box} collapsable={false}>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { View } from 'react-native';
 import { portal } from '@/client/endpoints/portal';
 import { requests, type RequestKindForm } from '@/client/endpoints/requests';
 import { ToldError } from '@/client/errorText';
@@ -13,6 +14,7 @@ import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
+import { useInSight } from '@/ui/useInSight';
 
 type RequestFormProps = {
   form: RequestKindForm;
@@ -54,6 +56,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
     raise.run(asDraft);
   };
   const problems = fieldProblems(raise.error);
+  const firstObjection = fields.find(({ name }) => problems[name])?.name;
   const isReady = !isAboutPupil || !!about;
 
   return (
@@ -75,6 +78,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
           field={field}
           value={payload[field.name] ?? ''}
           problem={changed.includes(field.name) ? undefined : problems[field.name]}
+          refusal={field.name === firstObjection ? raise.error : null}
           onChange={text => {
             setPayload(now => ({ ...now, [field.name]: text }));
             setChanged(now => [...now, field.name]);
@@ -116,10 +120,21 @@ type AnswerProps = {
   field: RequestFormField;
   value: string;
   problem?: string;
+  /** The school's answer whose first objection this is: it must not stay unseen above the button. */
+  refusal: Error | null;
   onChange: (value: string) => void;
 };
 
-function Answer({ field, value, problem, onChange }: AnswerProps) {
+function Answer({ refusal, ...answer }: AnswerProps) {
+  const box = useInSight(refusal);
+  return (
+    <View ref={box} collapsable={false}>
+      <AnswerField {...answer} />
+    </View>
+  );
+}
+
+function AnswerField({ field, value, problem, onChange }: Omit<AnswerProps, 'refusal'>) {
   const { label, type, required, help, options = [], maxLength } = field;
   const frame = { label: required ? label : `${label} (optional)`, hint: help, problem, value };
   if (type === 'select') {
