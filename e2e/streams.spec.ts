@@ -34,7 +34,7 @@ test('the choices are honoured, and a pupil who gets another stream is told why'
   await button(page, 'Close the choice').tap();
   await expect(page.getByText(/^Closed\. It ran until/)).toBeVisible();
 
-  const { items } = await (await school.as('SEL-0530')).get('/portal/stream');
+  const { items } = await (await school.as('sel-0530')).get('/portal/stream');
   expect(items[0]).toMatchObject({
     assignedStream: 'NATURAL_SCIENCE',
     decisionNote: 'Her marks in physics are the best of the year.',

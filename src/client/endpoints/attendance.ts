@@ -1,10 +1,36 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+/** A device that knows people by their fingerprint, face or card. */
+export interface BiometricDevice {
+  id: string;
+  name: string;
+  location: string | null;
+  /** At a gate a scan marks somebody present, at the registrar's desk it marks nobody. */
+  purpose: 'GATE' | 'ENROLMENT';
+  protocol: 'ZK_ADMS' | 'KEY_PUSH';
+  kind: 'FINGERPRINT' | 'FACE' | 'CARD';
+  serial: string | null;
+  /** The end of its key, for recognising it. */
+  keyHint: string | null;
+  /** False once it is out of service. */
+  isActive: boolean;
+  approvedAt: string | null;
+  awaitingApproval: boolean;
+  /** Nothing was heard from it for a day. */
+  isSilent: boolean;
+  lastSeenAt: string | null;
+  lastIp: string | null;
+  firmware: string | null;
+  /** Updates that it still has to collect. */
+  pendingCommands: number;
+}
+
 /** Registers, corrections, closures and the readers at the gate. */
 export const attendance = {
-  biometricDevices: <T>() => api.get<T>('/attendance/biometric/devices'),
-  registerBiometricDevice: <T>(body: Form<'biometricDevice'>) =>
-    api.post<T>('/attendance/biometric/devices', body),
+  biometricDevices: () => api.get<{ items: BiometricDevice[] }>('/attendance/biometric/devices'),
+  /** A key comes with this answer alone. */
+  registerBiometricDevice: (body: Form<'biometricDevice'>) =>
+    api.post<BiometricDevice & { key?: string }>('/attendance/biometric/devices', body),
   approveBiometricDevice: <T>(id: string) => api.post<T>(path`/attendance/biometric/devices/${id}/approve`),
   biometricDeskPeople: <T>(q: string) => api.get<T>('/attendance/biometric/desk/people', { query: { q } }),
   biometricDeskEnrol: <T>(body: Form<'biometricDeskEnrolment'>) =>

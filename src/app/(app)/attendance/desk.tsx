@@ -1,0 +1,1 @@
+export { EnrolDeskScreen as default } from '@/features/gate/EnrolDeskScreen';

@@ -1,0 +1,201 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
+import { ask } from '@/device/question';
+import { useDebounced } from '@/ui/lists';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { SelectField } from '@/ui/SelectField';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { CaptureCard, type Capture } from './CaptureCard';
+import { EnrolmentCard } from './EnrolmentCard';
+import { People, type DeskPerson } from './People';
+
+/** Somebody on the readers: what was captured of them, and which gates know them. */
+export interface DeskEnrolment {
+  id: string;
+  person: { name: string };
+  /** Their number on the readers. */
+  pin: string;
+  /** They were withdrawn. */
+  revoked: boolean;
+  captured: { fingerprints: number; faces: number };
+  /** The desk reader cannot start a capture by itself. */
+  captureNeedsMenu: boolean;
+  gates: {
+    id: string;
+    name: string;
+    state: 'NOTHING_YET' | 'WAITING' | 'READY' | 'FAILED';
+    returnCode: string | null;
+  }[];
+}
+
+const ASK_EVERY_MS = 3000;
+const SHORTEST_SEARCH = 2;
+const biometric = (...rest: string[]) => ['attendance', 'biometric', ...rest];
+
+const isDeskReader = ({ purpose, protocol, isActive, approvedAt }: BiometricDevice) =>
+  purpose === 'ENROLMENT' && protocol === 'ZK_ADMS' && isActive && !!approvedAt;
+
+const isUnderWay = ({ revoked, captured, gates }: DeskEnrolment) =>
+  !revoked &&
+  (captured.fingerprints + captured.faces === 0 ||
+    gates.some(({ state }) => state !== 'READY' && state !== 'FAILED'));
+
+/** Where people have their finger or face taken, so that the gates know them. */
+export function EnrolDeskScreen() {
+  const cache = useQueryClient();
+  const isFocused = useIsFocused();
+  const [chosenReader, setReader] = useState('');
+  const [typed, setTyped] = useState('');
+  const [chosen, setChosen] = useState<DeskPerson>();
+  const [capture, setCapture] = useState<Capture>({ fingerprint: true, face: true });
+  const [trackedId, setTracked] = useState('');
+  /** How far a capture has come stands at the top of the page, above the button that starts it. */
+  const [captures, setCaptures] = useState(0);
+
+  const readers = useQuery({
+    queryKey: biometric('devices'),
+    queryFn: attendance.biometricDevices,
+    select: ({ items }) => items.filter(isDeskReader),
+  });
+  const reader = readers.data?.find(({ id }) => id === chosenReader) ?? readers.data?.[0];
+
+  const search = useDebounced(typed.trim());
+  const people = useQuery({
+    queryKey: biometric('desk', 'people', search),
+    queryFn: () => attendance.biometricDeskPeople<{ items: DeskPerson[] }>(search),
+    enabled: search.length >= SHORTEST_SEARCH,
+  });
+  // Whether the gates know them may have changed since they were chosen.
+  const person = people.data?.items.find(({ id }) => id === chosen?.id) ?? chosen;
+
+  const status = useQuery({
+    queryKey: biometric('desk', 'status', trackedId),
+    queryFn: () => attendance.biometricDeskStatus<DeskEnrolment>(trackedId),
+    enabled: !!trackedId && isFocused,
+    refetchInterval: ({ state }) => !!state.data && isUnderWay(state.data) && ASK_EVERY_MS,
+  });
+  const track = (enrolment: DeskEnrolment) => {
+    cache.setQueryData(biometric('desk', 'status', enrolment.id), enrolment);
+    setTracked(enrolment.id);
+  };
+
+  const touches = [biometric('desk', 'people')];
+  const start = useChange(
+    (body: Form<'biometricDeskEnrolment'>) => attendance.biometricDeskEnrol<DeskEnrolment>(body),
+    {
+      touches,
+      failed: 'Not started',
+      onDone: enrolment => {
+        track(enrolment);
+        setCaptures(count => count + 1);
+      },
+    },
+  );
+  const withdraw = useChange((id: string) => attendance.biometricDeskWithdraw<DeskEnrolment>(id), {
+    touches,
+    done: ['Withdrawn.', 'Their fingerprints and face are deleted, and every reader is told to forget them.'],
+    failed: 'Nothing changed',
+    onDone: track,
+  });
+  const askToWithdraw = async ({ id }: DeskEnrolment) => {
+    const isSure = await ask({
+      title: 'Withdraw from the gate?',
+      message:
+        'Their fingerprints and face are deleted from this system and every reader is told to forget them. To enrol them again later, they come back to the desk.',
+      yes: 'Withdraw and delete',
+      no: 'Keep them',
+      destructive: true,
+    });
+    if (isSure) withdraw.run(id);
+  };
+
+  return (
+    <Screen
+      title="Fingerprint and face desk"
+      shows={[readers, people, status]}
+      part={String(captures)}
+      contentStyle={{ gap: space.lg }}
+    >
+      <Text variant="subhead" tone="secondary">
+        Enrol a pupil or a member of staff, so the gate knows them.
+      </Text>
+      <Reading
+        of={readers}
+        loading={2}
+        failed="No desk reader yet"
+        empty={{
+          icon: 'fingerprint',
+          title: 'No desk reader yet',
+          detail:
+            'The school owner registers a ZKTeco reader as “The registrar’s desk” under The gate → Readers, and approves it once it calls in.',
+        }}
+      >
+        {desks => (
+          <>
+            {desks.length > 1 && (
+              <SelectField
+                label="Desk reader"
+                options={desks.map(({ id, name, location }) => ({
+                  value: id,
+                  label: location ? `${name} (${location})` : name,
+                }))}
+                value={reader?.id}
+                onChange={setReader}
+              />
+            )}
+            {status.data && (
+              <EnrolmentCard
+                enrolment={status.data}
+                capture={capture}
+                isWithdrawing={withdraw.busy}
+                onWithdraw={askToWithdraw}
+              />
+            )}
+            <SearchBar
+              value={typed}
+              onChangeText={setTyped}
+              placeholder="A name, student or employee number"
+            />
+            {people.isEnabled && (
+              <People
+                of={people}
+                chosen={person}
+                onChoose={next => {
+                  setChosen(next);
+                  if (next.enrolment) setTracked(next.enrolment.id);
+                }}
+              />
+            )}
+            {person && (
+              <CaptureCard
+                person={person}
+                readerName={reader?.name ?? 'the desk reader'}
+                capture={capture}
+                onCapture={setCapture}
+                busy={start.busy}
+                onStart={() =>
+                  reader &&
+                  start.run({
+                    ...(person.type === 'STUDENT' ? { studentId: person.id } : { staffId: person.id }),
+                    deviceId: reader.id,
+                    capture: [
+                      ...(capture.fingerprint ? (['FINGERPRINT'] as const) : []),
+                      ...(capture.face ? (['FACE'] as const) : []),
+                    ],
+                  })
+                }
+              />
+            )}
+          </>
+        )}
+      </Reading>
+    </Screen>
+  );
+}
