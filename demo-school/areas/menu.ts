@@ -20,12 +20,6 @@ const menu: Area = ({ records, get }) => {
   const placeOf = ({ sectionId, gradeId }: Pupil) =>
     records.sections.find(({ id }) => id === sectionId)?.name ?? find(records.grades, gradeId).name;
 
-  get('/ai/settings/status', ({ account }) => ({
-    summaries: may(account, 'gradebook:update'),
-    marksScan: may(account, 'gradebook:update'),
-    settings: may(account, 'settings:view', 'FULL'),
-  }));
-
   get('/me/search', async ({ account, query, ask }) => {
     const contains = (...texts: (string | undefined)[]) => matches(query.q, ...texts);
     const listOf = async (path: string): Promise<{ id: string; title: string; author?: string }[]> =>

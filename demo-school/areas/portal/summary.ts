@@ -1,11 +1,16 @@
 import type { Area } from '../../area';
 import { childOf } from '../../data/pupils';
+import { summariesOf } from '../../data/summaries';
 import { termOf } from '../../data/years';
 
 /** A term in a few sentences, which the class teacher has signed. The present one has none yet. */
-const summary: Area = ({ records, now, get }) => {
+const summary: Area = school => {
+  const { records, now, get } = school;
   get('/ai/family/summary', { can: 'gradebook:view' }, ({ account, query }) => {
-    const { firstName } = childOf(records, account, query.studentId);
+    const child = childOf(records, account, query.studentId);
+    const { firstName } = child;
+    const written = summariesOf(school).ofPupil(child, query.termId);
+    if (written && written.status !== 'APPROVED') return { available: false };
     const { name, endsOn } = termOf(records, query.termId);
     if (endsOn > now().toISOString()) return { available: false };
     if (account.roles.includes('STUDENT')) {
@@ -34,7 +39,12 @@ const summary: Area = ({ records, now, get }) => {
         title: `${firstName}’s ${name.toLowerCase()}`,
         disclaimer: null,
         sections: [
-          { heading: 'How it went', paragraphs: [`${firstName} came prepared and worked well with others.`] },
+          {
+            heading: 'How it went',
+            paragraphs: [
+              written?.parentVersion?.overview ?? `${firstName} came prepared and worked well with others.`,
+            ],
+          },
           {
             heading: 'How you can help',
             bullets: ['Ask what was new today', 'Read together for ten minutes'],

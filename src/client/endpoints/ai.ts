@@ -1,5 +1,63 @@
 import { api, path, sendFile, type Body, type FormFile } from '../adapter';
 
+/** "QUEUED", "SUBMITTED" and "GENERATING": it is still being written. */
+export type SummaryStatus =
+  | 'QUEUED'
+  | 'SUBMITTED'
+  | 'GENERATING'
+  | 'READY_FOR_REVIEW'
+  | 'NEEDS_ATTENTION'
+  | 'APPROVED'
+  | 'OUTDATED'
+  | 'FAILED'
+  | 'MANUAL';
+
+/** What the family reads. */
+export interface ParentVersion {
+  overview: string;
+  academic_strengths: string[];
+  areas_to_improve: string[];
+  attendance_and_conduct: string;
+  home_support_recommendations: string[];
+  closing: string;
+}
+
+/** What the pupil reads, where the school writes to pupils of that age. */
+export interface StudentVersion {
+  what_you_did_well: string;
+  what_to_work_on: string;
+  goals_for_next_term: string[];
+  message_for_you: string;
+}
+
+/** A pupil's term in words, which the class teacher checks and approves. */
+export interface TermSummary {
+  id: string;
+  status: SummaryStatus;
+  source: 'AI' | 'MANUAL';
+  student: { name: string };
+  regenerationsLeft: number;
+  /** None before anything is written. */
+  parentVersion: ParentVersion | null;
+  studentVersion: StudentVersion | null;
+  factSheet: {
+    student: { grade_level: string; term: string };
+    overall: { average: number | string; position?: number | string | null; class_size: number };
+    subjects: {
+      id: string;
+      name: string;
+      score: number | string;
+      grade: string;
+      class_mean?: number | string | null;
+    }[];
+    attendance?: { percent: number | string } | null;
+    class_teacher_remark?: string | null;
+    options: { include_student_version: boolean };
+  };
+  issues: { message: string }[];
+  warnings: { message: string }[];
+}
+
 /** Written term summaries, scanned mark sheets and their settings. */
 export const ai = {
   menu: () => api.get<{ summaries: boolean; marksScan: boolean; settings: boolean }>('/ai/settings/status'),
@@ -8,11 +66,11 @@ export const ai = {
     api.get<T>('/ai/summaries', { query: { sectionId, termId } }),
   generate: <T>(sectionId: string, termId: string) =>
     api.post<T>('/ai/summaries/generate', { sectionId, termId }),
-  summary: <T>(id: string) => api.get<T>(path`/ai/summaries/${id}`),
-  edit: <T>(id: string, parentVersion: string, studentVersion: string) =>
-    api.put<T>(path`/ai/summaries/${id}`, { parentVersion, studentVersion }),
-  writeManually: <T>(id: string, parentVersion: string, studentVersion: string) =>
-    api.put<T>(path`/ai/summaries/${id}/manual`, { parentVersion, studentVersion }),
+  summary: (id: string) => api.get<TermSummary>(path`/ai/summaries/${id}`),
+  edit: (id: string, parentVersion: ParentVersion, studentVersion: StudentVersion | null) =>
+    api.put<TermSummary>(path`/ai/summaries/${id}`, { parentVersion, studentVersion }),
+  writeManually: (id: string, parentVersion: ParentVersion, studentVersion: StudentVersion | null) =>
+    api.put<TermSummary>(path`/ai/summaries/${id}/manual`, { parentVersion, studentVersion }),
   startManual: <T>(enrollmentId: string, termId: string) =>
     api.post<T>('/ai/summaries/manual', { enrollmentId, termId }),
   regenerate: <T>(id: string, guidance?: string) =>

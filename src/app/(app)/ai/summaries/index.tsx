@@ -1,0 +1,1 @@
+export { SummariesScreen as default } from '@/features/ai/SummariesScreen';

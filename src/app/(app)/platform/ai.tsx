@@ -1,0 +1,1 @@
+export { PlatformAiScreen as default } from '@/features/ai/PlatformAiScreen';

@@ -1,0 +1,179 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { ai } from '@/client/endpoints/ai';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { formatDateTime } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { ShareButton } from '@/ui/ShareButton';
+import { StateView } from '@/ui/StateView';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { StoredFigure } from './StoredFigure';
+
+interface Preferences {
+  reportSummaryOn: boolean;
+  includePosition: boolean;
+  includeClassMean: boolean;
+  autoGenerate: boolean;
+  language: string;
+  /** The ages whose pupils get a text of their own. */
+  studentVersionBands: string[];
+  marksScanOn: boolean;
+  imageRetentionDays: number;
+}
+
+interface AiSettings {
+  usage: { todayRequests: number };
+  preferences: Preferences;
+  options: { ageBands: string[] };
+  parentNotice: { confirmedAt: string | null; confirmedBy: string | null };
+}
+
+const LANGUAGES = [
+  { value: 'en', label: 'English' },
+  { value: 'am', label: 'አማርኛ' },
+  { value: 'om', label: 'Afaan Oromoo' },
+  { value: 'ti', label: 'ትግርኛ' },
+];
+
+const AGE_BANDS: { readonly [code: string]: string | undefined } = {
+  kg: 'Kindergarten',
+  lower_primary: 'Grades 1–4',
+  upper_primary: 'Grades 5–8',
+  secondary: 'Grades 9–12',
+};
+
+const NOTICE = [
+  'Dear parents and guardians,',
+  'From this term our school uses an AI writing assistant to help teachers draft the comments on page two of the report card. To do this, a pupil’s first name, grade, subject marks, attendance and the teacher’s remarks are sent to the AI service. No surname, student number, address, phone number or photo is sent, and the service does not keep or learn from the data. Every comment is read, corrected where needed and approved by the class teacher before you see it.',
+  'If you have questions or do not want this for your child, please contact the school office.',
+].join('\n\n');
+
+/** Whether the school has its teachers helped by machines, and how. Each change is sent at once. */
+export function AiSettingsScreen() {
+  const cache = useQueryClient();
+  const queryKey = ['ai', 'settings'];
+  const settings = useQuery({ queryKey, queryFn: () => ai.settings<AiSettings>() });
+  const touches = [queryKey, ['ai', 'menu']];
+  const onDone = (stored: AiSettings) => cache.setQueryData(queryKey, stored);
+  const save = useChange((change: Partial<Preferences>) => ai.saveSettings<AiSettings>(change), {
+    touches,
+    about: change => Object.keys(change).join(),
+    failed: 'Not saved',
+    onDone,
+  });
+  const confirmNotice = useChange(() => ai.confirmNotice<AiSettings>(), {
+    touches,
+    done: ['Recorded', 'Report Summary can now be used.'],
+    failed: 'Not recorded',
+    onDone,
+  });
+
+  return (
+    <Screen title="AI settings" shows={[settings]} contentStyle={{ gap: space.xl }}>
+      <Reading of={settings} loading={<StateView loading />}>
+        {({ usage, preferences, options, parentNotice }) => {
+          const bands = preferences.studentVersionBands;
+          const toggle = (
+            name: 'reportSummaryOn' | 'includePosition' | 'includeClassMean' | 'autoGenerate' | 'marksScanOn',
+          ) => ({
+            value: preferences[name],
+            onChange: (isOn: boolean) => save.run({ [name]: isOn }),
+          });
+          return (
+            <>
+              <Section title="This month" plain>
+                <Text variant="callout" tone="secondary">
+                  {`${usage.todayRequests} request(s) today`}
+                </Text>
+              </Section>
+              <Section title="Report Summary">
+                <SwitchRow
+                  title="Use Report Summary"
+                  detail="Class teachers draft and approve term summaries."
+                  {...toggle('reportSummaryOn')}
+                />
+                <SwitchRow title="Mention class position" {...toggle('includePosition')} />
+                <SwitchRow title="Compare with the class average" {...toggle('includeClassMean')} />
+                <SwitchRow
+                  title="Draft when results are published"
+                  detail="Drafts still need approval."
+                  {...toggle('autoGenerate')}
+                />
+              </Section>
+              <Section title="Language" plain>
+                <Segmented
+                  options={LANGUAGES}
+                  value={preferences.language}
+                  onChange={language => save.run({ language })}
+                />
+              </Section>
+              <Section title="Also a short version for the pupil">
+                {options.ageBands.map(band => (
+                  <SwitchRow
+                    key={band}
+                    title={AGE_BANDS[band] ?? band}
+                    value={bands.includes(band)}
+                    // Each change sends the whole list: the next one waits for what the school has made of this one.
+                    disabled={save.isBusyWith('studentVersionBands')}
+                    onChange={isOn =>
+                      save.run({
+                        studentVersionBands: isOn ? [...bands, band] : bands.filter(other => other !== band),
+                      })
+                    }
+                  />
+                ))}
+              </Section>
+              {parentNotice.confirmedAt ? (
+                <Banner
+                  tone="positive"
+                  title="Families notified"
+                  detail={`Confirmed ${formatDateTime(parentNotice.confirmedAt)}${parentNotice.confirmedBy ? ` by ${parentNotice.confirmedBy}` : ''}.`}
+                />
+              ) : (
+                <Section
+                  title="Tell families first"
+                  footer="Ethiopian data protection law (Proclamation 1321/2024) asks the school to tell parents before pupils’ results go to an AI service."
+                  plain
+                >
+                  <Card style={{ gap: space.lg }}>
+                    <Text selectable variant="callout">
+                      {NOTICE}
+                    </Text>
+                    <ShareButton label="Share this notice" text={NOTICE} />
+                    <Button
+                      label="We have sent this notice"
+                      busy={confirmNotice.busy}
+                      onPress={confirmNotice.run}
+                    />
+                  </Card>
+                </Section>
+              )}
+              <Section title="Marks Scan" plain>
+                <Card padded={false}>
+                  <SwitchRow title="Use Marks Scan" {...toggle('marksScanOn')} />
+                </Card>
+                <StoredFigure
+                  label="Keep the photos for (days)"
+                  hint="Between 7 and 365."
+                  keyboardType="number-pad"
+                  rounded
+                  minimum={7}
+                  maximum={365}
+                  value={preferences.imageRetentionDays}
+                  onSave={imageRetentionDays => save.run({ imageRetentionDays })}
+                />
+              </Section>
+            </>
+          );
+        }}
+      </Reading>
+    </Screen>
+  );
+}

@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { Field, type FieldProps } from '@/ui/Field';
+
+type StoredFigureProps = Pick<FieldProps, 'label' | 'hint' | 'keyboardType' | 'editable'> & {
+  value: number;
+  minimum: number;
+  maximum: number;
+  /** What is made of the typed figure before it is looked at. */
+  rounded?: boolean;
+  onSave: (value: number) => void;
+};
+
+/**
+ * A figure that is saved as soon as somebody leaves its field. What cannot be saved gives way to the stored one. Here
+ * a comma makes no figure: it could mean thousands.
+ */
+export function StoredFigure({
+  value,
+  minimum,
+  maximum,
+  rounded = false,
+  onSave,
+  ...field
+}: StoredFigureProps) {
+  const [typed, setTyped] = useState<string>();
+  const leave = () => {
+    setTyped(undefined);
+    if (typed === undefined) return;
+    const figure = rounded ? Math.round(Number(typed)) : Number(typed);
+    if (figure >= minimum && figure <= maximum && figure !== value) onSave(figure);
+  };
+  return <Field {...field} value={typed ?? String(value)} onChangeText={setTyped} onBlur={leave} />;
+}

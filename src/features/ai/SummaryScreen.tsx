@@ -1,0 +1,155 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { router, useIsFocused } from 'expo-router';
+import { useState } from 'react';
+import { ai, type TermSummary } from '@/client/endpoints/ai';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Sheet } from '@/ui/Sheet';
+import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { Facts } from './Facts';
+import { SummaryForm } from './SummaryForm';
+import { isBeingWritten, SUMMARY_STATUS } from './summaryStatus';
+import { parentVersionOf, studentVersionOf, textsOf, type SummaryTexts } from './summaryTexts';
+
+const ASK_EVERY_MS = 5000;
+const inOneLine = (remarks: { message: string }[]) => remarks.map(({ message }) => message).join(' ');
+
+/** What is written of one pupil's term. The class teacher corrects it, and only then may the family read it. */
+export function SummaryScreen({ id }: { id: string }) {
+  const cache = useQueryClient();
+  const queryKey = ['ai', 'summary', id];
+  const summary = useQuery({
+    queryKey,
+    queryFn: () => ai.summary(id),
+    enabled: useIsFocused(),
+    refetchInterval: ({ state }) => !!state.data && isBeingWritten(state.data.status) && ASK_EVERY_MS,
+  });
+  /** Filled once. What is read later never takes the place of what the teacher has written. */
+  const [texts, setTexts] = useState<SummaryTexts>();
+  if (!texts && summary.data && !isBeingWritten(summary.data.status)) setTexts(textsOf(summary.data));
+  const rewriting = useSheet();
+
+  const store = async (source: TermSummary['source'], isForPupil: boolean, written: SummaryTexts) => {
+    const save = source === 'MANUAL' ? ai.writeManually : ai.edit;
+    const stored = await save(id, parentVersionOf(written), isForPupil ? studentVersionOf(written) : null);
+    cache.setQueryData(queryKey, stored);
+  };
+  type Written = Parameters<typeof store>;
+  const save = useChange((written: Written) => store(...written), {
+    touches: [['ai', 'class']],
+    done: 'Saved',
+    failed: 'Not saved',
+  });
+  const approve = useChange(
+    async (written: Written) => {
+      await store(...written);
+      await ai.approve(id);
+    },
+    {
+      touches: [['ai']],
+      done: ['Approved', 'Families see it with the report card.'],
+      failed: 'Not approved',
+      leave: () => router.back(),
+    },
+  );
+  const startAfresh = () => {
+    // Until the school has said otherwise, the text that is known is the old one: the form must not fill with it.
+    cache.setQueryData<TermSummary>(queryKey, known => known && { ...known, status: 'QUEUED' });
+    setTexts(undefined);
+  };
+
+  return (
+    <>
+      <Screen title={summary.data?.student.name ?? ''} shows={[summary]} contentStyle={{ gap: space.xl }}>
+        <Reading of={summary} loading={<StateView loading />}>
+          {({ status, source, regenerationsLeft, issues, warnings, factSheet }) => {
+            const isForPupil = factSheet.options.include_student_version;
+            const isBusy = save.busy || approve.busy;
+            return (
+              <>
+                <Pill {...SUMMARY_STATUS[status]} />
+                {isBeingWritten(status) && (
+                  <StateView loading title="Being written" detail="Usually under a minute." />
+                )}
+                {issues.length > 0 && (
+                  <Banner tone="caution" title="Check before approving" detail={inOneLine(issues)} />
+                )}
+                {warnings.length > 0 && <Banner title="Worth a look" detail={inOneLine(warnings)} />}
+                <Facts {...factSheet} />
+                {texts && !isBeingWritten(status) && (
+                  <>
+                    <SummaryForm texts={texts} isForPupil={isForPupil} onChange={setTexts} />
+                    {status !== 'APPROVED' && (
+                      <Button
+                        icon="check"
+                        label="Approve"
+                        disabled={save.busy}
+                        busy={approve.busy}
+                        onPress={() => approve.run([source, isForPupil, texts])}
+                      />
+                    )}
+                    <Button
+                      variant="tinted"
+                      label="Save changes"
+                      disabled={approve.busy}
+                      busy={save.busy}
+                      onPress={() => save.run([source, isForPupil, texts])}
+                    />
+                    {source === 'AI' && regenerationsLeft > 0 && (
+                      <Button
+                        variant="plain"
+                        label={`Rewrite (${regenerationsLeft} left)`}
+                        disabled={isBusy}
+                        onPress={rewriting.open}
+                      />
+                    )}
+                  </>
+                )}
+              </>
+            );
+          }}
+        </Reading>
+      </Screen>
+      {rewriting.show((_, close) => (
+        <RewriteSheet id={id} onClose={close} onRewriting={startAfresh} />
+      ))}
+    </>
+  );
+}
+
+type RewriteSheetProps = { id: string; onClose: () => void; onRewriting: () => void };
+
+function RewriteSheet({ id, onClose, onRewriting }: RewriteSheetProps) {
+  const [guidance, setGuidance] = useState('');
+  const rewrite = useChange(() => ai.regenerate(id, guidance.trim() || undefined), {
+    touches: [['ai', 'summary', id]],
+    failed: 'Could not rewrite',
+    onDone: () => {
+      onRewriting();
+      onClose();
+    },
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Rewrite this summary"
+      footer={<Button label="Rewrite" busy={rewrite.busy} onPress={rewrite.run} />}
+    >
+      <Field
+        label="What to change (optional)"
+        placeholder="Mention her progress in Mathematics"
+        multiline
+        maxLength={300}
+        value={guidance}
+        onChangeText={setGuidance}
+      />
+    </Sheet>
+  );
+}
