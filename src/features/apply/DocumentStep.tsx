@@ -86,6 +86,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
               accessory={
                 !paper ? (
                   <Button
+                    compact
                     variant="tinted"
                     label="Upload"
                     busy={busy}
@@ -94,7 +95,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
                 ) : paper.status === 'VERIFIED' ? (
                   <Pill tone="positive" label="Checked" />
                 ) : (
-                  <Button variant="plain" label="Remove" busy={busy} onPress={() => remove(paper)} />
+                  <Button compact variant="plain" label="Remove" busy={busy} onPress={() => remove(paper)} />
                 )
               }
             />

@@ -12,6 +12,6 @@ export const StepButtons = ({ onBack, ...next }: ButtonProps & { onBack: () => v
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: space.md },
-  back: { flex: 1 },
-  next: { flex: 2 },
+  back: { flex: 1, paddingHorizontal: space.sm },
+  next: { flex: 2, paddingHorizontal: space.sm },
 });

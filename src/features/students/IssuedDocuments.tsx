@@ -70,7 +70,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
                   hue={revokedAt ? 'slate' : 'blue'}
                   title={title}
                   detail={[reference, formatRelative(issuedAt), verificationCode].filter(Boolean).join(' · ')}
-                  accessory={!!revokedAt && <Pill label="Withdrawn" />}
+                  note={!!revokedAt && <Pill label="Withdrawn" />}
                   onPress={() => printing.run(id)}
                 />
               ))

@@ -25,9 +25,7 @@ export function StudentRequests({ studentId }: { studentId: string }) {
                 hue="teal"
                 title={kindLabel}
                 detail={`${reference} · ${formatRelative(submittedAt ?? createdAt)}`}
-                accessory={
-                  <Pill label={humanise(status)} tone={status === 'RESOLVED' ? 'positive' : 'caution'} />
-                }
+                note={<Pill label={humanise(status)} tone={status === 'RESOLVED' ? 'positive' : 'caution'} />}
                 onPress={() => router.push(`/requests/${id}`)}
               />
             ))

@@ -141,7 +141,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
           <Fact label="Blood group" value={student.bloodGroup || '—'} />
           <Fact label="Admitted" value={formatDate(student.admittedOn)} />
           <Fact label="Stream" value={humanise(enrolment?.stream)} />
-          <Fact label="Address" value={student.address || '—'} />
+          <Fact wide label="Address" value={student.address || '—'} />
           {!mayUpdate && <Fact label="Admission" value={admissionLabel(student.admissionType)} />}
         </FactGrid>
         {mayUpdate && (
