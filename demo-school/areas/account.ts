@@ -14,6 +14,7 @@ import {
 import { refuse, type Area } from '../area';
 import { addAccount, type Account } from '../data/accounts';
 import { filesOf } from '../data/files';
+import { mailboxesOf } from '../data/mailboxes';
 
 /** The code that every authenticator app shows here, and the links that are always on their way. */
 const DEMO_CODE = '123456';
@@ -25,13 +26,6 @@ const INVITATION = {
   email: 'selam.girma@selam.example',
 };
 
-/** Who has something else than a mailbox in good order. */
-const MAILBOXES: Record<string, { status?: string; passwordSetAt?: null } | null> = {
-  REGISTRAR: { passwordSetAt: null },
-  LIBRARIAN: { status: 'SUSPENDED' },
-  INVENTORY_OFFICER: null,
-};
-
 const recoveryCodes = () =>
   Array.from({ length: 10 }, () => randomBytes(4).toString('hex').replace(/^.{4}/, '$&-'));
 
@@ -39,6 +33,7 @@ const recoveryCodes = () =>
 const account: Area = school => {
   const { records, now, get, post, remove } = school;
   const files = filesOf(school);
+  const mailboxes = mailboxesOf(school);
 
   get('/auth/me/profile-setup', ({ account }) => {
     const person = [...records.guardians, ...records.staff].find(({ id }) => id === account.personId);
@@ -148,21 +143,10 @@ const account: Area = school => {
     return body;
   });
 
-  const mailboxPasswords = new Map<Account, string>();
+  const mailboxOf = ({ personId }: Account) => mailboxes.get(personId ?? '') ?? null;
   get('/me/mailbox', ({ account }) => {
-    const own = MAILBOXES[account.roles[0]];
-    if (!records.staff.some(({ id }) => id === account.personId) || own === null) {
-      return { mailbox: null, connection: null };
-    }
-    const mailbox = {
-      address: account.email.replace('@', '@mail.'),
-      status: 'ACTIVE',
-      quotaMb: 2048,
-      passwordSetAt: `${records.years[0].startsOn}T06:00:00.000Z`,
-      ...own,
-      ...(mailboxPasswords.has(account) && { passwordSetAt: mailboxPasswords.get(account) }),
-    };
-    const connection = {
+    const mailbox = mailboxOf(account);
+    const connection = mailbox && {
       username: mailbox.address,
       incoming: { host: 'imap.selam.example', port: 993, security: 'SSL/TLS' },
       outgoing: { host: 'smtp.selam.example', port: 465, security: 'SSL/TLS' },
@@ -172,7 +156,8 @@ const account: Area = school => {
   });
   post('/me/mailbox/password', { body: setMailboxPasswordSchema }, ({ account, body }) => {
     checkPassword(account, body.accountPassword);
-    mailboxPasswords.set(account, now().toISOString());
+    const mailbox = mailboxOf(account) ?? refuse('NOT_FOUND', 'You have no mailbox.');
+    mailbox.passwordSetAt = now().toISOString();
     return {};
   });
 

@@ -7,3 +7,6 @@ export const localDate = (moment = new Date()) =>
 /** The time of a moment on this phone's clock, as "HH:MM". */
 export const localTime = (moment = new Date()) =>
   `${padded(moment.getHours())}:${padded(moment.getMinutes())}`;
+
+/** The day of a moment in UTC, where a form's dates must not depend on the phone. */
+export const utcDate = (moment = new Date()) => moment.toISOString().slice(0, 10);

@@ -41,7 +41,7 @@ reads('a payroll run', runPayrollSchema, [
 
 const band = { fromAmount: '0', upTo: null, ratePercent: 0, deduction: '0', sequence: 0 };
 reads('a tax schedule', taxBandSchema, [
-  [{ bands: [band] }, { bands: [band] }],
+  [{ bands: [band] }, ['effectiveFrom: Invalid input: expected string, received undefined']],
   [
     { bands: [band], effectiveFrom: '2026-07-08' },
     { bands: [band], effectiveFrom: '2026-07-08' },

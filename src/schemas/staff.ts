@@ -168,7 +168,7 @@ export const markPayrollPaidSchema = lazy(() =>
   }),
 );
 
-/** The whole income tax schedule. Without a day it applies to every run that is worked out from now on. */
+/** The whole income tax schedule, and the day from which it applies. */
 export const taxBandSchema = lazy(() =>
   z.object({
     bands: list(
@@ -182,7 +182,7 @@ export const taxBandSchema = lazy(() =>
       1,
       20,
     ),
-    effectiveFrom: date.optional(),
+    effectiveFrom: date,
   }),
 );
 

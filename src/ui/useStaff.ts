@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
-import { hr, type StaffEntry } from '@/client/endpoints/hr';
+import { hr, type StaffMember } from '@/client/endpoints/hr';
 
-const asOptions = ({ items }: { items: StaffEntry[] }) =>
+const asOptions = ({ items }: { items: StaffMember[] }) =>
   items.flatMap(({ userId, person, jobTitle }) =>
-    person && userId ? { value: userId, label: person.fullName, detail: jobTitle ?? undefined } : [],
+    person && userId ? { value: userId, label: person.fullName, detail: jobTitle } : [],
   );
 
 /** Everybody who works at the school, as the options of a `SelectField`. */
 export const useStaff = () =>
   useQuery({
     queryKey: ['hr', 'staff', 'teaching'],
-    queryFn: () => hr.staff<{ items: StaffEntry[] }>({ status: 'ACTIVE' }),
+    queryFn: () => hr.staff<{ items: StaffMember[] }>({ status: 'ACTIVE' }),
     select: asOptions,
   });

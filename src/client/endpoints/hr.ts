@@ -1,11 +1,41 @@
 import { api, path, type Form, type Query } from '../adapter';
 
-/** A member of staff as the list names them. */
-export interface StaffEntry {
+/** What the school has agreed with somebody who works for it. */
+export interface StaffMember {
+  id: string;
   /** Their account; none without a login. */
   userId: string | null;
-  person: { fullName: string } | null;
-  jobTitle: string | null;
+  person: {
+    fullName: string;
+    avatarUrl?: string | null;
+    email?: string | null;
+    phone?: string | null;
+  } | null;
+  employeeNumber: string;
+  jobTitle: string;
+  department?: string | null;
+  category: string;
+  employmentType: string;
+  status: string;
+  /** In Birr, as decimal text, for those who may know it. */
+  basicSalary?: string;
+  hiredOn: string;
+  contractEndsOn?: string | null;
+}
+
+/** Time off that somebody has asked for. */
+export interface LeaveRequest {
+  id: string;
+  staffName?: string | null;
+  staff: { employeeNumber: string; jobTitle?: string | null };
+  type: { name: string; isPaid?: boolean };
+  startsOn: string;
+  endsOn: string;
+  /** A number, possibly as decimal text. */
+  days: number | string;
+  reason: string;
+  decisionNote?: string | null;
+  status: string;
 }
 
 /** Staff records, mailboxes, leave, staff attendance and payroll. */
@@ -48,8 +78,8 @@ export const hr = {
   updateComponent: <T>(id: string, body: Form<'updateSalaryComponent'>) =>
     api.patch<T>(path`/hr/payroll/components/${id}`, body),
   taxBands: <T>() => api.get<T>('/hr/payroll/tax-bands'),
-  replaceTaxBands: <T>(bands: Form<'taxBand'>['bands'], reason: string) =>
-    api.post<T>('/hr/payroll/tax-bands', { bands }, { reason }),
+  replaceTaxBands: <T>(body: Form<'taxBand'>, reason: string) =>
+    api.post<T>('/hr/payroll/tax-bands', body, { reason }),
 
   runs: <T>(query?: Query) => api.get<T>('/hr/payroll/runs', { query }),
   run: <T>(id: string) => api.get<T>(path`/hr/payroll/runs/${id}`),

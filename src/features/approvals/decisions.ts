@@ -1,4 +1,5 @@
 import { approvals } from '@/client/endpoints/app';
+import type { LeaveRequest } from '@/client/endpoints/hr';
 import type { PermissionKey } from '@/domain';
 import type { Translate } from '@/i18n/app';
 import { money, shortDate } from '@/ui/displayHelpers';
@@ -63,17 +64,6 @@ export const KINDS: Record<DecisionKind, Kind> = {
     decide: approvals.decideRequest,
   },
 };
-
-export interface LeaveRequest {
-  id: string;
-  staffName?: string | null;
-  staff: { employeeNumber: string; jobTitle?: string | null };
-  type: { name: string };
-  startsOn: string;
-  endsOn: string;
-  days: number | string;
-  reason: string;
-}
 
 export interface WaitingPayment {
   id: string;

@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { approvals } from '@/client/endpoints/app';
+import type { LeaveRequest } from '@/client/endpoints/hr';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -13,7 +14,6 @@ import {
   type AddressedRequest,
   type Correction,
   type DecisionKind,
-  type LeaveRequest,
   type PendingDecision,
   type WaitingPayment,
 } from './decisions';
@@ -24,6 +24,7 @@ export function useApprovalsRefresh() {
   return () => {
     // The same requests stand on their own pages.
     void cache.invalidateQueries({ queryKey: ['requests'] });
+    void cache.invalidateQueries({ queryKey: ['hr', 'leave'] });
     return cache.invalidateQueries({ queryKey: ['approvals'] });
   };
 }

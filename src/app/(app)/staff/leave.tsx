@@ -1,0 +1,1 @@
+export { LeaveRequestsScreen as default } from '@/features/leave/LeaveRequestsScreen';

@@ -1,0 +1,1 @@
+export { MyPayslipsScreen as default } from '@/features/payroll/MyPayslipsScreen';

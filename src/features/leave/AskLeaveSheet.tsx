@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { hr } from '@/client/endpoints/hr';
+import { utcDate } from '@/device/clock';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import type { LeaveType } from './leave';
+
+const describe = ({ daysPerYear, isPaid }: LeaveType) =>
+  [daysPerYear > 0 && `${daysPerYear} days a year`, !isPaid && 'unpaid'].filter(Boolean).join(' · ');
+
+export function AskLeaveSheet({ onClose }: { onClose: () => void }) {
+  const types = useQuery({
+    queryKey: ['hr', 'leave', 'types'],
+    queryFn: () => hr.leaveTypes<{ items: LeaveType[] }>(),
+  });
+  const [picked, setPicked] = useState('');
+  const [startsOn, setStartsOn] = useState(() => utcDate());
+  // Most ask for one day: the end follows the beginning until somebody picks it.
+  const [pickedEnd, setPickedEnd] = useState<string>();
+  const endsOn = pickedEnd ?? startsOn;
+  const [reason, setReason] = useState('');
+  const kinds = types.data?.items ?? [];
+  const kind = kinds.find(({ id }) => id === picked) ?? kinds[0];
+  const endsEarly = endsOn < startsOn;
+
+  const send = useChange((typeId: string) => hr.requestLeave({ typeId, startsOn, endsOn, reason }), {
+    touches: [['hr', 'leave']],
+    done: ['Sent', 'You will hear back once somebody has decided.'],
+    failed: 'Not sent',
+    onDone: onClose,
+  });
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Ask for leave"
+      footer={
+        <Button
+          label="Send the request"
+          disabled={!kind || reason.trim().length < 3 || endsEarly}
+          busy={send.busy}
+          onPress={() => kind && send.run(kind.id)}
+        />
+      }
+    >
+      {kind?.isPaid === false && (
+        <Banner
+          tone="caution"
+          title={`${kind.name} is unpaid`}
+          detail="Days approved under it are taken out of that month’s pay."
+        />
+      )}
+      <SelectField
+        label="Kind of leave"
+        options={kinds.map(type => ({ value: type.id, label: type.name, detail: describe(type) }))}
+        value={kind?.id}
+        onChange={setPicked}
+      />
+      <DateField label="From" value={startsOn} onChange={day => day && setStartsOn(day)} />
+      <DateField
+        label="To"
+        value={endsOn}
+        minimum={startsOn}
+        hint={endsEarly ? 'Leave cannot end before it starts.' : undefined}
+        onChange={day => day && setPickedEnd(day)}
+      />
+      <Field label="Why" multiline maxLength={2000} value={reason} onChangeText={setReason} />
+    </Sheet>
+  );
+}

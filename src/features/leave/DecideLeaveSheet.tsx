@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { hr, type LeaveRequest } from '@/client/endpoints/hr';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { formatDate } from '@/ui/format';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { daysOf, nameOf } from './leave';
+
+export interface Decision {
+  request: LeaveRequest;
+  answer: 'APPROVED' | 'REFUSED';
+}
+
+type DecideLeaveSheetProps = { decision: Decision; onClose: () => void };
+
+export function DecideLeaveSheet({ decision: { request, answer }, onClose }: DecideLeaveSheetProps) {
+  const [note, setNote] = useState('');
+  const approves = answer === 'APPROVED';
+  const decide = useChange(
+    () => {
+      const decisionNote = note.trim();
+      return hr.decideLeave(request.id, { status: answer, ...(decisionNote && { decisionNote }) });
+    },
+    {
+      // The same request waits in the inbox.
+      touches: [['hr'], ['approvals']],
+      done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
+      failed: 'Not decided',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={approves ? 'Approve this leave' : 'Refuse this leave'}
+      subtitle={`${nameOf(request)}: ${request.type.name}, ${daysOf(request.days)} from ${formatDate(request.startsOn)}.`}
+      footer={
+        <Button
+          label={approves ? 'Approve' : 'Refuse'}
+          variant={approves ? 'filled' : 'destructive'}
+          busy={decide.busy}
+          onPress={decide.run}
+        />
+      }
+    >
+      <Field
+        label="A note for them"
+        hint={approves ? 'Optional.' : 'Say why, so they can ask again for other dates.'}
+        multiline
+        maxLength={1000}
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { hr } from '@/client/endpoints/hr';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+
+export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
+  const [name, setName] = useState('');
+  const [code, setCode] = useState('');
+  const [days, setDays] = useState('0');
+  const [isPaid, setPaid] = useState(true);
+  const [carriesOver, setCarriesOver] = useState(false);
+  const [needsEvidence, setNeedsEvidence] = useState(false);
+  const add = useChange(
+    () =>
+      hr.createLeaveType({
+        name: name.trim(),
+        code: code.trim().toUpperCase(),
+        daysPerYear: readFigure(days) || 0,
+        isPaid,
+        carriesOver,
+        needsEvidence,
+      }),
+    {
+      touches: [['hr']],
+      done: () => [`${name.trim()} added`, 'Set up this year’s leave to give everybody their days of it.'],
+      failed: 'Not added',
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add a kind of leave"
+      subtitle="Staff choose it when they ask for time off."
+      footer={
+        <Button label="Add it" disabled={!name.trim() || !code.trim()} busy={add.busy} onPress={add.run} />
+      }
+    >
+      <Field label="Name" placeholder="Study leave" value={name} onChangeText={setName} />
+      <Field
+        label="Short code"
+        hint="Shown on the register, e.g. STUDY."
+        autoCapitalize="characters"
+        maxLength={20}
+        value={code}
+        onChangeText={setCode}
+      />
+      <Field label="Days a year" keyboardType="number-pad" value={days} onChangeText={setDays} />
+      <Card padded={false}>
+        <SwitchRow title="Paid" value={isPaid} onChange={setPaid} />
+        <SwitchRow
+          title="Unused days carry over"
+          detail="To next year."
+          value={carriesOver}
+          onChange={setCarriesOver}
+        />
+        <SwitchRow
+          title="Needs evidence"
+          detail="Such as a doctor's note."
+          value={needsEvidence}
+          onChange={setNeedsEvidence}
+        />
+      </Card>
+    </Sheet>
+  );
+}

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { hr } from '@/client/endpoints/hr';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
+import { PayslipList, RunTotals } from './RunSheet';
+
+/** What a month would come to. */
+interface Preview {
+  period: string;
+  totals: PayrollTotals;
+  payslips: Payslip[];
+}
+
+function presentMonth(): RunForm {
+  const today = new Date();
+  return {
+    month: String(today.getMonth() + 1),
+    year: String(today.getFullYear()),
+    workingDays: '22',
+    employeePension: '7',
+    employerPension: '11',
+  };
+}
+
+/** Works a month out on trial. Only what is on screen can then be saved. */
+export function ComputeSheet({ onClose }: { onClose: () => void }) {
+  const [form, setForm] = useState(presentMonth);
+  /** Each answer with the form that it was sent for. */
+  const [held, setHeld] = useState<{ answer: Preview; sent: RunForm }>();
+  const preview = held?.sent === form ? held.answer : undefined;
+  const set = (field: keyof RunForm) => (text: string) => setForm(now => ({ ...now, [field]: text }));
+
+  const workOut = useChange(
+    async (sent: RunForm) => {
+      const answer = await hr.compute<Preview>({ ...runInputs(sent), dryRun: true });
+      if (!answer.totals) throw new Error('The answer is no trial run.');
+      return answer;
+    },
+    {
+      failed: 'Not worked out',
+      onDone: (answer, sent) => setHeld({ answer, sent }),
+      about: sent => JSON.stringify(sent),
+    },
+  );
+  const save = useChange((sent: RunForm) => hr.compute({ ...runInputs(sent), dryRun: false }), {
+    touches: [['hr']],
+    done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
+    failed: 'Not worked out',
+    onDone: onClose,
+  });
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Run a month"
+      footer={
+        <ButtonPair>
+          <Button
+            variant="outline"
+            label="Work it out"
+            busy={workOut.isBusyWith(JSON.stringify(form))}
+            onPress={() => workOut.run(form)}
+          />
+          <Button
+            label="Save as a draft"
+            disabled={!preview}
+            busy={save.busy}
+            onPress={() => save.run(form)}
+          />
+        </ButtonPair>
+      }
+    >
+      <SelectField label="Month" options={MONTHS} value={form.month} onChange={set('month')} />
+      <Field label="Year" keyboardType="number-pad" value={form.year} onChangeText={set('year')} />
+      <Field
+        label="Working days"
+        hint="Used to pro-rate unpaid leave."
+        keyboardType="number-pad"
+        value={form.workingDays}
+        onChangeText={set('workingDays')}
+      />
+      <Field
+        label="Pension — employee %"
+        keyboardType="decimal-pad"
+        value={form.employeePension}
+        onChangeText={set('employeePension')}
+      />
+      <Field
+        label="Pension — school %"
+        keyboardType="decimal-pad"
+        value={form.employerPension}
+        onChangeText={set('employerPension')}
+      />
+      {preview ? (
+        <>
+          <Banner
+            tone="positive"
+            icon="check"
+            title={`Worked out for ${preview.period}`}
+            detail="Nothing has been written yet."
+          />
+          <RunTotals totals={preview.totals} />
+          <PayslipList payslips={preview.payslips} status="TRIAL" />
+        </>
+      ) : (
+        <Text variant="footnote" tone="secondary">
+          Working it out changes nothing. It runs the same arithmetic the real run uses and shows you the
+          result.
+        </Text>
+      )}
+    </Sheet>
+  );
+}

@@ -1,0 +1,32 @@
+import { useState } from 'react';
+import { hr } from '@/client/endpoints/hr';
+import { formatBirr } from '@/ui/format';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SelectField } from '@/ui/SelectField';
+import { useChange } from '@/ui/useChange';
+import { peopleIn, type PayrollRun } from './payroll';
+
+const METHODS = [
+  { value: 'BANK', label: 'Bank transfer' },
+  { value: 'CASH', label: 'Cash' },
+  { value: 'CHEQUE', label: 'Cheque' },
+] as const;
+
+export function MarkPaidSheet({ run, onClose }: { run: PayrollRun; onClose: () => void }) {
+  const [paymentMethod, setMethod] = useState<(typeof METHODS)[number]['value']>('BANK');
+  const pay = useChange((reason: string) => hr.markPaid(run.id, { paymentMethod, reason }), {
+    touches: [['hr']],
+    done: 'Marked paid.',
+  });
+  return (
+    <ReasonSheet
+      onClose={onClose}
+      title={`Mark ${run.label} paid`}
+      description={`${formatBirr(run.netTotal)} to ${peopleIn(run)}. Say how it went out; the payslips become visible to staff.`}
+      confirmLabel="Mark it paid"
+      onConfirm={pay.send}
+    >
+      <SelectField label="How it was paid" options={METHODS} value={paymentMethod} onChange={setMethod} />
+    </ReasonSheet>
+  );
+}

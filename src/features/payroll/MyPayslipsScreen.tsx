@@ -1,0 +1,53 @@
+import { useQuery } from '@tanstack/react-query';
+import { hr } from '@/client/endpoints/hr';
+import { formatBirr, formatDate } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { useSheet } from '@/ui/useSheet';
+import { PAYROLL, type Payslip } from './payroll';
+import { PayslipSheet } from './PayslipSheet';
+
+/** The signed-in person's own pay. */
+export function MyPayslipsScreen() {
+  const payslips = useQuery({
+    queryKey: [...PAYROLL, 'my-payslips'],
+    queryFn: () => hr.myPayslips<{ items: Payslip[] }>(),
+  });
+  const reading = useSheet<Payslip>();
+  return (
+    <>
+      <Screen title="My payslips" shows={[payslips]}>
+        <Reading
+          of={payslips}
+          empty={{
+            icon: 'receipt',
+            title: 'Nothing yet',
+            detail:
+              'A payslip appears here once its month has been approved, not while the run is still being checked.',
+          }}
+        >
+          {({ items }) => (
+            <Section title="Payslips" footer="Newest first.">
+              {items.map(payslip => (
+                <Row
+                  key={payslip.id}
+                  icon="receipt"
+                  hue={payslip.paidAt ? 'green' : 'sky'}
+                  title={payslip.paidAt ? `Paid ${formatDate(payslip.paidAt)}` : 'Approved, not yet paid'}
+                  detail={`Gross ${formatBirr(payslip.grossPay)} · tax ${formatBirr(payslip.incomeTax)} · pension ${formatBirr(payslip.pensionEmployee)}`}
+                  value={formatBirr(payslip.netPay)}
+                  onPress={() => reading.open(payslip)}
+                />
+              ))}
+            </Section>
+          )}
+        </Reading>
+      </Screen>
+      {reading.show((payslip, close) => (
+        <PayslipSheet payslip={payslip} onClose={close} />
+      ))}
+    </>
+  );
+}

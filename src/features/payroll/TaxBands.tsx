@@ -1,0 +1,49 @@
+import type { UseQueryResult } from '@tanstack/react-query';
+import { formatBirr } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { useSheet } from '@/ui/useSheet';
+import type { TaxBand } from './payroll';
+import { TaxBandsSheet } from './TaxBandsSheet';
+
+type TaxBandsProps = { reading: UseQueryResult<{ bands: TaxBand[] }>; mayChange: boolean };
+
+/** The schedule that income tax is worked out with. */
+export function TaxBands({ reading, mayChange }: TaxBandsProps) {
+  const changing = useSheet<TaxBand[]>();
+  const { data, isSuccess } = reading;
+  return (
+    <>
+      <Section
+        title="Income tax bands"
+        footer="Employment income tax, Proclamation 979/2016. Monthly figures in birr."
+        // Who changes the schedule replaces all of it, and so has to have seen it.
+        action={
+          mayChange && isSuccess ? { label: 'Change', onPress: () => changing.open(data.bands) } : undefined
+        }
+      >
+        <Reading of={reading}>
+          {({ bands }) =>
+            bands.map(({ fromAmount, upTo, ratePercent, deduction }, index) => (
+              <Row
+                key={index}
+                title={
+                  upTo === null
+                    ? `${formatBirr(fromAmount)} and above`
+                    : `${formatBirr(fromAmount)} to ${formatBirr(upTo)}`
+                }
+                detail={`Deduction ${formatBirr(deduction)}`}
+                accessory={<Pill tone="accent" label={`${ratePercent}%`} />}
+              />
+            ))
+          }
+        </Reading>
+      </Section>
+      {changing.show((current, close) => (
+        <TaxBandsSheet current={current} onClose={close} />
+      ))}
+    </>
+  );
+}

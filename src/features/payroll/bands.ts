@@ -1,0 +1,44 @@
+import { FormError } from '@/client/formError';
+import { readFigure } from '@/ui/figure';
+import type { TaxBand } from './payroll';
+
+/** A band as somebody types it. */
+export interface TypedBand {
+  fromAmount: string;
+  /** Empty on the top band. */
+  upTo: string;
+  ratePercent: string;
+  deduction: string;
+}
+
+export const NEW_BAND: TypedBand = { fromAmount: '', upTo: '', ratePercent: '', deduction: '0' };
+
+export const asTyped = ({ fromAmount, upTo, ratePercent, deduction }: TaxBand): TypedBand => ({
+  fromAmount: String(fromAmount),
+  upTo: String(upTo ?? ''),
+  ratePercent: String(ratePercent),
+  deduction: String(deduction),
+});
+
+/** The schedule that was typed; it says what is wrong before anything is replaced. */
+export function scheduleFrom(typed: readonly TypedBand[], why: string) {
+  const reason = why.trim();
+  if (reason.length < 10) {
+    throw new FormError('Say why the schedule is changing, in at least ten characters.');
+  }
+  const bands = typed
+    .filter(({ fromAmount }) => fromAmount.trim())
+    .map(({ fromAmount, upTo, ratePercent, deduction }, sequence) => ({
+      fromAmount: fromAmount.trim(),
+      upTo: upTo.trim() || null,
+      // Blank is no rate, which is something else than a rate of nothing.
+      ratePercent: ratePercent.trim() ? readFigure(ratePercent) : NaN,
+      deduction: deduction.trim() || '0',
+      sequence,
+    }));
+  if (!bands.length) throw new FormError('A schedule needs at least one band.');
+  if (bands.some(({ ratePercent }) => Number.isNaN(ratePercent))) {
+    throw new FormError('Every band needs a rate.');
+  }
+  return { bands, reason };
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { hr, type StaffMember } from '@/client/endpoints/hr';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { EMPLOYMENT_TERMS, nameOf, STAFF_KINDS } from './staff';
+
+type EditStaffSheetProps = { member: StaffMember; onClose: () => void };
+
+export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
+  const maySetPay = useCan()('payroll:manage', 'FULL');
+  const [jobTitle, setJobTitle] = useState(member.jobTitle);
+  const [department, setDepartment] = useState(member.department ?? '');
+  const [category, setCategory] = useState(member.category);
+  const [employmentType, setEmploymentType] = useState(member.employmentType);
+  const [basicSalary, setBasicSalary] = useState(member.basicSalary ?? '');
+  const [contractEndsOn, setContractEndsOn] = useState(member.contractEndsOn?.slice(0, 10) ?? null);
+
+  const save = useChange(
+    () =>
+      hr.update(member.id, {
+        jobTitle,
+        category,
+        employmentType,
+        ...(department && { department }),
+        ...(maySetPay && basicSalary !== (member.basicSalary ?? '') && { basicSalary }),
+        ...(contractEndsOn && { contractEndsOn }),
+        // The school judges the codes of its own records.
+      } as Form<'updateStaff'>),
+    { touches: [['hr']], done: 'Saved.', failed: 'Not saved', onDone: onClose },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Change ${nameOf(member)}`}
+      footer={<Button label="Save" disabled={!jobTitle.trim()} busy={save.busy} onPress={save.run} />}
+    >
+      <Field label="Job title" value={jobTitle} onChangeText={setJobTitle} />
+      <Field label="Department" hint="Optional." value={department} onChangeText={setDepartment} />
+      <SelectField label="Kind of staff" options={STAFF_KINDS} value={category} onChange={setCategory} />
+      <SelectField
+        label="Terms"
+        options={EMPLOYMENT_TERMS}
+        value={employmentType}
+        onChange={setEmploymentType}
+      />
+      {maySetPay && (
+        <Field
+          label="Basic pay a month"
+          hint="In birr, before allowances."
+          keyboardType="decimal-pad"
+          value={basicSalary}
+          onChangeText={setBasicSalary}
+        />
+      )}
+      <DateField
+        label="Contract ends"
+        hint="Optional."
+        clearable
+        value={contractEndsOn}
+        onChange={setContractEndsOn}
+      />
+    </Sheet>
+  );
+}

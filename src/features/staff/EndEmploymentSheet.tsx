@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { hr, type StaffMember } from '@/client/endpoints/hr';
+import { utcDate } from '@/device/clock';
+import { DateField } from '@/ui/DateField';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SelectField } from '@/ui/SelectField';
+import { useChange } from '@/ui/useChange';
+import { nameOf, WAYS_TO_END } from './staff';
+
+type EndEmploymentSheetProps = { member: StaffMember; onClose: () => void };
+
+export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps) {
+  const [status, setStatus] = useState<Form<'endEmployment'>['status']>('RESIGNED');
+  const [leftOn, setLeftOn] = useState(() => utcDate());
+  const end = useChange((reason: string) => hr.endEmployment(member.id, { status, leftOn, reason }), {
+    touches: [['hr']],
+    done: 'Employment ended.',
+  });
+  return (
+    <ReasonSheet
+      onClose={onClose}
+      title={`End ${nameOf(member)}'s employment`}
+      description="Their record is kept, they leave the staff list, and they come off the next payroll run."
+      confirmLabel="End employment"
+      destructive
+      onConfirm={end.send}
+    >
+      <SelectField label="How it ended" options={WAYS_TO_END} value={status} onChange={setStatus} />
+      <DateField label="Last day" value={leftOn} onChange={day => day && setLeftOn(day)} />
+    </ReasonSheet>
+  );
+}
