@@ -62,7 +62,7 @@ export const leaveOf = perSchool(school => {
     type('ANNUAL', 'Annual leave', 16, { carriesOver: true }),
     type('SICK', 'Sick leave', 30, { needsEvidence: true }),
     type('MATERNITY', 'Maternity leave', 120),
-    type('UNPAID', 'Unpaid leave', 0, { isPaid: false }),
+    type('UNPAID', 'Personal leave', 0, { isPaid: false }),
   ];
   const requests = ASKED.map(
     ([member, code, from, days, reason, status, decisionNote], index): LeaveRequest => ({

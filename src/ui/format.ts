@@ -95,6 +95,9 @@ export function humanise(word: string | null | undefined): string {
 
 const SALUTATION = /^\s*(?:dear|hello|hi)\b[^,\r\n]*,\s*/i;
 
+/** Words that are never broken at the end of a line, such as an amount inside a sentence. */
+export const inOnePiece = (words: string) => words.replaceAll(' ', '\u00A0');
+
 /** What a message says, on one line: without its salutation, its sign-off and its own title. */
 export function messagePreview(body: string, title = ''): string {
   const paragraphs = body.replace(SALUTATION, '').split(/\n\s*\n/);

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
-import { hr, type StaffEntry } from '@/client/endpoints/hr';
+import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
 import { Button } from '@/ui/Button';
@@ -22,7 +22,6 @@ interface Person {
   detail?: string;
 }
 
-type FoundStaff = StaffEntry & { employeeNumber?: string; status?: string };
 interface FoundPupil {
   id: string;
   firstName: string;
@@ -34,11 +33,11 @@ const LEFT = ['RESIGNED', 'TERMINATED', 'RETIRED'];
 const OFFERED = 10;
 
 /** Of the staff only those with an account can stand: the ballot names them by it. */
-const staffOf = ({ items }: { items: FoundStaff[] }): Person[] =>
+const staffOf = ({ items }: { items: StaffMember[] }): Person[] =>
   items
-    .filter(({ status = '' }) => !LEFT.includes(status))
-    .flatMap(({ userId, person, employeeNumber = '', jobTitle }) =>
-      userId ? { id: userId, name: person?.fullName ?? employeeNumber, detail: jobTitle ?? undefined } : [],
+    .filter(({ status }) => !LEFT.includes(status))
+    .flatMap(({ userId, person, employeeNumber, jobTitle }) =>
+      userId ? { id: userId, name: person?.fullName ?? employeeNumber, detail: jobTitle } : [],
     )
     .slice(0, OFFERED);
 
@@ -147,7 +146,7 @@ function PersonSearch({ isPupil, onChoose }: { isPupil: boolean; onChoose: (pers
   });
   const staff = useQuery({
     queryKey: ['hr', 'staff', 'search', search],
-    queryFn: () => hr.staff<{ items: FoundStaff[] }>({ search }),
+    queryFn: () => hr.staff<{ items: StaffMember[] }>({ search }),
     select: staffOf,
     enabled: !isPupil && isLongEnough,
   });

@@ -7,7 +7,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateTime, fullName } from '@/ui/format';
+import { formatDateTime, fullName, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -89,9 +89,6 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
     </>
   );
 }
-
-/** Never broken at the end of a line. */
-const inOnePiece = (words: string) => words.replaceAll(' ', '\u00A0');
 
 /** `onMark` only for those who may. */
 function HandIns({ work, onMark }: { work: AssignmentToMark; onMark?: (handIn: HandIn) => void }) {

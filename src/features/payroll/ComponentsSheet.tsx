@@ -66,7 +66,8 @@ export function ComponentsSheet({ canEdit, onClose }: ComponentsSheetProps) {
                 {...iconOf(component)}
                 title={`${component.name} · ${component.code}`}
                 detail={describe(component)}
-                accessory={<Pill {...standingOf(component)} />}
+                sentences
+                note={<Pill {...standingOf(component)} />}
                 onPress={canEdit ? () => editing.open(component) : undefined}
                 onLongPress={canEdit ? () => toggle.run(component) : undefined}
               />

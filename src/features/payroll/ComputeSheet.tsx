@@ -1,13 +1,17 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useInSight } from '@/ui/useInSight';
 import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
 import { PayslipList, RunTotals } from './RunSheet';
 
@@ -77,8 +81,10 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         </ButtonPair>
       }
     >
-      <SelectField label="Month" options={MONTHS} value={form.month} onChange={set('month')} />
-      <Field label="Year" keyboardType="number-pad" value={form.year} onChangeText={set('year')} />
+      <FieldPair>
+        <SelectField label="Month" options={MONTHS} value={form.month} onChange={set('month')} />
+        <Field label="Year" keyboardType="number-pad" value={form.year} onChangeText={set('year')} />
+      </FieldPair>
       <Field
         label="Working days"
         hint="Used to pro-rate unpaid leave."
@@ -86,27 +92,23 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         value={form.workingDays}
         onChangeText={set('workingDays')}
       />
-      <Field
-        label="Pension — employee %"
-        keyboardType="decimal-pad"
-        value={form.employeePension}
-        onChangeText={set('employeePension')}
-      />
-      <Field
-        label="Pension — school %"
-        keyboardType="decimal-pad"
-        value={form.employerPension}
-        onChangeText={set('employerPension')}
-      />
+      <FieldPair>
+        <Field
+          label="Pension — employee %"
+          keyboardType="decimal-pad"
+          value={form.employeePension}
+          onChangeText={set('employeePension')}
+        />
+        <Field
+          label="Pension — school %"
+          keyboardType="decimal-pad"
+          value={form.employerPension}
+          onChangeText={set('employerPension')}
+        />
+      </FieldPair>
       {preview ? (
         <>
-          <Banner
-            tone="positive"
-            icon="check"
-            title={`Worked out for ${preview.period}`}
-            detail="Nothing has been written yet."
-          />
-          <RunTotals totals={preview.totals} />
+          <Result {...preview} />
           <PayslipList payslips={preview.payslips} status="TRIAL" />
         </>
       ) : (
@@ -116,5 +118,20 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         </Text>
       )}
     </Sheet>
+  );
+}
+
+function Result({ period, totals }: Preview) {
+  const box = useInSight(true);
+  return (
+    <View ref={box} collapsable={false} style={{ gap: space.lg }}>
+      <Banner
+        tone="positive"
+        icon="check"
+        title={`Worked out for ${period}`}
+        detail="Nothing has been written yet."
+      />
+      <RunTotals totals={totals} />
+    </View>
   );
 }

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
-import { formatBirr, formatDate } from '@/ui/format';
+import { formatBirr, formatDate, inOnePiece } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -36,7 +36,12 @@ export function MyPayslipsScreen() {
                   icon="receipt"
                   hue={payslip.paidAt ? 'green' : 'sky'}
                   title={payslip.paidAt ? `Paid ${formatDate(payslip.paidAt)}` : 'Approved, not yet paid'}
-                  detail={`Gross ${formatBirr(payslip.grossPay)} · tax ${formatBirr(payslip.incomeTax)} · pension ${formatBirr(payslip.pensionEmployee)}`}
+                  sentences
+                  detail={[
+                    `Gross ${inOnePiece(formatBirr(payslip.grossPay))}`,
+                    `tax ${inOnePiece(formatBirr(payslip.incomeTax))}`,
+                    `pension ${inOnePiece(formatBirr(payslip.pensionEmployee))}`,
+                  ].join(' · ')}
                   value={formatBirr(payslip.netPay)}
                   onPress={() => reading.open(payslip)}
                 />

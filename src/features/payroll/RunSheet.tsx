@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatBirr } from '@/ui/format';
+import { formatBirr, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
@@ -64,13 +64,13 @@ export function PayslipList({ payslips, status }: PayslipListProps) {
       <Section title="Payslips">
         <LongList items={payslips} keyOf={({ employeeNumber }) => employeeNumber}>
           {payslip => (
-            <Row
-              title={payslip.employeeName}
+            <PersonRow
+              name={payslip.employeeName}
               detail={[
                 payslip.employeeNumber,
                 payslip.jobTitle,
-                `gross ${formatBirr(payslip.grossPay)}`,
-                `tax ${formatBirr(payslip.incomeTax)}`,
+                inOnePiece(`gross ${formatBirr(payslip.grossPay)}`),
+                inOnePiece(`tax ${formatBirr(payslip.incomeTax)}`),
               ]
                 .filter(Boolean)
                 .join(' · ')}

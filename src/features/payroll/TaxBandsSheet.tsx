@@ -6,9 +6,9 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { asTyped, NEW_BAND, scheduleFrom, type TypedBand } from './bands';
 import type { TaxBand } from './payroll';
@@ -87,15 +87,13 @@ type BandCardProps = {
 
 function BandCard({ position, band, onChange, onRemove }: BandCardProps) {
   const field = (name: keyof TypedBand, label: string, placeholder?: string) => (
-    <View style={styles.field}>
-      <Field
-        label={label}
-        placeholder={placeholder}
-        keyboardType="decimal-pad"
-        value={band[name]}
-        onChangeText={text => onChange({ ...band, [name]: text })}
-      />
-    </View>
+    <Field
+      label={label}
+      placeholder={placeholder}
+      keyboardType="decimal-pad"
+      value={band[name]}
+      onChangeText={text => onChange({ ...band, [name]: text })}
+    />
   );
   return (
     <Card>
@@ -103,20 +101,18 @@ function BandCard({ position, band, onChange, onRemove }: BandCardProps) {
         <Text variant="headline">{`Band ${position}`}</Text>
         {onRemove && <Button compact variant="plain" label="Remove" onPress={onRemove} />}
       </View>
-      <View style={styles.pair}>
+      <FieldPair>
         {field('fromAmount', 'From (birr)')}
         {field('upTo', 'Up to', 'and above')}
-      </View>
-      <View style={styles.pair}>
+      </FieldPair>
+      <FieldPair>
         {field('ratePercent', 'Rate %')}
         {field('deduction', 'Deduction')}
-      </View>
+      </FieldPair>
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', minHeight: 44 },
-  pair: { flexDirection: 'row', gap: space.md },
-  field: { flex: 1 },
 });

@@ -5,7 +5,7 @@ import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Chip, ChipRow } from '@/ui/Chip';
-import { formatBirr, plural } from '@/ui/format';
+import { formatBirr, inOnePiece, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -80,7 +80,7 @@ export function StaffScreen() {
                       member.employeeNumber,
                       member.jobTitle,
                       member.department,
-                      maySeePay && formatBirr(member.basicSalary),
+                      maySeePay && inOnePiece(formatBirr(member.basicSalary)),
                     ]
                       .filter(Boolean)
                       .join(' · ')}

@@ -8,6 +8,7 @@ import { ColourField } from '@/ui/ColourField';
 import { DateField } from '@/ui/DateField';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -62,6 +63,10 @@ function Fields() {
         placeholder="Almaz Bekele"
         hint="As in the register."
       />
+      <FieldPair>
+        <Field label="From" keyboardType="decimal-pad" defaultValue="601" />
+        <Field label="Up to" keyboardType="decimal-pad" placeholder="and above" />
+      </FieldPair>
       <Field
         label="Phone"
         keyboardType="phone-pad"
