@@ -6,6 +6,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -98,27 +99,28 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
   return (
     <Section title={`Members · ${memberships.length}`}>
       {memberships.length === 0 && <Row title="Nobody has joined yet." />}
-      {memberships.map(member => (
-        <Row
-          key={member.id}
-          icon="person"
-          hue="indigo"
-          title={`${member.student.firstName} ${member.student.lastName}`}
-          detail={describe(member)}
-          accessory={
-            mayRemove && (
-              <Button
-                compact
-                variant="plain"
-                label="Remove"
-                busy={remove.isBusyWith(member.id)}
-                disabled={remove.busy && !remove.isBusyWith(member.id)}
-                onPress={() => remove.run(member.id)}
-              />
-            )
-          }
-        />
-      ))}
+      <LongList items={memberships} keyOf={member => member.id}>
+        {member => (
+          <Row
+            icon="person"
+            hue="indigo"
+            title={`${member.student.firstName} ${member.student.lastName}`}
+            detail={describe(member)}
+            accessory={
+              mayRemove && (
+                <Button
+                  compact
+                  variant="plain"
+                  label="Remove"
+                  busy={remove.isBusyWith(member.id)}
+                  disabled={remove.busy && !remove.isBusyWith(member.id)}
+                  onPress={() => remove.run(member.id)}
+                />
+              )
+            }
+          />
+        )}
+      </LongList>
     </Section>
   );
 }

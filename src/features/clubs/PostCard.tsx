@@ -1,5 +1,6 @@
 import { Image } from 'expo-image';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Badge } from '@/features/portal/Badge';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { clock, shortDate } from '@/ui/displayHelpers';
@@ -42,11 +43,8 @@ export function PostCard({ post, onPhoto }: PostCardProps) {
         </Press>
       )}
       <View style={styles.words}>
-        <View style={[styles.kind, { backgroundColor: color }]}>
-          <Icon name={icon} size={13} color="#FFFFFF" strokeWidth={2.2} />
-          <Text variant="caption" style={styles.kindText}>
-            {t(label)}
-          </Text>
+        <View style={styles.line}>
+          <Badge hue={hue} icon={icon} label={t(label)} />
         </View>
         <Text variant="headline">{title}</Text>
         <View style={styles.line}>
@@ -80,16 +78,6 @@ export function PostCard({ post, onPhoto }: PostCardProps) {
 
 const styles = StyleSheet.create({
   words: { gap: space.sm, padding: space.lg },
-  kind: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    alignSelf: 'flex-start',
-    gap: 4,
-    paddingHorizontal: 9,
-    paddingVertical: 3,
-    borderRadius: radius.pill,
-  },
-  kindText: { color: '#FFFFFF', fontWeight: '600' },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   when: { flex: 1 },
   // Orange, thin enough for both grounds.

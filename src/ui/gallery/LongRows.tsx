@@ -1,5 +1,6 @@
 import { Avatar } from '@/ui/Avatar';
 import { LongList } from '@/ui/LongList';
+import { LongSections } from '@/ui/LongSections';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 
@@ -8,19 +9,30 @@ const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
   name: `${['Abel', 'Bethlehem', 'Chaltu', 'Dawit', 'Eyerusalem'][index % 5]} ${['Alemu', 'Bekele', 'Gebre'][index % 3]}`,
 }));
 
+const CLASSES = ['7A', '8A', '9A'].map((title, index) => ({
+  key: title,
+  title,
+  items: PUPILS.slice(index * 40, index * 40 + 40),
+}));
+
 export function LongRows() {
   return (
-    <Section title="Two thousand pupils" footer="The end of the list.">
-      <LongList items={PUPILS} keyOf={pupil => pupil.id}>
-        {pupil => (
-          <Row
-            leading={<Avatar name={pupil.name} size={36} />}
-            title={pupil.name}
-            detail={`Number ${pupil.id}`}
-            onPress={() => {}}
-          />
-        )}
-      </LongList>
-    </Section>
+    <>
+      <LongSections sections={CLASSES} keyOf={({ id }) => id}>
+        {({ name }) => <Row title={name} />}
+      </LongSections>
+      <Section title="Two thousand pupils" footer="The end of the list.">
+        <LongList items={PUPILS} keyOf={pupil => pupil.id}>
+          {pupil => (
+            <Row
+              leading={<Avatar name={pupil.name} size={36} />}
+              title={pupil.name}
+              detail={`Number ${pupil.id}`}
+              onPress={() => {}}
+            />
+          )}
+        </LongList>
+      </Section>
+    </>
   );
 }
