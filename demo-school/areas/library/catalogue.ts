@@ -8,6 +8,7 @@ import {
 } from '@/schemas';
 import { change, find, matches, refuse, type Area } from '../../area';
 import { isHeld, libraryOf, type Copy, type Title } from '../../data/library';
+import { childrenOf } from '../../data/pupils';
 
 /** The books and where they stand. */
 const catalogue: Area = school => {
@@ -80,9 +81,13 @@ const catalogue: Area = school => {
       .titles.filter(({ title, author, isbn }) => matches(query.search, title, author, isbn))
       .map(listed),
   }));
-  get('/library/catalogue/:id', { can: 'library:view' }, ({ params }) =>
-    inFull(find(libraryOf(school).titles, params.id, 'title')),
-  );
+  get('/library/catalogue/:id', { can: 'library:view' }, ({ account, params }) => {
+    const title = inFull(find(libraryOf(school).titles, params.id, 'title'));
+    // Who has a book is no family's business.
+    return childrenOf(records, account).length
+      ? { ...title, copies: title.copies.map(copy => ({ ...copy, loan: null })) }
+      : title;
+  });
 
   post('/library/catalogue', { can: 'library:create', body: createLibraryItemSchema }, ({ body }) => {
     const books = libraryOf(school);
