@@ -15,6 +15,8 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
   await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
   await button(page, 'Done').click();
+  const { items: employed } = await (await school.as('hr.manager')).get('/hr/staff?search=saron mulu');
+  expect(employed).toMatchObject([{ jobTitle: 'Librarian', status: 'ACTIVE' }]);
 
   await page.getByLabel('Name, email or phone').fill('saron');
   await page.getByRole('button', { name: /^Saron Mulu.*Invited/ }).click();

@@ -3,6 +3,7 @@ import { canAssignRole, conflictingRoles, ROLE_DEFINITIONS, type Role } from '@/
 import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRolesSchema } from '@/schemas';
 import { find, matches, may, pageOf, refuse, type Area } from '../area';
 import { accountNamed, addAccount, type Account } from '../data/accounts';
+import { hire } from '../data/employees';
 import { ago } from '../data/moments';
 
 /** What the holder of a role does, in a line. */
@@ -31,6 +32,8 @@ const SUMMARIES: Partial<Record<Role, string>> = {
   ALUMNI: 'Keeps a former pupil’s account',
 };
 
+const NOT_EMPLOYED = ['STUDENT', 'PARENT', 'ALUMNI'];
+
 interface Standing {
   status: string;
   awaitingInvitation: boolean;
@@ -38,7 +41,8 @@ interface Standing {
 }
 
 /** The accounts of the school. */
-const people: Area = ({ records, now, get, post, put, remove }) => {
+const people: Area = school => {
+  const { records, now, get, post, put, remove } = school;
   const standings = new Map<string, Standing>();
   const standingOf = ({ id }: Account): Standing => {
     const own = standings.get(id) ?? {
@@ -143,6 +147,7 @@ const people: Area = ({ records, now, get, post, put, remove }) => {
       password: randomUUID(),
     });
     const added = records.accounts.at(-1)!;
+    if (!added.roles.some(role => NOT_EMPLOYED.includes(role))) hire(school, added);
     standings.set(added.id, { status: 'PENDING', awaitingInvitation: true, lastLoginAt: null });
     return { person: describe(added), invitationToken: `invitation-${added.id}` };
   });

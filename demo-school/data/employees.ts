@@ -1,3 +1,4 @@
+import { ROLE_DEFINITIONS, type Role } from '@/domain';
 import type { School } from '../area';
 import type { Account } from './accounts';
 import { departmentsOf } from './departments';
@@ -103,6 +104,25 @@ export const employeesOf = perSchool((school): Employee[] => {
 });
 
 export const isEmployed = ({ status }: Employee) => !ENDED.includes(status);
+
+/** The record that comes with a staff role. */
+export function hire(school: School, { personId, displayName, phone, roles }: Account) {
+  const employees = employeesOf(school);
+  employees.push({
+    id: personId!,
+    fullName: displayName,
+    phone,
+    employeeNumber: `EMP-${String(employees.length + 1).padStart(3, '0')}`,
+    jobTitle: ROLE_DEFINITIONS[roles[0] as Role].label,
+    department: null,
+    category: roles.includes('TEACHER') ? 'TEACHING' : 'ADMINISTRATIVE',
+    employmentType: 'PERMANENT',
+    status: 'ACTIVE',
+    basicSalary: '0.00',
+    hiredOn: daysAfter(school.now(), 0),
+    contractEndsOn: null,
+  });
+}
 
 export const employeeOf = (school: School, { personId }: Account) =>
   employeesOf(school).find(({ id }) => id === personId);
