@@ -4,7 +4,7 @@ import { find } from '../area';
 import { AGE_BANDS, aiSettingsOf } from './ai';
 import { idOf } from './ids';
 import { perSchool } from './perSchool';
-import type { Pupil } from './pupils';
+import { pupilsOf, type Pupil } from './pupils';
 import { reportCardsOf } from './reportCards';
 import { termOf } from './years';
 
@@ -116,8 +116,9 @@ export const summariesOf = perSchool(school => {
     const key = `${sectionId} ${termId}`;
     if (!begun.has(key)) {
       begun.add(key);
-      const pupils = reportCardsOf(school, sectionId, termId).map(({ studentId }) =>
-        find(records.pupils, studentId),
+      const cards = reportCardsOf(school, sectionId, termId);
+      const pupils = pupilsOf(records, sectionId).filter(({ id }) =>
+        cards.some(({ studentId }) => studentId === id),
       );
       BEFORE.forEach((more, index) => {
         const pupil = pupils[index];

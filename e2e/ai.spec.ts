@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test';
+import type { School } from '../demo-school/area';
+import { aiSettingsOf } from '../demo-school/data/ai';
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, paperOf, test } from './journey';
+
+const choose = async (page: Page, field: string, option: string | RegExp) => {
+  await button(page, field).tap();
+  await button(page, option).last().tap();
+};
+
+test('a family reads a summary once its class teacher has corrected and approved it', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/ai/summaries' });
+  await choose(page, 'Term', 'Term 1');
+  await button(page, /^Henok Dereje Dawit.*Needs attention/).tap();
+  await expect(page.getByText('It names a mark that is not among the facts.')).toBeVisible();
+
+  const family = await school.as('guardian407');
+  const { id: studentId } = school.records.pupils.find(({ studentNumber }) => studentNumber === 'SEL-0434')!;
+  const read = () =>
+    family.get(`/ai/family/summary?studentId=${studentId}&termId=${idOf('term', '2026-09-01')}`);
+  expect(await read()).toEqual({ available: false });
+
+  await page.getByLabel('Overview').fill(' Henok asks good questions. ');
+  await page.getByLabel('Strengths (one per line)').fill('Geometry\n  \nHelps others ');
+  await button(page, 'Approve').tap();
+  await expect(page.getByText('Families see it with the report card.')).toBeVisible();
+  await expect(button(page, /^Henok Dereje Dawit.*Approved/)).toBeVisible();
+  expect((await read()).page.sections[0].paragraphs).toEqual(['Henok asks good questions.']);
+});
+
+test('a rewritten summary takes the place of the old text, also in the form', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/ai/summaries' });
+  await button(page, /^Yordanos Bekele Yohannes/).tap();
+  await page.getByLabel('Overview').fill('Old words');
+  await button(page, 'Rewrite (3 left)').tap();
+  await page.getByLabel('What to change (optional)').fill('She draws well');
+  await button(page, 'Rewrite').tap();
+  await expect(page.getByText('Usually under a minute.')).toBeVisible();
+  await expect(page.getByLabel('Overview')).toHaveCount(0);
+  await page.clock.runFor(5100);
+  await expect(page.getByLabel('Overview')).toHaveValue(/She draws well\.$/);
+  await expect(button(page, 'Rewrite (2 left)')).toBeVisible();
+});
+
+test('a photographed mark sheet fills the mark book after its rows were checked', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/ai/scan' });
+  await choose(page, 'Assessment', /^9A · Mathematics · Quiz 2/);
+  const paper = await paperOf(page);
+  await button(page, 'Print mark sheet').tap();
+  await expect(paper.getByText('Mark out of 20')).toBeAttached();
+  await button(page, 'Scan the printed sheet').tap();
+
+  await expect(button(page, 'Read the marks')).toBeDisabled();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Choose').tap();
+  await (
+    await choosing
+  ).setFiles({ name: 'sheet.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+  await expect(page.getByText('The photo is small: check the marks well.')).toBeVisible();
+  await button(page, 'Read the marks').tap();
+  await page.clock.runFor(3100);
+
+  await expect(page.getByText('2 row(s) to check against the paper')).toBeVisible();
+  await button(page, /Check$/).tap();
+  await button(page, 'Confirm').tap();
+  await button(page, /Must fix$/).tap();
+  await choose(page, 'Pupil', /SEL-0436/);
+  await page.getByRole('tab', { name: 'Mark' }).tap();
+  const mark = page.getByLabel('Mark (out of 20)');
+  await mark.fill('20,5');
+  await expect(page.getByText('Not a mark this assessment allows.')).toBeVisible();
+  await mark.fill('12,5');
+  await button(page, 'Confirm').tap();
+  await expect(page.getByText('Every highlighted row is checked')).toBeVisible();
+  await expect(button(page, 'Save to the gradebook')).toBeDisabled();
+  await page.getByLabel('I have checked these marks against the paper sheet').click();
+  await button(page, 'Save to the gradebook').tap();
+  await expect(page.getByText('11 marks saved')).toBeVisible();
+
+  const { id: sectionId, gradeId } = school.records.sections.find(({ name }) => name === '9A')!;
+  const { id: subjectId } = school.records.subjects.find(
+    subject => subject.gradeId === gradeId && subject.code === 'MAT',
+  )!;
+  const termId = idOf('term', '2026-11-16');
+  const teacher = await school.as('teacher');
+  const book = await teacher.get(`/gradebook?sectionId=${sectionId}&subjectId=${subjectId}&termId=${termId}`);
+  const quiz = book.assessments.find(({ title }: any) => title === 'Quiz 2').id;
+  const pupil = book.rows.find(({ studentNumber }: any) => studentNumber === 'SEL-0436');
+  expect(pupil.scores[quiz].score).toBe('12.5');
+});
+
+test('the school tells its families, and two quick changes both stand', async ({ open, school }) => {
+  const settings = aiSettingsOf(school as unknown as School);
+  settings.notice = { confirmedAt: null, confirmedBy: null };
+  const page = await open({ as: 'school.owner', at: '/ai/settings' });
+  await button(page, 'We have sent this notice').tap();
+  await expect(page.getByText('Report Summary can now be used.')).toBeVisible();
+
+  await page.route('**/ai/settings', async (route, request) => {
+    if (request.method() === 'PATCH') await new Promise(later => setTimeout(later, 400));
+    await route.continue();
+  });
+  await page.getByLabel('Kindergarten').click();
+  await page.getByLabel('Grades 1–4').click();
+  const days = page.getByLabel('Keep the photos for (days)');
+  await days.fill('400');
+  await days.blur();
+  await expect(days).toHaveValue('90');
+  await days.fill('6.5');
+  await days.blur();
+  await expect(days).toHaveValue('7');
+  expect(settings.preferences.studentVersionBands).toEqual(['secondary', 'kg', 'lower_primary']);
+});
+
+test('the operators set the budget and switch everything off', async ({ open }) => {
+  const page = await open({ as: 'platform.super.admin', at: '/platform/ai' });
+  await expect(page.getByLabel('Spent, $97, of $120')).toBeVisible();
+  const budget = page.getByLabel('Monthly budget (USD)');
+  await budget.fill('1,500');
+  await budget.blur();
+  await expect(budget).toHaveValue('120');
+  await budget.fill('9.5');
+  await budget.blur();
+  await expect(page.getByLabel('Spent, $97, of $9.50')).toBeVisible();
+  await page.getByLabel('AI on for the platform').click();
+  await expect(page.getByText('4 queued job(s) cancelled.')).toBeVisible();
+});

@@ -1,0 +1,1 @@
+export { MarksScanScreen as default } from '@/features/ai/MarksScanScreen';

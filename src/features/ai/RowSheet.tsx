@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { ai } from '@/client/endpoints/ai';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { FLAGS, issuesOf, type MarkKind, type MarkSheetScan, type ScanRow } from './scan';
+
+const KINDS: { value: MarkKind; label: string }[] = [
+  { value: 'SCORED', label: 'Mark' },
+  { value: 'ABSENT', label: 'Absent' },
+  { value: 'BLANK', label: 'Blank' },
+];
+
+const readAs = ({ absentMarked, parsedScore }: ScanRow): MarkKind =>
+  absentMarked ? 'ABSENT' : parsedScore === null ? 'BLANK' : 'SCORED';
+
+type RowSheetProps = { scan: MarkSheetScan; row: ScanRow; onClose: () => void };
+
+/** Whose row it is, and which mark stands in it. */
+export function RowSheet({ scan, row, onClose }: RowSheetProps) {
+  const { maxScore } = scan.assessment;
+  const { flag, absentMarked, scoreAsWritten, existingScore } = row;
+  const [studentId, setStudentId] = useState(row.studentId ?? '');
+  const [status, setStatus] = useState(row.finalStatus ?? readAs(row));
+  const [typed, setTyped] = useState(String(row.finalScore ?? row.parsedScore ?? ''));
+  const [replaces, setReplaces] = useState(row.conflictResolution === 'REPLACE');
+
+  const score = typed.trim() ? readFigure(typed) : NaN;
+  const isMark = score >= 0 && score <= maxScore;
+  const issues = issuesOf(row);
+  const decide = useChange(
+    () =>
+      ai.decide(scan.id, row.id, {
+        studentId: studentId || null,
+        status,
+        score: status === 'SCORED' ? score : null,
+        conflictResolution: existingScore === null ? null : replaces ? 'REPLACE' : 'KEEP_EXISTING',
+      }),
+    { touches: [['ai', 'scan', scan.id]], failed: 'Not saved', onDone: onClose },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={row.studentName ?? row.nameAsWritten ?? 'Row'}
+      subtitle={scoreAsWritten === null ? undefined : `Read as “${absentMarked ? 'absent' : scoreAsWritten}”`}
+      footer={
+        <Button
+          label="Confirm"
+          disabled={status === 'SCORED' && !isMark}
+          busy={decide.busy}
+          onPress={decide.run}
+        />
+      }
+    >
+      {issues && (
+        <Banner tone={flag === 'RED' ? 'critical' : 'caution'} title={FLAGS[flag].label} detail={issues} />
+      )}
+      <SelectField
+        label="Pupil"
+        options={[
+          { value: '', label: '— nobody —' },
+          ...scan.roster.map(({ studentId, name, studentNumber }) => ({
+            value: studentId,
+            label: name,
+            detail: studentNumber,
+          })),
+        ]}
+        value={studentId}
+        onChange={setStudentId}
+      />
+      <Segmented options={KINDS} value={status} onChange={setStatus} />
+      {status === 'SCORED' && (
+        <Field
+          label={`Mark (out of ${maxScore})`}
+          keyboardType="decimal-pad"
+          problem={typed.trim() && !isMark ? 'Not a mark this assessment allows.' : null}
+          value={typed}
+          onChangeText={setTyped}
+        />
+      )}
+      {existingScore !== null && (
+        <Section>
+          <SwitchRow
+            title={`Replace the existing ${existingScore}`}
+            value={replaces}
+            onChange={setReplaces}
+          />
+        </Section>
+      )}
+    </Sheet>
+  );
+}

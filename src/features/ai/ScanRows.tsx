@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { ai } from '@/client/endpoints/ai';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { RowSheet } from './RowSheet';
+import { FLAGS, isToCheck, issuesOf, type MarkSheetScan, type ScanRow } from './scan';
+
+/** What was read from a sheet. It reaches the gradebook once its teacher has held it against the paper. */
+export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () => void }) {
+  const { id, rows } = scan;
+  const [isChecked, setChecked] = useState(false);
+  const correcting = useSheet<ScanRow>();
+  const left = rows.filter(isToCheck).length;
+  const submit = useChange(() => ai.submitScan<{ saved: number; corrected: number }>(id), {
+    touches: [['ai', 'scans'], ['ai', 'scan', id], ['gradebook'], ['assessment']],
+    done: ({ saved, corrected }) => [
+      `${saved} marks saved`,
+      corrected > 0 ? `You corrected ${corrected}.` : undefined,
+    ],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
+
+  return (
+    <>
+      <Banner
+        tone={left ? 'caution' : 'positive'}
+        title={left ? `${left} row(s) to check against the paper` : 'Every highlighted row is checked'}
+        detail="Tap a row to correct it. Rows marked Clear are saved as read."
+      />
+      <Section title="Rows">
+        <LongList items={rows} keyOf={row => row.id}>
+          {row => (
+            <PersonRow
+              name={row.studentName ?? row.nameAsWritten ?? 'Unknown'}
+              detail={detailOf(row)}
+              pill={
+                <Pill {...(row.acknowledged ? { label: 'Checked', tone: 'positive' } : FLAGS[row.flag])} />
+              }
+              onPress={() => correcting.open(row)}
+            />
+          )}
+        </LongList>
+      </Section>
+      <Section>
+        <SwitchRow
+          title="I have checked these marks against the paper sheet"
+          value={isChecked}
+          onChange={setChecked}
+        />
+      </Section>
+      <Button
+        label="Save to the gradebook"
+        disabled={!isChecked || left > 0}
+        busy={submit.busy}
+        onPress={submit.run}
+      />
+      {correcting.show((row, close) => (
+        <RowSheet scan={scan} row={row} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+const detailOf = (row: ScanRow) =>
+  [
+    row.page ? `p${row.page} row ${row.rowNumber}` : '',
+    row.absentMarked ? 'absent' : String(row.finalScore ?? row.parsedScore ?? row.scoreAsWritten ?? '—'),
+    issuesOf(row),
+  ]
+    .filter(Boolean)
+    .join(' · ');
