@@ -26,6 +26,8 @@ test('a family reads a summary once its class teacher has corrected and approved
 
   await page.getByLabel('Overview').fill(' Henok asks good questions. ');
   await page.getByLabel('Strengths (one per line)').fill('Geometry\n  \nHelps others ');
+  await page.evaluate(() => history.back());
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await button(page, 'Approve').tap();
   await expect(page.getByText('Families see it with the report card.')).toBeVisible();
   await expect(button(page, /^Henok Dereje Dawit.*Approved/)).toBeVisible();

@@ -39,7 +39,7 @@ export function SelectField<Value extends string>({
         disabled={disabled}
         onPress={() => setOpen(true)}
       >
-        <Text numberOfLines={1} tone={chosen ? 'label' : 'tertiary'} style={{ flex: 1 }}>
+        <Text numberOfLines={2} tone={chosen ? 'label' : 'tertiary'} style={{ flex: 1 }}>
           {chosen?.label ?? placeholder ?? '—'}
         </Text>
         <Icon name="chevronDown" size={18} color={palette.secondaryLabel} />

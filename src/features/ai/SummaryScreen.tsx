@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { Facts } from './Facts';
 import { SummaryForm } from './SummaryForm';
@@ -33,13 +34,21 @@ export function SummaryScreen({ id }: { id: string }) {
   });
   /** Filled once. What is read later never takes the place of what the teacher has written. */
   const [texts, setTexts] = useState<SummaryTexts>();
-  if (!texts && summary.data && !isBeingWritten(summary.data.status)) setTexts(textsOf(summary.data));
+  /** The texts as the school has them. */
+  const [stored, setStored] = useState<SummaryTexts>();
+  if (!texts && summary.data && !isBeingWritten(summary.data.status)) {
+    const filled = textsOf(summary.data);
+    setTexts(filled);
+    setStored(filled);
+  }
+  useHeldPage(texts !== stored, { message: 'What you have changed is not saved yet.' });
   const rewriting = useSheet();
 
   const store = async (source: TermSummary['source'], isForPupil: boolean, written: SummaryTexts) => {
     const save = source === 'MANUAL' ? ai.writeManually : ai.edit;
-    const stored = await save(id, parentVersionOf(written), isForPupil ? studentVersionOf(written) : null);
-    cache.setQueryData(queryKey, stored);
+    const answer = await save(id, parentVersionOf(written), isForPupil ? studentVersionOf(written) : null);
+    cache.setQueryData(queryKey, answer);
+    setStored(written);
   };
   type Written = Parameters<typeof store>;
   const save = useChange((written: Written) => store(...written), {
@@ -63,6 +72,7 @@ export function SummaryScreen({ id }: { id: string }) {
     // Until the school has said otherwise, the text that is known is the old one: the form must not fill with it.
     cache.setQueryData<TermSummary>(queryKey, known => known && { ...known, status: 'QUEUED' });
     setTexts(undefined);
+    setStored(undefined);
   };
 
   return (

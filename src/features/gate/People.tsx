@@ -24,7 +24,7 @@ type PeopleProps = {
 };
 
 export const People = ({ of, chosen, onChoose }: PeopleProps) => (
-  <Reading of={of} loading={2}>
+  <Reading of={of} loading={2} failed="Nobody by that name or number.">
     {({ items }) =>
       items.length ? (
         <Section>
