@@ -17,7 +17,10 @@ type Source = 'camera' | 'library';
 /** The photos of a sheet, until the teacher has them read. */
 export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetScan; onClose: () => void }) {
   const toast = useToast();
-  const touches = [['ai', 'scan', id]];
+  const touches = [
+    ['ai', 'scan', id],
+    ['ai', 'scans'],
+  ];
   const add = useChange(
     async (source: Source) => {
       const photo = await pickPhoto(source);

@@ -55,6 +55,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
     { failed: 'Could not make the sheet' },
   );
   const start = useChange(() => ai.startScan<{ id: string }>(assessmentId, templateId), {
+    touches: [['ai', 'scans']],
     failed: 'Could not start',
     onDone: ({ id }) => onOpen(id),
   });
