@@ -159,6 +159,9 @@ test('a receipt is rejected with a reason, the next one approved, and the inbox 
   await expect(page.getByLabel('Note (optional)')).toHaveValue('Line 14');
   await button(page, 'Reject').tap();
   await page.getByLabel('Reason').fill('The slip shows half of the amount.');
+  await page.route('**/verify', route => route.abort(), { times: 1 });
+  await button(page, 'Reject').last().tap();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await button(page, 'Reject').last().tap();
   await expect(page.getByText('The family has been told why.')).toBeVisible();
 

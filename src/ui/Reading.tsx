@@ -26,6 +26,8 @@ export type ReadingProps<Data> = {
   loading?: number | ReactNode;
   /** What the page calls a failure; the reason stands below it. */
   failed?: string;
+  /** A failure is told in a banner: for one part of a form. */
+  inForm?: boolean;
   /** A failed re-read takes what is on screen away. Otherwise it stays. */
   strict?: boolean;
   /** A failed re-read is told above what stays on screen: for a page that people pull down to see what is new. */
@@ -45,12 +47,14 @@ export function Reading<Data>({
   isEmpty = hasNothing,
   loading = 4,
   failed,
+  inForm = false,
   strict = false,
   tellsFailure = false,
   children,
 }: ReadingProps<Data>) {
   if (error && !isFetching && (strict || data === undefined)) {
-    return <Failed error={error} title={failed} retry={refetch} />;
+    const Telling = inForm ? FailedBanner : Failed;
+    return <Telling error={error} title={failed} retry={refetch} />;
   }
   if (data === undefined) return typeof loading === 'number' ? <SkeletonList rows={loading} /> : loading;
   const failure = tellsFailure && error;
@@ -59,14 +63,14 @@ export function Reading<Data>({
   }
   return (
     <>
-      {failure && <StillFailing error={failure} title={failed} retry={refetch} />}
+      {failure && <FailedBanner error={failure} title={failed} retry={refetch} />}
       {children(data)}
     </>
   );
 }
 
-/** Says above older records, in a line or two, that they could not be read again. */
-function StillFailing({ error, title, retry }: FailedProps) {
+/** Says in a line or two what could not be read, such as above older records. */
+function FailedBanner({ error, title, retry }: FailedProps) {
   const { t } = useI18n();
   const reason = errorText(error, t);
   return (

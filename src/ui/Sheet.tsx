@@ -112,6 +112,8 @@ function Panel({
         <View
           ref={page}
           collapsable={false}
+          // A second tap must not send the form again while the sheet sinks.
+          pointerEvents={open ? 'auto' : 'none'}
           style={{ flex: 1, justifyContent: 'flex-end', paddingBottom: keyboard }}
         >
           <Animated.View

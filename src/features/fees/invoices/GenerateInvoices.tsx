@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { academic, type AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
@@ -58,13 +58,16 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
   const form = JSON.stringify(body);
   const preview = seen?.form === form ? seen.preview : undefined;
 
+  /** An answer that comes after a later question would take the later preview away. */
+  const asked = useRef('');
   const compute = useChange(
     (given: typeof body) => finance.generateInvoices<Preview>({ ...given, dryRun: true }),
     {
       about: JSON.stringify,
       failed: 'Nothing was generated',
       onDone: (answer, given) => {
-        if (answer.dryRun) setSeen({ form: JSON.stringify(given), preview: answer });
+        const answered = JSON.stringify(given);
+        if (answer.dryRun && answered === asked.current) setSeen({ form: answered, preview: answer });
       },
     },
   );
@@ -98,7 +101,10 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
             label="Preview"
             disabled={!termId || issue.busy}
             busy={compute.isBusyWith(form)}
-            onPress={() => compute.run(body)}
+            onPress={() => {
+              asked.current = form;
+              compute.run(body);
+            }}
           />
           <Button
             label={preview ? `Issue ${preview.wouldCreate}` : 'Issue'}

@@ -87,7 +87,7 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
         />
       }
     >
-      <Reading of={reading} loading={3}>
+      <Reading of={reading} loading={3} inForm>
         {({ periods }) =>
           owed.length ? (
             <PeriodList periods={periods} isTicked={isTicked} onToggle={toggle} />

@@ -24,12 +24,15 @@ interface Decision {
   reason: string;
 }
 
+const notDecided = unlessUnanswered('Not decided');
+
 /** One payment that a family has claimed, to be compared with the bank and decided on. */
 export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: () => void }) {
   const { t } = useI18n();
   const toast = useToast();
   const [note, setNote] = useState('');
   const [isRejecting, setRejecting] = useState(false);
+  const [isRejectionSent, setRejectionSent] = useState(false);
   const { id, paymentNumber, student, amount, method, bankName, reference } = payment;
   const { paidOn, periods, receiptFileId, automation } = payment;
 
@@ -42,10 +45,23 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         decision === 'APPROVE'
           ? ['Approved', 'The money counts and a receipt was issued. The family has been told.']
           : ['Rejected', 'The family has been told why.'],
-      failed: unlessUnanswered('Not decided'),
+      failed: notDecided,
       onDone: onClose,
     },
   );
+  /** Its sheet can be closed while the school still thinks about it: until then nothing else is decided. */
+  const reject = async (reason: string) => {
+    setRejectionSent(true);
+    try {
+      await decide.send({ decision: 'REJECT', reason });
+    } catch (failure) {
+      toast.error(notDecided(undefined, failure), errorText(failure, t));
+      throw failure;
+    } finally {
+      setRejectionSent(false);
+    }
+  };
+  const isDeciding = decide.busy || isRejectionSent;
   const openSlip = (fileId: string) =>
     openFoundPage(approvals.file(fileId).then(({ url }) => url)).catch(error =>
       toast.error('The slip could not be opened', errorText(error, t)),
@@ -64,12 +80,12 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
             <Button
               variant="outline"
               label="Reject"
-              disabled={decide.busy}
+              disabled={isDeciding}
               onPress={() => setRejecting(true)}
             />
             <Button
               label="Approve"
-              busy={decide.busy}
+              busy={isDeciding}
               onPress={() =>
                 decide.run({
                   decision: 'APPROVE',
@@ -114,7 +130,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         placeholder="No transfer with this reference reached the school's account."
         confirmLabel="Reject"
         destructive
-        onConfirm={reason => decide.send({ decision: 'REJECT', reason })}
+        onConfirm={reject}
       />
     </>
   );

@@ -36,7 +36,7 @@ export function StudentFees({ row, onClose }: { row: StandingRow; onClose: () =>
           detail="A reminder cannot reach this family. Telephone them."
         />
       )}
-      <Reading of={periods} loading={3}>
+      <Reading of={periods} loading={3} inForm>
         {data => <PeriodList periods={data.periods} />}
       </Reading>
     </Sheet>
