@@ -17,7 +17,7 @@ async function choose(page: Page, ...files: (typeof PAGE)[]) {
 }
 
 async function agree(page: Page) {
-  await button(page, 'Hand in').click();
+  await button(page, /^Hand in/).click();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Hand in' }).click();
 }
 
@@ -39,20 +39,32 @@ test('a pupil hands in pages of work, and finds them handed in', async ({ open, 
   expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(2);
 });
 
-test('a hand-in whose answer was lost is not sent twice, and keeps its files', async ({ open, school }) => {
-  const page = await open({ as: 'student', at: '/portal/me/work' });
-  await begin(page, 'Draw a map of the Rift Valley');
-  await choose(page, PAGE);
-  await page.route('**/submit', async route => {
-    await route.fetch();
-    await route.abort();
+for (const isLineBack of [true, false]) {
+  const when = isLineBack ? 'at once' : 'at the next press';
+  test(`a hand-in whose answer was lost is found ${when}, not sent twice, and keeps its files`, async ({
+    open,
+    school,
+  }) => {
+    const page = await open({ as: 'student', at: '/portal/me/work' });
+    await begin(page, 'Draw a map of the Rift Valley');
+    await choose(page, PAGE);
+    await page.route('**/submit', async route => {
+      await route.fetch();
+      await route.abort();
+    });
+    if (!isLineBack) {
+      await page.route('**/work', route => route.abort());
+      await agree(page);
+      await expect(page.getByRole('alert')).toBeVisible();
+      await page.unroute('**/work');
+    }
+    await agree(page);
+    await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
+    expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(1);
+    expect(school.records.changes.filter(({ path }) => path.endsWith('/submit'))).toHaveLength(1);
+    expect(school.records.changes.some(({ method }) => method === 'DELETE')).toBe(false);
   });
-  await agree(page);
-  await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
-  expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(1);
-  expect(school.records.changes.filter(({ path }) => path.endsWith('/submit'))).toHaveLength(1);
-  expect(school.records.changes.some(({ method }) => method === 'DELETE')).toBe(false);
-});
+}
 
 test('leaving asks first, waits for what is on its way, and clears away what nobody needs', async ({
   open,

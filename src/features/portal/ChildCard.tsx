@@ -72,7 +72,7 @@ function Figures({ focus, missing }: { focus?: Focus | null; missing: string }) 
       />
       <Figure
         label={t('family.dueThisWeek')}
-        value={focus ? String(focus.work.dueSoon) : missing}
+        value={focus ? String(focus.work.dueSoon ?? 0) : missing}
         warning={free && t('family.overdueCount', { count: late })}
       />
       <Figure
@@ -95,7 +95,7 @@ function Figure({ label, value, warning }: { label: string; value: string; warni
         {value}
       </Text>
       {warning && (
-        <Text variant="caption" tone="critical">
+        <Text variant="caption" tone="critical" numberOfLines={1} adjustsFontSizeToFit>
           {warning}
         </Text>
       )}
@@ -108,8 +108,15 @@ const styles = StyleSheet.create({
   // On a narrow phone the pill goes below the name instead of squeezing it.
   words: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
   name: { flexGrow: 1, flexBasis: 150, gap: 2 },
-  figures: { flexDirection: 'row', gap: space.sm },
-  figure: { flex: 1, padding: 10, gap: 2, borderRadius: radius.md, borderCurve: 'continuous' },
+  figures: { flexDirection: 'row', gap: 6 },
+  figure: {
+    flex: 1,
+    paddingVertical: 10,
+    paddingHorizontal: 8,
+    gap: 2,
+    borderRadius: radius.md,
+    borderCurve: 'continuous',
+  },
   // A label of two lines must not push its figure below those beside it.
   label: { flexGrow: 1 },
   link: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 4 },

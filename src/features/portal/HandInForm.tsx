@@ -1,3 +1,5 @@
+import { useRef } from 'react';
+import { View } from 'react-native';
 import type { ChildWork } from '@/client/endpoints/portal';
 import { documentFile, photoFile, type PickedFile } from '@/client/files';
 import { allowCamera, chooseDocuments, choosePhotos, takePhoto } from '@/device/pickers';
@@ -12,7 +14,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { View } from 'react-native';
 import { acceptedTypes, isTooLong, takesFiles, takesText, wordsIn } from './handIn';
 import { useHandIn } from './useHandIn';
 
@@ -109,8 +110,12 @@ function Answer({ work, form: { draft, change, isSending } }: PartProps) {
   );
 }
 
+/** A phone takes a moment to open its camera or its files; a second tap meanwhile would open them twice. */
+const OPENING = 3000;
+
 function Files({ work, form }: PartProps) {
   const { t } = useI18n();
+  const pickedAt = useRef(0);
   const { tertiaryLabel } = usePalette();
   const { draft, room, isUploading, isSending, removeFile, upload, setProblem } = form;
   const types = acceptedTypes(work);
@@ -126,12 +131,15 @@ function Files({ work, form }: PartProps) {
           .join(' ');
 
   const pick = (choose: () => Promise<PickedFile[] | undefined>) => async () => {
-    if (isUploading || isSending) return;
+    if (isUploading || isSending || Date.now() - pickedAt.current < OPENING) return;
+    pickedAt.current = Date.now();
     try {
       const picked = await choose();
       if (picked?.length) await upload(picked);
     } catch {
       setProblem(t('common.failed'));
+    } finally {
+      pickedAt.current = 0;
     }
   };
   const photograph = pick(async () => {

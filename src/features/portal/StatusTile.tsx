@@ -33,7 +33,7 @@ export function StatusTile({ hue, icon, value, label, active, onPress }: StatusT
       <Text variant="title2" style={styles.value}>
         {value}
       </Text>
-      <Text variant="caption" tone="secondary" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
+      <Text variant="caption" tone="secondary" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
         {label}
       </Text>
     </Press>
@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
     flex: 1,
     gap: 2,
     paddingVertical: 10,
-    paddingHorizontal: 7,
+    paddingHorizontal: 5,
     borderWidth: 1.5,
     borderRadius: radius.lg,
     borderCurve: 'continuous',

@@ -23,8 +23,9 @@ interface SubjectMarksSheetProps {
 export function SubjectMarksSheet({ subject, components, isStudent, onClose }: SubjectMarksSheetProps) {
   const { t } = useI18n();
   const results = useWebT('portal.results');
-  const [isAsking, setAsking] = useState(false);
+  const [wantsToAsk, setAsking] = useState(false);
   const { finalPercent, letter, subjectRank, openAppealId, teacherComment, appeal } = subject;
+  const isAsking = wantsToAsk && !openAppealId;
   const percent =
     finalPercent === null || finalPercent === '' ? '—' : `${Number(Number(finalPercent).toFixed(1))}%`;
 
@@ -140,8 +141,8 @@ function Answer({ appeal: { status, response, changes } }: { appeal: Appeal }) {
         {status === 'UPHELD' ? t('subjectMarks.agreed') : results('teacherAnswered')}
       </Text>
       {response && <Text>{response}</Text>}
-      {changes.map(({ title, fromScore, toScore, maxScore, status: stage }) => (
-        <Text key={title} variant="footnote" tone="secondary">
+      {changes.map(({ title, fromScore, toScore, maxScore, status: stage }, place) => (
+        <Text key={place} variant="footnote" tone="secondary">
           {`${title}: ${fromScore ?? '—'} → ${toScore} / ${maxScore} · ${t(CHANGES[stage as keyof typeof CHANGES] ?? 'subjectMarks.waiting')}`}
         </Text>
       ))}

@@ -44,23 +44,27 @@ export function WorkSheet({ work, studentId, onClose }: WorkSheetProps) {
       <View style={{ gap: space.sm }}>
         <Line label={t('work.due')} value={`${shortDate(dueAt, locale)} · ${timeOf(dueAt, locale)}`} />
         <Line label={t('work.outOf')} value={String(Number(maxScore))} />
-        {submission?.submittedAt && (
-          <Line
-            label={t('work.handedIn')}
-            value={[shortDate(submission.submittedAt, locale), submission.isLate && t('work.late')]
-              .filter(Boolean)
-              .join(' · ')}
-          />
-        )}
-        {state === 'marked' && (
-          <Line
-            label={t('work.marked')}
-            value={t('handIn.marked', { score: Number(submission!.score), max: Number(maxScore) })}
-          />
-        )}
       </View>
       {isGroupWork && <Group work={work} />}
       {instructions && <Words title={t('family.instructions')}>{instructions}</Words>}
+      {(submission?.submittedAt || state === 'marked') && (
+        <View style={{ gap: space.sm }}>
+          {submission?.submittedAt && (
+            <Line
+              label={t('work.handedIn')}
+              value={[shortDate(submission.submittedAt, locale), submission.isLate && t('work.late')]
+                .filter(Boolean)
+                .join(' · ')}
+            />
+          )}
+          {state === 'marked' && (
+            <Line
+              label={t('work.marked')}
+              value={t('handIn.marked', { score: Number(submission!.score), max: Number(maxScore) })}
+            />
+          )}
+        </View>
+      )}
       {submission?.feedback && <Words title={t('handIn.feedback')}>{submission.feedback}</Words>}
       {canHandIn(work) ? (
         <Button

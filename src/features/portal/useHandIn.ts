@@ -6,6 +6,7 @@ import { files, learning, portal } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
 import type { PickedFile } from '@/client/files';
 import { ApiError } from '@/client/http';
+import { childPage } from '@/features/family/pages';
 import { useI18n } from '@/i18n/app';
 import { confirm } from '@/ui/confirm';
 import { useChange } from '@/ui/useChange';
@@ -38,6 +39,8 @@ export function useHandIn(studentId: string, work: ChildWork) {
   const [problem, setProblem] = useState<string | null>(null);
   /** Uploaded during this visit and in no hand-in that the school may hold. */
   const unused = useRef(new Set<string>());
+  /** The work as it was before a hand-in that may have arrived although no answer came. */
+  const doubted = useRef<ChildWork | null>(null);
   const isGone = useRef(false);
   const isAsking = useRef(false);
 
@@ -73,28 +76,42 @@ export function useHandIn(studentId: string, work: ChildWork) {
     }
   };
 
+  const hasArrived = async (handIn: ReturnType<typeof handInOf>) => {
+    const before = doubted.current;
+    if (!before) return false;
+    const items = await portal.work(studentId).then(
+      answer => answer.items,
+      () => [],
+    );
+    const now = items.find(({ id }) => id === work.id);
+    return !!now && holds(now, handIn, before);
+  };
+
   const sending = useChange(
     async () => {
       const handIn = handInOf(work, draft);
       try {
-        await learning.submit(studentId, work.id, handIn);
+        // Sent a second time, work that came in time could count as late.
+        if (!(await hasArrived(handIn))) await learning.submit(studentId, work.id, handIn);
       } catch (failure) {
         if (!isInDoubt(failure)) throw failure;
         unused.current.clear();
-        const items = await portal.work(studentId).then(
-          answer => answer.items,
-          () => [],
-        );
-        const now = items.find(({ id }) => id === work.id);
-        if (!now || !holds(now, handIn, work)) throw failure;
+        doubted.current ??= work;
+        if (!(await hasArrived(handIn))) {
+          void cache.invalidateQueries({ queryKey: ['portal', 'work', studentId] });
+          throw failure;
+        }
       }
+      doubted.current = null;
       unused.current.clear();
       setHandedIn(true);
       await cache.invalidateQueries({ queryKey: ['portal'] });
     },
     {
       leave: () => {
-        if (navigation.isFocused()) return router.back();
+        if (navigation.isFocused()) {
+          return router.canGoBack() ? router.back() : router.replace(childPage(studentId, 'work'));
+        }
         // Another page was opened over this one meanwhile; below it the form starts afresh.
         setTouched(null);
         setHandedIn(false);
