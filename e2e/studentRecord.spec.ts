@@ -105,5 +105,7 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await expect(page.getByText('Login revoked')).toBeVisible();
   await search.fill('');
   await page.getByRole('tab', { name: 'No login' }).click();
-  await expect(page.getByText('1 guardian', { exact: true })).toBeVisible();
+  // One couple of the demo school has never had one.
+  await expect(page.getByText('3 guardians')).toBeVisible();
+  await expect(button(page, new RegExp(`^${fullName(father)}`))).toBeVisible();
 });
