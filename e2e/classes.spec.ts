@@ -50,6 +50,26 @@ test('a new class is opened, filled to its last place, and stands in the registe
   expect(items.map(({ name }: any) => name)).toContain('1C');
 });
 
+test('children whose placement got no answer are not asked to be placed again', async ({ open, school }) => {
+  const { pupils, sections } = school.records;
+  const oneA = sections.find(({ name }) => name === '1A')!;
+  const inClass = pupils.filter(({ sectionId }) => sectionId === oneA.id);
+  oneA.capacity = inClass.length;
+  for (const pupil of inClass.slice(0, 5)) pupil.sectionId = '';
+
+  const page = await open({ as: 'vice.principal', at: `/academic/classes/${oneA.id}` });
+  await button(page, 'Add students').tap();
+  await button(page, 'All').tap();
+  await page.route('**/students/classes/*/students', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Place 5').tap();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await expect(page.getByText('0 places left.')).toBeVisible();
+  await expect(button(page, 'Choose students')).toBeDisabled();
+});
+
 test('a full class gets more desks and another teacher', async ({ open, school }) => {
   const page = await open({ as: 'vice.principal', at: '/academic/classes' });
   await button(page, /^9A/).click({ delay: 800 });

@@ -2,7 +2,9 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -44,7 +46,14 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
   const { id, name, gradeLevel, academicYear } = klass;
   const [typed, setTyped] = useState('');
   const [includePlaced, setIncludePlaced] = useState(false);
-  const [chosen, setChosen] = useState<readonly string[]>([]);
+  const [picked, setPicked] = useState<readonly string[]>([]);
+  // Who is in the class by now, as after a placement whose answer was lost, takes no further place.
+  const roster = useQuery({
+    queryKey: ['academic', 'class', id, 'roster'],
+    queryFn: () => academic.roster(id),
+  });
+  const placed = new Set(roster.data?.students.map(({ enrollmentId }) => enrollmentId));
+  const chosen = picked.filter(enrollmentId => !placed.has(enrollmentId));
   const search = useDebounced(typed, 250);
   const placeable = useQuery({
     queryKey: ['students', 'placeable', id, search, includePlaced],
@@ -61,17 +70,20 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
   const left = Math.max(0, counted ?? placesLeft(klass));
   const isOver = chosen.length > left;
 
-  const place = useChange(() => students.placeInClass<{ moved: number }>(id, [...chosen]), {
-    touches: [['academic'], ['students']],
-    done: ({ moved }) =>
-      moved === 0
-        ? ['Nothing to do', 'They were already in this class.']
-        : [`${moved} ${moved === 1 ? 'student' : 'students'} placed`, `${name} is up to date.`],
-    failed: 'Nobody was placed',
-    onDone: onClose,
-  });
+  const place = useChange(
+    (enrollmentIds: string[]) => students.placeInClass<{ moved: number }>(id, enrollmentIds),
+    {
+      touches: [['academic'], ['students']],
+      done: ({ moved }) =>
+        moved === 0
+          ? ['Nothing to do', 'They were already in this class.']
+          : [`${moved} ${moved === 1 ? 'student' : 'students'} placed`, `${name} is up to date.`],
+      failed: unlessUnanswered('Nobody was placed'),
+      onDone: onClose,
+    },
+  );
   const toggle = (enrollmentId: string) =>
-    setChosen(now =>
+    setPicked(now =>
       now.includes(enrollmentId) ? now.filter(other => other !== enrollmentId) : [...now, enrollmentId],
     );
 
@@ -101,7 +113,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
             label={chosen.length ? `Place ${chosen.length}` : 'Choose students'}
             disabled={!chosen.length || isOver}
             busy={place.busy}
-            onPress={place.run}
+            onPress={() => place.run(chosen)}
           />
         </View>
       }
@@ -140,7 +152,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
             )}
             {candidates.length > 0 ? (
               <>
-                <QuickChoice candidates={candidates} left={left} chosen={chosen} onChange={setChosen} />
+                <QuickChoice candidates={candidates} left={left} chosen={chosen} onChange={setPicked} />
                 <Section>
                   <LongList items={candidates} keyOf={({ enrollmentId }) => enrollmentId}>
                     {candidate => (

@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Segmented } from '@/ui/Segmented';
@@ -30,7 +31,7 @@ type DraftActionsProps = {
 /** Has the week of a draft made, and leads to its publication. */
 export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActionsProps) {
   const generate = useChange(
-    () => timetable.generate<Generated>(id, { replaceExisting: true, teacherDays: strategy }),
+    (teacherDays: Strategy) => timetable.generate<Generated>(id, { replaceExisting: true, teacherDays }),
     {
       touches: [['timetable']],
       done: ({ report, week: { teacherDays, teacherDaysIfSpread } }) => {
@@ -42,7 +43,7 @@ export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActio
             : 'Anything unplaced is listed with a reason.',
         ];
       },
-      failed: 'Generation failed',
+      failed: unlessUnanswered('Generation failed'),
     },
   );
   return (
@@ -54,7 +55,7 @@ export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActio
           icon="sparkles"
           label="Generate the week"
           busy={generate.busy}
-          onPress={generate.run}
+          onPress={() => generate.run(strategy)}
         />
         <Button label="Publish" disabled={!onPublish} onPress={onPublish} />
       </ButtonPair>
