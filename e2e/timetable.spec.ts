@@ -82,7 +82,13 @@ test('a short Friday, a new laboratory and a teacher who is away on Mondays', as
   await choose(page, 'Teacher', /^Hiwot Tadesse/);
   await expect(button(page, 'Record it')).toBeDisabled();
   await choose(page, 'Day', 'Mon');
+  // The school records it, but its answer is lost on the way.
+  await page.route('**/timetable/constraints', async route => {
+    await route.fetch();
+    await route.abort();
+  });
   await button(page, 'Record it').tap();
+  await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   await expect(page.getByText('Cannot', { exact: true })).toBeVisible();
 
   // Who cannot come has no lessons in the next week that is made.

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { timetable } from '@/client/endpoints/timetable';
-import { ToldError } from '@/client/errorText';
+import { FormError } from '@/client/formError';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -10,8 +11,10 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import {
+  bellsQuery,
   isTime,
   nextPeriod,
   readSchedule,
@@ -37,13 +40,22 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
   const edit = (key: number, change: Partial<TypedPeriod>) =>
     setPeriods(now => now.map(period => (period.key === key ? { ...period, ...change } : period)));
 
+  const addOnce = useAddOnce(bellsQuery(branchId));
   const save = useChange(
     async () => {
       const schedule = readSchedule({ name, teachingDays, periods });
-      if (typeof schedule === 'string') throw new ToldError(schedule);
-      await timetable.createBellSchedule({ branchId, isDefault, ...schedule });
+      if (typeof schedule === 'string') throw new FormError(schedule);
+      await addOnce(
+        () => timetable.createBellSchedule({ branchId, isDefault, ...schedule }),
+        added => added.name === schedule.name,
+      );
     },
-    { touches: [['timetable']], done: 'Bell schedule saved', failed: 'Not saved', onDone: onClose },
+    {
+      touches: [['timetable']],
+      done: 'Bell schedule saved',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      onDone: onClose,
+    },
   );
 
   return (

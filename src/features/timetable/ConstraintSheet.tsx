@@ -1,12 +1,14 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import type { SelectOption } from '@/ui/OptionSheet';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { WEEKDAYS } from './week';
 
@@ -16,6 +18,21 @@ const KINDS: { value: Kind; label: string }[] = [
   { value: 'PREFER_NOT', label: 'Would rather not' },
 ];
 const DAYS = WEEKDAYS.map(({ value, label }) => ({ value: String(value), label }));
+
+/** When a teacher is not to be scheduled. */
+interface TeacherConstraint {
+  id: string;
+  teacherId: string;
+  /** None for any day. */
+  dayOfWeek?: number | null;
+  kind: string;
+  reason?: string | null;
+}
+
+export const constraintsQuery = (academicYearId: string) => ({
+  queryKey: ['timetable', 'constraints', academicYearId],
+  queryFn: () => timetable.constraints<{ items: TeacherConstraint[] }>({ academicYearId }),
+});
 
 type ConstraintSheetProps = {
   academicYearId: string;
@@ -29,16 +46,26 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
   const [day, setDay] = useState('');
   const [kind, setKind] = useState<Kind>('UNAVAILABLE');
   const [reason, setReason] = useState('');
+  const addOnce = useAddOnce(constraintsQuery(academicYearId));
   const record = useChange(
     () =>
-      timetable.addConstraint({
-        academicYearId,
-        teacherId,
-        dayOfWeek: Number(day),
-        kind,
-        reason: reason.trim() || undefined,
-      }),
-    { touches: [['timetable', 'constraints']], done: 'Recorded', failed: 'Not recorded', onDone: onClose },
+      addOnce(
+        () =>
+          timetable.addConstraint({
+            academicYearId,
+            teacherId,
+            dayOfWeek: Number(day),
+            kind,
+            reason: reason.trim() || undefined,
+          }),
+        added => added.teacherId === teacherId && added.dayOfWeek === Number(day) && added.kind === kind,
+      ),
+    {
+      touches: [['timetable', 'constraints']],
+      done: 'Recorded',
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
   );
   return (
     <Sheet

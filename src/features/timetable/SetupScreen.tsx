@@ -16,28 +16,11 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
+import { bellsQuery, type BellSchedule } from './bellSchedule';
 import { BellScheduleSheet } from './BellScheduleSheet';
-import { ConstraintSheet } from './ConstraintSheet';
+import { ConstraintSheet, constraintsQuery } from './ConstraintSheet';
 import { kindName, RoomSheet, type TimetableRoom } from './RoomSheet';
 import { dayLabel } from './week';
-
-interface BellSchedule {
-  id: string;
-  name: string;
-  teachingDays: number[];
-  isDefault: boolean;
-  periods?: unknown[] | null;
-}
-
-/** When a teacher is not to be scheduled. */
-interface TeacherConstraint {
-  id: string;
-  teacherId: string;
-  /** None for any day. */
-  dayOfWeek?: number | null;
-  kind: string;
-  reason?: string | null;
-}
 
 const daysOf = (days: readonly number[]) => days.map(dayLabel).join(', ');
 
@@ -49,21 +32,13 @@ export function SetupScreen() {
   const campusList = campuses.data?.items ?? [];
   const branchId = chosenCampus || campusList[0]?.id || '';
   const { years, yearId } = useChosenYear();
-  const bells = useQuery({
-    queryKey: ['timetable', 'bells', branchId],
-    queryFn: () => timetable.bellSchedules<{ items: BellSchedule[] }>(branchId),
-    enabled: !!branchId,
-  });
+  const bells = useQuery({ ...bellsQuery(branchId), enabled: !!branchId });
   const rooms = useQuery({
     queryKey: ['timetable', 'rooms', branchId],
     queryFn: () => timetable.rooms<{ items: TimetableRoom[] }>(branchId),
     enabled: !!branchId,
   });
-  const constraints = useQuery({
-    queryKey: ['timetable', 'constraints', yearId],
-    queryFn: () => timetable.constraints<{ items: TeacherConstraint[] }>({ academicYearId: yearId }),
-    enabled: !!yearId,
-  });
+  const constraints = useQuery({ ...constraintsQuery(yearId), enabled: !!yearId });
   const staff = useStaff();
   const teacherName = (teacherId: string) => staff.data?.find(({ value }) => value === teacherId)?.label;
 

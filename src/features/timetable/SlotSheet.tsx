@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { timetable } from '@/client/endpoints/timetable';
-import { ToldError } from '@/client/errorText';
+import { FormError } from '@/client/formError';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -43,7 +43,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
   const place = useChange(
     async () => {
       const load = loads.data?.items.find(({ id }) => id === loadId);
-      if (!load) throw new ToldError('Choose the subject.');
+      if (!load) throw new FormError('Choose the subject.');
       const { subjectId, teacherId } = load;
       const slot = {
         sectionId,

@@ -1,6 +1,20 @@
 import type { Form } from '@/client/adapter';
+import { timetable } from '@/client/endpoints/timetable';
 
 export type PeriodKind = NonNullable<Form<'createBellSchedule'>['periods'][number]['kind']>;
+
+export interface BellSchedule {
+  id: string;
+  name: string;
+  teachingDays: number[];
+  isDefault: boolean;
+  periods?: unknown[] | null;
+}
+
+export const bellsQuery = (branchId: string) => ({
+  queryKey: ['timetable', 'bells', branchId],
+  queryFn: () => timetable.bellSchedules<{ items: BellSchedule[] }>(branchId),
+});
 
 export interface TypedPeriod {
   /** Tells the cards apart while periods are taken out. */
