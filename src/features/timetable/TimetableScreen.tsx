@@ -176,7 +176,8 @@ export function TimetableScreen() {
         publishing.show((found, close) => (
           <PublishSheet
             id={version.id}
-            check={found}
+            // A week that is being made or mended meanwhile may lack less, or more.
+            check={check.data ?? found}
             acceptShortfall={acceptShortfall}
             onAcceptShortfall={setAcceptShortfall}
             onClose={close}
