@@ -116,6 +116,7 @@ function Templates() {
             variant="tinted"
             label="Adopt this"
             busy={adopt.isBusyWith(framework)}
+            disabled={adopt.busy && !adopt.isBusyWith(framework)}
             onPress={() => adopt.run(framework)}
           />
         </Card>

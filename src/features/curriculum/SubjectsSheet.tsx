@@ -42,7 +42,8 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     touches,
     done: ({ message }) => ['Subject retired', message],
     failed: 'Could not retire the subject',
-    onDone: backToList,
+    // A late answer leaves the question about another subject open.
+    onDone: (_, id) => setView(now => (typeof now === 'object' && now.id === id ? 'list' : now)),
   });
 
   if (view === 'form') {
@@ -78,7 +79,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
             <Button
               variant="destructive"
               label="Retire it"
-              busy={retire.busy}
+              busy={retire.isBusyWith(view.id)}
               onPress={() => retire.run(view.id)}
             />
           </ButtonPair>
