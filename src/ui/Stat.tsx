@@ -42,7 +42,7 @@ export function Stat({
         </Text>
       </View>
       {isWords(value) ? (
-        <Text variant="headline" numberOfLines={2}>
+        <Text variant="headline" numberOfLines={3}>
           {value}
         </Text>
       ) : (
