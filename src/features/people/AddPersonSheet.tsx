@@ -11,22 +11,26 @@ import { useChange } from '@/ui/useChange';
 import type { PersonAccount, RoleOptions } from './accounts';
 import { RolePicker } from './RolePicker';
 
-interface Invited {
+export interface Invited {
   person: PersonAccount;
   /** Only where the school has nothing to send mail with. */
   invitationToken?: string | null;
 }
 
-type AddPersonSheetProps = { options: RoleOptions; onClose: () => void };
+type AddPersonSheetProps = {
+  options: RoleOptions;
+  onClose: () => void;
+  /** Also called when the sheet was closed meanwhile: the link is given only now. */
+  onInvited: (invited: Invited) => void;
+};
 
 /** Invites somebody to the school. They choose their own password. */
-export function AddPersonSheet({ options, onClose }: AddPersonSheetProps) {
+export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetProps) {
   const [firstName, setFirstName] = useState('');
   const [lastName, setLastName] = useState('');
   const [email, setEmail] = useState('');
   const [phone, setPhone] = useState('');
   const [roles, setRoles] = useState<string[]>([]);
-  const [invited, setInvited] = useState<Invited>();
 
   const person = {
     firstName: firstName.trim(),
@@ -38,10 +42,12 @@ export function AddPersonSheet({ options, onClose }: AddPersonSheetProps) {
   const invite = useChange(() => people.create<Invited>(person), {
     touches: [['people']],
     failed: 'Could not add them',
-    onDone: setInvited,
+    onDone: invited => {
+      onClose();
+      onInvited(invited);
+    },
   });
 
-  if (invited) return <InvitedSheet {...invited} onClose={onClose} />;
   return (
     <Sheet
       onClose={onClose}
@@ -73,7 +79,10 @@ export function AddPersonSheet({ options, onClose }: AddPersonSheetProps) {
   );
 }
 
-function InvitedSheet({ person, invitationToken, onClose }: Invited & { onClose: () => void }) {
+type InvitedSheetProps = Invited & { onClose: () => void };
+
+/** Says that somebody is invited, and hands out their link where it can't be mailed. */
+export function InvitedSheet({ person, invitationToken, onClose }: InvitedSheetProps) {
   const link = `${WEB_URL}/accept-invitation?token=${invitationToken}`;
   return (
     <Sheet

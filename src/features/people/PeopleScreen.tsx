@@ -24,7 +24,7 @@ import {
   type PersonAccount,
   type RoleOption,
 } from './accounts';
-import { AddPersonSheet } from './AddPersonSheet';
+import { AddPersonSheet, InvitedSheet, type Invited } from './AddPersonSheet';
 import { PersonSheet } from './PersonSheet';
 
 /** Everybody who can sign in to the school, and what they may do. */
@@ -48,6 +48,7 @@ export function PeopleScreen() {
   });
   const viewing = useSheet<PersonAccount>();
   const adding = useSheet();
+  const invited = useSheet<Invited>();
   const isNarrowed = !!(typed || role || status);
 
   return (
@@ -114,7 +115,10 @@ export function PeopleScreen() {
         <PersonSheet person={person} options={roles} onClose={close} />
       ))}
       {adding.show((_, close) => (
-        <AddPersonSheet options={roles} onClose={close} />
+        <AddPersonSheet options={roles} onClose={close} onInvited={invited.open} />
+      ))}
+      {invited.show((answer, close) => (
+        <InvitedSheet {...answer} onClose={close} />
       ))}
     </>
   );
