@@ -65,7 +65,9 @@ export function DomainBlock({ domain, isOpen, onToggle, manage }: DomainBlockPro
         onPress={onToggle}
       />
       {isOpen &&
-        domain.records.map(record => <Record key={`${record.type} ${record.host}`} record={record} />)}
+        domain.records.map(record => (
+          <Record key={`${record.type} ${record.host} ${record.value}`} record={record} />
+        ))}
       {manage && (
         <ButtonPair>
           <Button variant="tinted" label="Check" busy={manage.isChecking} onPress={manage.onCheck} />

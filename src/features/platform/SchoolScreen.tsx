@@ -91,11 +91,14 @@ function Lifecycle({ school, mayManage }: { school: PlatformSchool; mayManage: b
     touches,
     done: ['School approved', 'Provisioning has started.'],
     failed: 'Could not approve',
+    // Until the new status is here, the page still offers the step.
+    waits: true,
   });
   const reactivate = useChange(() => platform.reactivate(id), {
     touches,
     done: 'School reactivated',
     failed: 'Could not reactivate',
+    waits: true,
   });
   const decline = useChange((reason: string) => platform.reject(id, reason), {
     touches,
