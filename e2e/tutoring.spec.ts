@@ -24,6 +24,12 @@ test('a mother finds a tutor and asks for lessons, and the tutor sees no address
   await button(page, 'Send request').click();
   await expect(page.getByText('Enter the time of each lesson like 17:00.')).toBeVisible();
   await page.getByLabel('Lesson 2').fill('16:30');
+  // The school takes the request, but its answer never arrives.
+  await page.route('**/api/v1/tutoring/bookings', async route => {
+    if (route.request().method() !== 'POST') return route.fallback();
+    await route.fetch();
+    await route.abort();
+  });
   await button(page, 'Send request').click();
   await expect(page.getByText('Vorl Rured is checking the match. This usually takes a day.')).toBeVisible();
   await expect(page.getByText('Messages open once Vorl approves the request.')).toBeVisible();

@@ -14,10 +14,17 @@ import { SelectField } from '@/ui/SelectField';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { Picks } from './Picks';
 import { earliestStart, priceOf, slotsFor } from './request';
 import { birr, TUTORING_DAYS, useTutoringWords } from './words';
+
+/** What the family has asked for, to find a request whose answer was lost. */
+const REQUESTS = {
+  queryKey: ['tutoring', 'bookings', 'requests'],
+  queryFn: async () => ({ items: await tutoring.bookings() }),
+};
 
 /** Asks a tutor for weekly lessons. The service's team checks the match before anybody pays. */
 export function RequestForm({ tutor }: { tutor: TutorPage }) {
@@ -45,22 +52,32 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
   const child = children.find(({ id }) => id === (pickedChild ?? children[0]?.id));
   const lessonsPerWeek = schedule.length;
   const price = priceOf(tutor.hourlyRate, minutes);
+  const childName = child?.name ?? typedName.trim();
+  const bookOnce = useAddOnce(REQUESTS);
   const send = useChange(
     () =>
-      tutoring.book({
-        tutorId: tutor.id,
-        studentId: child?.id ?? null,
-        childName: child?.name ?? typedName.trim(),
-        childGrade: child?.grade || typedGrade.trim(),
-        subject,
-        mode,
-        address: mode === 'HOME' ? address.trim() : null,
-        lessonsPerWeek,
-        lessonMinutes: minutes,
-        schedule,
-        startDate,
-        note: note.trim() || null,
-      }),
+      bookOnce(
+        () =>
+          tutoring.book({
+            tutorId: tutor.id,
+            studentId: child?.id ?? null,
+            childName,
+            childGrade: child?.grade || typedGrade.trim(),
+            subject,
+            mode,
+            address: mode === 'HOME' ? address.trim() : null,
+            lessonsPerWeek,
+            lessonMinutes: minutes,
+            schedule,
+            startDate,
+            note: note.trim() || null,
+          }),
+        booking =>
+          booking.status === 'REQUESTED' &&
+          booking.subject === subject &&
+          booking.childName === childName &&
+          booking.tutor.name === tutor.name,
+      ),
     {
       touches: [['tutoring', 'bookings']],
       done: t('request.sent'),
@@ -98,7 +115,11 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
                 label={t('request.childName')}
                 maxLength={120}
                 value={typedName}
-                onChangeText={setTypedName}
+                onChangeText={name => {
+                  setTypedName(name);
+                  // Children that are read only now don't take the place of the one who is named here.
+                  setPickedChild('');
+                }}
               />
             )}
             {!child?.grade && (
@@ -192,7 +213,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
             })}
           />
         )}
-        <Button icon="send" label={t('request.send')} busy={send.busy} onPress={send.run} />
+        <Button icon="send" label={t('request.send')} busy={send.busy || send.isDone} onPress={send.run} />
       </View>
     </Section>
   );
