@@ -42,9 +42,7 @@ export function Stat({
         </Text>
       </View>
       {isWords(value) ? (
-        <Text variant="headline" numberOfLines={3}>
-          {value}
-        </Text>
+        <Text variant="headline">{value}</Text>
       ) : (
         <Text variant="number" numberOfLines={1} adjustsFontSizeToFit>
           {value}
