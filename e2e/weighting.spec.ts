@@ -15,6 +15,8 @@ test('a teacher weighs the marks of a year group, and its results follow', async
   const save = button(page, 'Save weighting');
   await expect(page.getByText('100% of 100')).toBeVisible();
   await expect(save).toBeDisabled();
+  await button(page, 'Remove it').click();
+  await expect(page.getByText('Nothing chosen yet')).toBeVisible();
 
   await button(page, 'Grade 12').click();
   await expect(page.getByText('Nothing chosen yet')).toBeVisible();

@@ -54,7 +54,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
   // What was saved elsewhere takes the place of the draft. What was saved here is in it already.
   if (version !== builtFrom) {
     setBuiltFrom(version);
-    if (version !== ownSave) setDraft(draftOf(existing));
+    if (!version || version !== ownSave) setDraft(draftOf(existing));
   }
 
   const adding = useSheet();
@@ -89,6 +89,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
       'Results already issued are untouched — this changes what the next computation does.',
     ],
     failed: 'It could not be removed',
+    waits: true,
   });
 
   const { lines, note, isChanged } = draft;
