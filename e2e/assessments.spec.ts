@@ -20,6 +20,20 @@ test('a teacher sets a class some work under their own weighting', async ({ open
   await expect(page.getByText(/Out of 12\.5 · weight 1 · 0 marked/)).toBeVisible();
 });
 
+test('work whose answer was lost is not set twice', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/assessments' });
+  await expect(page.getByText('9A · 4 pieces of work')).toBeVisible();
+  await page.route('**/assessment', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Set work').click();
+  await page.getByLabel('Title').fill('Sets and numbers');
+  await button(page, 'Set it').click();
+  await expect(page.getByText('It is in the mark book, ready for marks.')).toBeVisible();
+  await expect(page.getByText('9A · 5 pieces of work')).toBeVisible();
+});
+
 test('what the principal locks takes no more marks', async ({ open, school }) => {
   const { sections, years } = school.records;
   const { id: sectionId } = sections.find(({ name }) => name === '9A')!;

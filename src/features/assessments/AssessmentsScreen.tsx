@@ -3,8 +3,9 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
-import { assessment } from '@/client/endpoints/assessment';
+import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Chip, ChipRow } from '@/ui/Chip';
@@ -18,7 +19,8 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { Compose, type ComposeProps } from './Compose';
-import { WorkSet, type SetWork } from './WorkSet';
+import { WorkSet } from './WorkSet';
+import { workQuery } from './work';
 
 /** Somebody's weighting of one year group: what each kind of work counts for, in per cent. */
 interface Weighting {
@@ -28,6 +30,7 @@ interface Weighting {
 
 /** The work that a class is set in a term. */
 export function AssessmentsScreen() {
+  const { t } = useI18n();
   const maySet = useCan()('assessment:create');
   const [chosenClass, setChosenClass] = useState<string>();
   const [chosenTerm, setChosenTerm] = useState<string>();
@@ -80,11 +83,9 @@ export function AssessmentsScreen() {
       components: weighting.components,
     };
 
-  const work = useQuery({
-    queryKey: ['assessment', 'list', section?.id, term?.id],
-    queryFn: () => assessment.list<{ items: SetWork[] }>({ sectionId: section?.id, termId: term?.id }),
-    enabled: !!section && !!term,
-  });
+  const work = useQuery({ ...workQuery(section?.id, term?.id), enabled: !!section && !!term });
+  /** Without these nobody can say what work counts for, nor set any. */
+  const rules = together(curriculum, grade, weightings);
 
   return (
     <>
@@ -136,6 +137,13 @@ export function AssessmentsScreen() {
                     }}
                   />
                 )}
+                {maySet && rules.error && (
+                  <Banner
+                    tone="critical"
+                    title={errorText(rules.error, t)}
+                    action={{ label: t('common.retry'), onPress: () => void rules.refetch() }}
+                  />
+                )}
                 {!section ? (
                   <StateView icon="people" title="You teach no class this year" />
                 ) : !term ? (
@@ -154,7 +162,11 @@ export function AssessmentsScreen() {
                       <WorkSet
                         work={items}
                         className={section.name || 'Class'}
-                        weighting={maySet ? (weighting?.components ?? []) : undefined}
+                        weighting={
+                          maySet && curriculum.data !== undefined && weightings.data
+                            ? (weighting?.components ?? [])
+                            : undefined
+                        }
                       />
                     )}
                   </Reading>

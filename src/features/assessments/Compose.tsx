@@ -11,8 +11,10 @@ import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { typeLabel } from './types';
+import { workQuery } from './work';
 
 export type ComposeProps = {
   sectionId: string;
@@ -37,13 +39,14 @@ export function Compose(props: ComposeProps) {
   const [dueOn, setDueOn] = useState<string | null>(null);
   const [notes, setNotes] = useState('');
 
+  const addOnce = useAddOnce(workQuery(sectionId, termId));
   const create = useChange(
     async () => {
       const figures = { maxScore: readFigure(maxScore), weight: readFigure(weight) };
       if (Number.isNaN(figures.maxScore + figures.weight)) {
         throw new FormError('“Out of” and “Weight” take a number.');
       }
-      return assessment.create({
+      const body: Form<'createAssessment'> = {
         sectionId,
         subjectId,
         termId,
@@ -52,7 +55,12 @@ export function Compose(props: ComposeProps) {
         description: notes.trim() || undefined,
         ...figures,
         dueOn: dueOn ?? undefined,
-      });
+      };
+      const subject = subjects.find(({ id }) => id === subjectId)?.name;
+      return addOnce(
+        () => assessment.create<{ id: string }>(body),
+        work => work.title === body.title && work.type === type && work.subject?.name === subject,
+      );
     },
     {
       touches: [['assessment'], ['gradebook']],

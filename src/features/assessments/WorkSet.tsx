@@ -12,20 +12,7 @@ import { Section } from '@/ui/Section';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
-
-/** One piece of work as the list of a class holds it. */
-export interface SetWork {
-  id: string;
-  title: string;
-  type: string;
-  status: string;
-  maxScore: number | string;
-  weight: number | string;
-  dueOn?: string | null;
-  subject?: { name: string };
-  /** How many marks were entered. */
-  _count?: { scores: number };
-}
+import type { SetWork } from './work';
 
 const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
   DRAFT: { tone: 'caution', hue: 'orange' },
@@ -36,7 +23,7 @@ const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
 type WorkSetProps = {
   work: SetWork[];
   className: string;
-  /** What each kind of work counts for; none for somebody who sets no work. */
+  /** What each kind of work counts for; none for somebody who sets no work, and until it is known. */
   weighting?: readonly { type: string; weight: number | string }[];
 };
 
@@ -46,6 +33,7 @@ export function WorkSet({ work, className, weighting }: WorkSetProps) {
     touches: [['assessment']],
     done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
     failed: 'It stayed unlocked',
+    waits: true,
   });
   return (
     <Section

@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { RemarkBands } from './RemarkBands';
-import { highestFirst, type GradingScale } from './scale';
+import { highestFirst, scalesQuery, type GradingScale } from './scale';
 import { ScaleSection } from './ScaleSection';
 import { ScaleSheet } from './ScaleSheet';
 import { Splits } from './Splits';
@@ -22,16 +22,14 @@ import { Splits } from './Splits';
 export function GradingScreen() {
   const { t } = useI18n();
   const mayManage = useCan()('academic:manage');
-  const scales = useQuery({
-    queryKey: ['assessment', 'scales'],
-    queryFn: () => assessment.scales<{ items: GradingScale[] }>(),
-  });
+  const scales = useQuery(scalesQuery);
   const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
   const editing = useSheet<GradingScale | undefined>();
   const adopt = useChange(() => assessment.seedScale<GradingScale>(), {
     touches: [['assessment']],
     done: ({ name, bands }) => [`${name} adopted`, `${bands.length} bands.`],
     failed: 'Could not adopt the national scale',
+    waits: true,
   });
   const listed = scales.data?.items ?? [];
 

@@ -11,8 +11,17 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale, type ScaleForm } from './scale';
+import {
+  bodyOf,
+  emptyBand,
+  formOf,
+  scalesQuery,
+  type BandRow,
+  type GradingScale,
+  type ScaleForm,
+} from './scale';
 
 const METHODS = [
   { value: 'WEIGHTED', label: 'Weighted by credit' },
@@ -29,12 +38,16 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
   const [form, setForm] = useState(() => formOf(editing));
   const change = (changed: Partial<ScaleForm>) => setForm(now => ({ ...now, ...changed }));
   const { bands } = form;
+  const addOnce = useAddOnce(scalesQuery);
   const save = useChange(
     async () => {
       const body = bodyOf(form, !editing);
       return editing
         ? assessment.saveScale<GradingScale>({ ...body, id: editing.id }, form.reason.trim())
-        : assessment.saveScale<GradingScale>(body);
+        : addOnce(
+            () => assessment.saveScale<GradingScale>(body),
+            ({ name }) => name === body.name,
+          );
     },
     { touches: [['assessment']], done: ({ name }) => `${name} saved`, onDone: onClose },
   );
