@@ -75,7 +75,7 @@ export function AttendanceOverviewScreen() {
   return (
     <Screen
       title="Attendance"
-      shows={[years, day, chronic, standings, closures]}
+      shows={[years, classes, day, chronic, standings, closures]}
       contentStyle={{ gap: space.xl }}
     >
       <Reading of={years} failed={NO_YEAR.title} loading={<StateView loading />}>

@@ -49,6 +49,7 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
     touches,
     done: ['Withdrawn', 'The day counts again.'],
     failed: 'Not withdrawn',
+    waits: true,
   });
   return (
     <>

@@ -42,6 +42,11 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
       : gradeLevelId
         ? (gradeLevels.find(({ id }) => id === gradeLevelId)?.name ?? 'A year group')
         : 'The whole school';
+  const loading = (
+    <Section>
+      <Row title={t('common.loading')} />
+    </Section>
+  );
 
   return (
     <>
@@ -62,15 +67,12 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
               />
             ))}
           </ChipRow>
-          {!!yearId && (
-            <Reading
-              of={policies}
-              loading={
-                <Section>
-                  <Row title={t('common.loading')} />
-                </Section>
-              }
-            >
+          {!yearId ? (
+            <Reading of={years} loading={loading}>
+              {() => null}
+            </Reading>
+          ) : (
+            <Reading of={policies} loading={loading}>
               {({ items }) => (
                 <Section>
                   {items.length === 0 && (

@@ -54,7 +54,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   });
   const withdraw = useChange(
     (id: string) => gradebook.revokeTermException(id, 'Withdrawn from the academic year screen'),
-    { touches, done: 'Exception withdrawn', failed: 'Not withdrawn' },
+    { touches, done: 'Exception withdrawn', failed: 'Not withdrawn', waits: true },
   );
 
   const why = reason.trim();

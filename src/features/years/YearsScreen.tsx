@@ -27,11 +27,13 @@ export function YearsScreen() {
     touches,
     done: ({ label }) => `${label} is now the current year`,
     failed: 'Could not activate the year',
+    waits: true,
   });
   const lock = useChange((id: string) => academic.lockTerm(id), {
     touches,
     done: ['Term locked', 'Marks for this term can no longer be changed.'],
     failed: 'Could not lock the term',
+    waits: true,
   });
   const reopen = useChange(
     ({ id, reason }: { id: string; reason: string }) => academic.unlockTerm(id, reason),
