@@ -13,9 +13,10 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { RemarkBands } from './RemarkBands';
-import { highestFirst, scalesQuery, type GradingScale } from './scale';
+import { highestFirst, type GradingScale } from './scale';
 import { ScaleSection } from './ScaleSection';
 import { ScaleSheet } from './ScaleSheet';
+import { scalesQuery } from './scalesQuery';
 import { Splits } from './Splits';
 
 /** How a mark becomes a grade, what cards say about it, and how much of it is coursework. */

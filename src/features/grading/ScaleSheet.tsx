@@ -13,15 +13,8 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import {
-  bodyOf,
-  emptyBand,
-  formOf,
-  scalesQuery,
-  type BandRow,
-  type GradingScale,
-  type ScaleForm,
-} from './scale';
+import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale, type ScaleForm } from './scale';
+import { scalesQuery } from './scalesQuery';
 
 const METHODS = [
   { value: 'WEIGHTED', label: 'Weighted by credit' },
@@ -132,13 +125,14 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
 type BandCardProps = { band: BandRow; onChange: (changed: Partial<BandRow>) => void; onRemove: () => void };
 
 function BandCard({ band, onChange, onRemove }: BandCardProps) {
-  const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true } as const;
+  const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true, tight: true } as const;
   return (
     <Card style={{ gap: 0, paddingBottom: 0 }}>
       <View style={styles.figures}>
         <Half {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
         <Half {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
         <Half
+          tight
           label="Grade"
           maxLength={4}
           autoCapitalize="characters"
@@ -157,10 +151,10 @@ function BandCard({ band, onChange, onRemove }: BandCardProps) {
   );
 }
 
-/** A field that shares its line with others. */
-const Half = (field: FieldProps) => (
+/** A field that shares its line with others. Among four, "89.99" is whole on a small phone only when it is `tight`. */
+const Half = ({ tight, ...field }: FieldProps & { tight?: boolean }) => (
   <View style={{ flex: 1 }}>
-    <Field {...field} style={{ paddingHorizontal: space.sm + 2 }} />
+    <Field {...field} style={{ paddingHorizontal: tight ? space.xs : space.sm + 2 }} />
   </View>
 );
 

@@ -1,5 +1,4 @@
 import type { Form } from '@/client/adapter';
-import { assessment } from '@/client/endpoints/assessment';
 import { FormError } from '@/client/formError';
 import type { GpaMethod } from '@/domain/academic';
 import { readFigure } from '@/ui/figure';
@@ -28,11 +27,6 @@ export interface GradingScale {
   maxPoints: Decimal;
   bands: GradeBand[];
 }
-
-export const scalesQuery = {
-  queryKey: ['assessment', 'scales'],
-  queryFn: () => assessment.scales<{ items: GradingScale[] }>(),
-};
 
 export const highestFirst = (bands: readonly GradeBand[]) =>
   [...bands].sort((a, b) => asNumber(b.minScore) - asNumber(a.minScore));
