@@ -13,6 +13,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 
 /** One person may change marks of a locked term, for one reason and until a moment. */
@@ -37,21 +38,30 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   const [reason, setReason] = useState('');
   const [expiresAt, setExpiresAt] = useState<string | null>(() => new Date(Date.now() + WEEK).toISOString());
   const staff = useQuery({ queryKey: ['people', 'for-exception'], queryFn: activePeople });
-  const exceptions = useQuery({
+  const exceptionsQuery = {
     queryKey: ['term-exceptions', term.id],
     queryFn: () => gradebook.termExceptions<{ items: TermException[] }>({ termId: term.id }),
-  });
+  };
+  const exceptions = useQuery(exceptionsQuery);
 
-  const grant = useChange((body: Form<'grantTermException'>) => gradebook.grantTermException(body), {
-    touches,
-    done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
-    failed: 'Not granted',
-    // What was chosen and typed meanwhile is the next exception.
-    onDone: (_, sent) => {
-      setUserId(now => (now === sent.userId ? '' : now));
-      setReason(now => (now.trim() === sent.reason ? '' : now));
+  const addOnce = useAddOnce(exceptionsQuery);
+  const grant = useChange(
+    (body: Form<'grantTermException'>) =>
+      addOnce(
+        () => gradebook.grantTermException(body),
+        granted => granted.reason === body.reason,
+      ),
+    {
+      touches,
+      done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
+      failed: 'Not granted',
+      // What was chosen and typed meanwhile is the next exception.
+      onDone: (_, sent) => {
+        setUserId(now => (now === sent.userId ? '' : now));
+        setReason(now => (now.trim() === sent.reason ? '' : now));
+      },
     },
-  });
+  );
   const withdraw = useChange(
     (id: string) => gradebook.revokeTermException(id, 'Withdrawn from the academic year screen'),
     { touches, done: 'Exception withdrawn', failed: 'Not withdrawn', waits: true },

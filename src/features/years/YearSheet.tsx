@@ -8,6 +8,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { likelyYear, proposeTerms, TERM_STRUCTURES, type ProposedTerm, type TermStructure } from './newYear';
 
@@ -42,16 +43,21 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
   const ethiopianYear = year.trim() ? Number(year) : NaN;
   const isReady =
     Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100 && endsOn > startsOn;
+  const addOnce = useAddOnce({ queryKey: ['academic', 'years'], queryFn: academic.years });
   const openYear = useChange(
     () =>
-      academic.createYear<AcademicYear>({
-        ethiopianYear,
-        termStructure: structure,
-        startsOn,
-        endsOn,
-        makeActive,
-        terms,
-      }),
+      addOnce(
+        () =>
+          academic.createYear<AcademicYear>({
+            ethiopianYear,
+            termStructure: structure,
+            startsOn,
+            endsOn,
+            makeActive,
+            terms,
+          }),
+        opened => opened.ethiopianYear === ethiopianYear,
+      ),
     {
       touches: [['academic']],
       done: ({ label }) => [
