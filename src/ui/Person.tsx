@@ -37,7 +37,8 @@ const styles = StyleSheet.create({
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.sm },
   words: { flex: 1, gap: 2 },
   below: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.sm, rowGap: 2 },
-  detail: { flexShrink: 1 },
+  // In the browser a word longer than the line, such as an address, would otherwise run over what follows.
+  detail: { flexShrink: 1, minWidth: 0 },
   // As wide as most, so that the detail does not jump when one takes the place of another.
   pill: { minWidth: 84, maxWidth: '100%', marginLeft: 'auto', alignItems: 'flex-end' },
 });

@@ -168,7 +168,8 @@ const styles = StyleSheet.create({
   },
   text: { flex: 1, gap: 2 },
   details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
-  detail: { flexShrink: 1 },
+  // In the browser a word longer than the line, such as an address, would otherwise run over what follows.
+  detail: { flexShrink: 1, minWidth: 0 },
   value: { maxWidth: '45%', textAlign: 'right' },
   tinted: {
     width: 30,
