@@ -91,6 +91,19 @@ test('tutor and mother agree that a lesson was given', async ({ open, school }) 
   await button(page, 'Pay next month now').dblclick();
   await expect(page.getByText('To pay', { exact: true })).toBeVisible();
   expect(renewals).toHaveLength(1);
+
+  // Where the page doesn't know of the month yet, no second one is asked for.
+  await page.route(`**/api/v1/tutoring/bookings/${RUNNING}`, async route => {
+    const response = await route.fetch();
+    const booking = await response.json();
+    await route.fulfill({ response, json: { ...booking, packages: booking.packages.slice(0, 1) } });
+  });
+  await page.reload();
+  await expect(button(page, 'Pay next month now')).toBeVisible();
+  await page.unroute(`**/api/v1/tutoring/bookings/${RUNNING}`);
+  await button(page, 'Pay next month now').click();
+  await expect(page.getByText('To pay', { exact: true })).toBeVisible();
+  expect(renewals).toHaveLength(1);
   const { lessons } = await (await school.as('parent')).get(`/tutoring/bookings/${RUNNING}`);
   expect(lessons.slice(0, 3).map(({ status }: { status: string }) => status)).toEqual([
     'CONFIRMED',

@@ -8,13 +8,20 @@ import type { BookingDesk } from './useBookingDesk';
 
 type BookingActionsProps = { booking: TutoringBooking; team: boolean; desk: BookingDesk };
 
+const hasMonthIn = ({ packages }: TutoringBooking, ...statuses: string[]) =>
+  packages.some(({ status }) => statuses.includes(status));
+
 /** What each side can do with a booking as it stands. */
 export function BookingActions({ booking, team, desk }: BookingActionsProps) {
   const t = useWebT('tutoring');
-  const { id, side, status, packages } = booking;
+  const { id, side, status } = booking;
   const { act, ask, isBusyWith } = desk;
   const isFamily = side === 'FAMILY';
-  const isWaiting = (...statuses: string[]) => packages.some(month => statuses.includes(month.status));
+  const renew = async () => {
+    // The next month may be there already: asked for on another phone, or here, where the answer was lost.
+    const now = await tutoring.booking(id);
+    return hasMonthIn(now, 'AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') ? now : tutoring.renew(id);
+  };
 
   const actions = [
     team && status === 'REQUESTED' && (
@@ -63,30 +70,32 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
         }
       />
     ),
-    isFamily && status === 'ACTIVE' && !isWaiting('AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') && (
+    isFamily && status === 'ACTIVE' && !hasMonthIn(booking, 'AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') && (
       <Button
         key="renew"
         variant="tinted"
         label={t('booking.renew')}
         busy={isBusyWith('renew')}
-        onPress={() => act('renew', () => tutoring.renew(id))}
+        onPress={() => act('renew', renew)}
       />
     ),
-    isFamily && ['REQUESTED', 'APPROVED', 'ACCEPTED'].includes(status) && !isWaiting('SUBMITTED') && (
-      <Button
-        key="cancel"
-        variant="plain"
-        label={t('booking.cancelRequest')}
-        onPress={() =>
-          ask({
-            title: t('booking.cancelRequestTitle'),
-            confirm: t('booking.cancelRequest'),
-            destructive: true,
-            run: reason => tutoring.cancel(id, reason),
-          })
-        }
-      />
-    ),
+    isFamily &&
+      ['REQUESTED', 'APPROVED', 'ACCEPTED'].includes(status) &&
+      !hasMonthIn(booking, 'SUBMITTED') && (
+        <Button
+          key="cancel"
+          variant="plain"
+          label={t('booking.cancelRequest')}
+          onPress={() =>
+            ask({
+              title: t('booking.cancelRequestTitle'),
+              confirm: t('booking.cancelRequest'),
+              destructive: true,
+              run: reason => tutoring.cancel(id, reason),
+            })
+          }
+        />
+      ),
     ['ACCEPTED', 'ACTIVE'].includes(status) && (
       <Button
         key="end"
