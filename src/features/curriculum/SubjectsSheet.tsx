@@ -25,6 +25,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
   });
   const backToList = () => setView('list');
 
+  // An answer may come when something else is on the sheet by then, which stays open.
   const touches = [['academic']];
   const add = useChange(
     (body: NonNullable<ReturnType<typeof subjectFrom>>) => academic.addSubject<Subject>(gradeLevel.id, body),
@@ -34,7 +35,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
       failed: 'Not added',
       onDone: () => {
         setTyped(NEW_SUBJECT);
-        backToList();
+        setView(now => (now === 'form' ? 'list' : now));
       },
     },
   );
@@ -42,7 +43,6 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     touches,
     done: ({ message }) => ['Subject retired', message],
     failed: 'Could not retire the subject',
-    // A late answer leaves the question about another subject open.
     onDone: (_, id) => setView(now => (typeof now === 'object' && now.id === id ? 'list' : now)),
   });
 

@@ -72,7 +72,11 @@ export function TimetableScreen() {
   });
 
   const isEditable =
-    isManager && view === 'class' && !week.isPlaceholderData && week.data?.timetable.status === 'DRAFT';
+    isManager &&
+    view === 'class' &&
+    week.isSuccess &&
+    !week.isPlaceholderData &&
+    week.data.timetable.status === 'DRAFT';
 
   return (
     <>
