@@ -54,6 +54,19 @@ test('a pupil asks the teacher about a mark, and sees that it was asked', async 
   await expect(page.getByText('You have already asked the teacher about this mark.')).toBeVisible();
 });
 
+test('a question whose answer was lost is not asked twice', async ({ open }) => {
+  const page = await open({ as: 'student', at: '/portal/me/results' });
+  await page.getByRole('button', { name: /^Physics/ }).click();
+  await page.getByRole('button', { name: 'This looks wrong' }).click();
+  await page.getByLabel('What looks wrong').fill('Quiz 2 was marked 6, but my paper says 8.');
+  await page.route('**/gradebook/appeals', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.getByRole('button', { name: 'Send it' }).click();
+  await expect(page.getByText('You have already asked the teacher about this mark.')).toBeVisible();
+});
+
 test('a whole year is one card', async ({ open }) => {
   const page = await open({ as: 'student', at: '/portal/me/report-card' });
   await page.getByRole('button', { name: '2018 E.C.' }).click();

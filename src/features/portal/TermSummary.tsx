@@ -64,8 +64,8 @@ export function TermSummary({ studentId, termId }: { studentId: string; termId: 
         {sections.map(({ heading, paragraphs = [], bullets = [] }) => (
           <Fragment key={heading}>
             <Text variant="headline">{heading}</Text>
-            {[...paragraphs, ...bullets.map(bullet => `• ${bullet}`)].map(text => (
-              <Text key={text}>{text}</Text>
+            {[...paragraphs, ...bullets.map(bullet => `• ${bullet}`)].map((text, place) => (
+              <Text key={place}>{text}</Text>
             ))}
           </Fragment>
         ))}
