@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -51,7 +52,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
   }
 
   const { student, subject, result, reason } = appeal;
-  const answer = useChange(
+  const answer = useChange<void>(
     () =>
       gradebook.decideAppeal(
         appeal.id,
@@ -69,7 +70,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
             ? `${corrections.length} changes go to whoever approves results.`
             : undefined,
       ],
-      failed: 'It was not sent',
+      failed: unlessUnanswered('It was not sent'),
       onDone: onClose,
     },
   );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { FormError } from '@/client/formError';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
@@ -26,7 +27,7 @@ export function RemarkSheet({ policy, onClose }: { policy: RemarkPolicy; onClose
   const change = (place: number, changed: Partial<(typeof bands)[number]>) =>
     setBands(bands.map((band, index) => (index === place ? { ...band, ...changed } : band)));
 
-  const save = useChange(
+  const save = useChange<void>(
     async () => {
       const written = bands
         .map(({ from, text }) => ({ from: readFigure(from), text: text.trim() }))
@@ -38,7 +39,7 @@ export function RemarkSheet({ policy, onClose }: { policy: RemarkPolicy; onClose
     {
       touches: [['gradebook', 'remark-bands']],
       done: ['Remarks saved', 'Cards computed from now on print them.'],
-      failed: 'Not saved',
+      failed: unlessUnanswered('Not saved'),
       onDone: onClose,
     },
   );
