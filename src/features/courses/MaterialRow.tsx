@@ -31,7 +31,7 @@ const WORDS_A_MINUTE = 200;
 const minutesToRead = (text: string) =>
   Math.max(1, Math.round(text.trim().split(/\s+/).length / WORDS_A_MINUTE));
 
-const hostOf = (address: string) => /^https?:\/\/(?:www\.)?([^/?#]+)/i.exec(address)?.[1];
+const hostOf = (address: string) => /^https?:\/\/([^/?#]+)/i.exec(address)?.[1].replace(/^www\./, '');
 
 /** "PDF · 2.5 MB", "Note · 3 min read" */
 export function useMaterialMeta() {

@@ -44,7 +44,7 @@ export function PracticeLibraryScreen({ subjectKey, studentId, gradeParam }: Pra
   const ofSubject = papers.filter(paper => subjectKeyOf(paper) === subjectKey);
   const [subject] = ofSubject;
 
-  const content = ({ attempts }: PracticeLibrary, { canSit }: PracticeAccess) => (
+  const content = ({ attempts }: PracticeLibrary, { role, canSit, child: reader }: PracticeAccess) => (
     <>
       {grades.length > 1 && (
         <Segmented
@@ -60,7 +60,9 @@ export function PracticeLibraryScreen({ subjectKey, studentId, gradeParam }: Pra
       ) : (
         <StateView icon="books" title={t('practiceNoPapers')} />
       )}
-      {!subject && attempts.length > 0 && <RecentPapers attempts={attempts} child={access?.child ?? null} />}
+      {!subject && attempts.length > 0 && (
+        <RecentPapers attempts={attempts} child={role === 'parent' ? reader : null} />
+      )}
     </>
   );
 

@@ -65,6 +65,26 @@ it('sends what could not be saved again by itself, and before hand-in', async ()
   expect(await hasAll).toBe(true);
 });
 
+it('hands in without an answer that the school refuses, and not without one that is still on its way', async () => {
+  const sheet = makeAnswerSheet({}, save);
+  sheet.choose('1', 'A');
+  sheet.choose('2', 'B');
+  calls[0].fail(new ApiError(422, 'VALIDATION_FAILED', 'No such option'));
+  calls[1].fail(offline());
+  await settle();
+
+  const hasAll = sheet.sendRest();
+  calls[2].fail(new ApiError(422, 'VALIDATION_FAILED', 'No such option'));
+  calls[3].fail(offline());
+  expect(await hasAll).toBe(false);
+
+  const hasRest = sheet.sendRest();
+  calls[4].fail(new ApiError(422, 'VALIDATION_FAILED', 'No such option'));
+  calls[5].succeed();
+  expect(await hasRest).toBe(true);
+  expect(sheet.read().isUnsaved).toBe(true);
+});
+
 it('knows when the school takes no more answers', async () => {
   const sheet = makeAnswerSheet({}, save);
   sheet.choose('1', 'A');

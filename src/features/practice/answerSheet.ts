@@ -19,6 +19,9 @@ interface Standing {
 /** Without an option the question counts as not answered. */
 type Save = (questionId: string, option: string | null) => Promise<unknown>;
 
+const isRefusal = (error: unknown) =>
+  error instanceof ApiError && error.statusCode >= 400 && error.statusCode < 500 && error.statusCode !== 429;
+
 /**
  * The answers to a paper on their way to the school. Each question sends one choice at a time and ends with the
  * latest. What could not be saved is kept, and sent again with the next choice, after a pause and before hand-in.
@@ -29,6 +32,8 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
   /** The latest choices that the school doesn't have yet. */
   const waiting = new Map<string, string | null>();
   const failed = new Set<string>();
+  /** Those of them that the school has refused: trying again may not help, and must not hold the hand-in up. */
+  const refused = new Set<string>();
   const underWay = new Map<string, Promise<void>>();
   let nextTry: ReturnType<typeof setTimeout> | undefined;
   let isPutAway = false;
@@ -47,11 +52,14 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
         if (isPutAway || isAccountChanged(error)) return;
         if (error instanceof ApiError && error.statusCode === 409) return change({ isClosed: true });
         failed.add(questionId);
+        if (isRefusal(error)) refused.add(questionId);
+        else refused.delete(questionId);
         change({ isUnsaved: true });
         clearTimeout(nextTry);
         nextTry = setTimeout(sendRest, PAUSE_MS);
         return;
       }
+      refused.delete(questionId);
       if (waiting.get(questionId) === option) waiting.delete(questionId);
       if (failed.delete(questionId)) change({ isUnsaved: failed.size > 0 });
     }
@@ -67,7 +75,7 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
   /** Sends what the school doesn't have. Tells whether it then has all that it takes. */
   const sendRest = async () => {
     await Promise.all([...waiting.keys()].map(send));
-    return standing.isClosed || waiting.size === 0;
+    return standing.isClosed || [...waiting.keys()].every(questionId => refused.has(questionId));
   };
 
   return {
