@@ -2,7 +2,15 @@ import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 import { run } from './run.mjs';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome-stable', 'google-chrome', 'chrome'];
+/** The one without windows comes first: it takes half the processor's time. */
+const NAMES = [
+  'chromium-headless-shell',
+  'chromium',
+  'chromium-browser',
+  'google-chrome-stable',
+  'google-chrome',
+  'chrome',
+];
 const APPS = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
   '/Applications/Chromium.app/Contents/MacOS/Chromium',
@@ -10,9 +18,8 @@ const APPS = [
 
 /** The browser that the journeys run in: the one named in CHROMIUM, else the first one on this machine. */
 export function findChromium() {
-  const places = (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap(folder => NAMES.map(name => join(folder, name)));
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  const places = NAMES.flatMap(name => folders.map(folder => join(folder, name)));
   return [process.env.CHROMIUM, ...places, ...APPS].find(file => {
     try {
       accessSync(file, constants.X_OK);
@@ -51,10 +58,12 @@ async function install(...packages) {
  */
 export async function provideChromium() {
   const missing = [
-    ...(findChromium() ? [] : ['chromium', 'fontconfig']),
+    ...(findChromium() ? [] : ['chromium-headless-shell', 'fontconfig']),
     ...((await hasEthiopicFont()) ? [] : ['fonts-sil-abyssinica', 'fonts-noto-core']),
   ];
   if (missing.length) await install(...missing);
+  // Not every system has the one without windows.
+  if (!findChromium()) await install('chromium');
   const found = findChromium();
   if (found) return found;
   console.error('The journeys need Chromium or Chrome. Install it, or name its program in CHROMIUM.');
