@@ -80,6 +80,34 @@ export function ChipRow({ children }: { children?: ReactNode }) {
   );
 }
 
+export type ChipPickProps<Value extends string | number> = {
+  options: readonly { value: NoInfer<Value>; label: string; icon?: IconName }[];
+  value: Value | undefined;
+  onChange: (value: Value) => void;
+  accent?: boolean;
+};
+
+/** One of many, as chips: a class, a term, a filter. */
+export const ChipPick = <Value extends string | number>({
+  options,
+  value,
+  onChange,
+  accent,
+}: ChipPickProps<Value>) => (
+  <ChipRow>
+    {options.map(({ value: each, label, icon }) => (
+      <Chip
+        key={each}
+        label={label}
+        icon={icon}
+        accent={accent}
+        selected={each === value}
+        onPress={() => onChange(each)}
+      />
+    ))}
+  </ChipRow>
+);
+
 const styles = StyleSheet.create({
   chip: {
     flexDirection: 'row',

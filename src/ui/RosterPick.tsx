@@ -3,9 +3,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
-import { byGrade, isCurrentYear } from '@/ui/lists';
+import { byGrade, isCurrentYear, optionsOf } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -61,11 +61,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
 
   return (
     <View style={{ gap: space.md }}>
-      <ChipRow>
-        {inOrder.map(({ id, name }) => (
-          <Chip key={id} label={name} selected={id === shown.id} onPress={() => setTapped(id)} />
-        ))}
-      </ChipRow>
+      <ChipPick options={optionsOf(inOrder)} value={shown.id} onChange={setTapped} />
       <SearchBar value={search} onChangeText={setSearch} placeholder="Find one" />
       <View style={{ flexDirection: 'row', alignItems: 'center', marginRight: -space.md }}>
         <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>

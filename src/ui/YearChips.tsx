@@ -1,5 +1,5 @@
 import type { AcademicYear } from '@/client/endpoints/academic';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { isCurrentYear } from '@/ui/lists';
 
 export type YearChipsProps = {
@@ -11,14 +11,12 @@ export type YearChipsProps = {
 /** Nothing to choose for a school with one year. */
 export const YearChips = ({ years = [], selected, onChange }: YearChipsProps) =>
   years.length > 1 && (
-    <ChipRow>
-      {years.map(year => (
-        <Chip
-          key={year.id}
-          label={isCurrentYear(year) ? `${year.label} · current` : year.label}
-          selected={year.id === selected}
-          onPress={() => onChange(year.id)}
-        />
-      ))}
-    </ChipRow>
+    <ChipPick
+      options={years.map(year => ({
+        value: year.id,
+        label: isCurrentYear(year) ? `${year.label} · current` : year.label,
+      }))}
+      value={selected}
+      onChange={onChange}
+    />
   );

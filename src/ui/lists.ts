@@ -70,6 +70,10 @@ export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [
   return [...groups.values()];
 }
 
+/** Records by their names, as the options of a field or of chips. */
+export const optionsOf = (records: readonly { id: string; name: string }[] = []) =>
+  records.map(({ id, name }) => ({ value: id, label: name }));
+
 interface ListedClass {
   name: string;
   gradeLevel: { sequence: number };

@@ -6,7 +6,7 @@ import { admissions, type ApplicationListItem, type ApplicationStatus } from '@/
 import { APPLICATION_STATUSES } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatDate, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
@@ -127,23 +127,23 @@ export function AdmissionsScreen() {
         />
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Name, number or phone" />
         {!!cycles.data?.items.length && (
-          <ChipRow>
-            {[{ id: '', name: 'Every intake' }, ...cycles.data.items].map(({ id, name }) => (
-              <Chip key={id} label={name} selected={id === cycleId} onPress={() => setCycleId(id)} />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={[{ id: '', name: 'Every intake' }, ...cycles.data.items].map(({ id, name }) => ({
+              value: id,
+              label: name,
+            }))}
+            value={cycleId}
+            onChange={setCycleId}
+          />
         )}
-        <ChipRow>
-          <Chip label="Any status" selected={!status} onPress={() => setStatus('')} />
-          {APPLICATION_STATUSES.map(value => (
-            <Chip
-              key={value}
-              label={applicationStatus(value).label}
-              selected={value === status}
-              onPress={() => setStatus(value)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[
+            { value: '', label: 'Any status' },
+            ...APPLICATION_STATUSES.map(value => ({ value, label: applicationStatus(value).label })),
+          ]}
+          value={status}
+          onChange={setStatus}
+        />
 
         <Reading
           of={list}

@@ -6,6 +6,7 @@ import { ai, type SummaryStatus } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -94,12 +95,7 @@ export function SummariesScreen() {
       <Section title="Class" plain>
         <Card style={{ gap: space.lg }}>
           {terms.length > 0 && (
-            <SelectField
-              label="Term"
-              options={terms.map(({ id, name }) => ({ value: id, label: name }))}
-              value={termId}
-              onChange={setTerm}
-            />
+            <SelectField label="Term" options={optionsOf(terms)} value={termId} onChange={setTerm} />
           )}
           <SelectField
             label="Class"

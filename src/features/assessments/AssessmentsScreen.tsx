@@ -8,9 +8,9 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { currentTerm } from '@/ui/lists';
+import { currentTerm, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -104,27 +104,12 @@ export function AssessmentsScreen() {
                   <Text variant="subhead" tone="secondary">
                     What each class is set, and what it counts for.
                   </Text>
-                  <ChipRow>
-                    {offered.map(({ id, name }) => (
-                      <Chip
-                        key={id}
-                        label={name}
-                        selected={id === section?.id}
-                        onPress={() => setChosenClass(id)}
-                      />
-                    ))}
-                  </ChipRow>
-                  <ChipRow>
-                    {terms.map(({ id, name }) => (
-                      <Chip
-                        key={id}
-                        icon="calendar"
-                        label={name}
-                        selected={id === term?.id}
-                        onPress={() => setChosenTerm(id)}
-                      />
-                    ))}
-                  </ChipRow>
+                  <ChipPick options={optionsOf(offered)} value={section?.id} onChange={setChosenClass} />
+                  <ChipPick
+                    options={terms.map(({ id, name }) => ({ value: id, label: name, icon: 'calendar' }))}
+                    value={term?.id}
+                    onChange={setChosenTerm}
+                  />
                 </View>
                 {subjects.length > 0 && weightings.data && !weighting && (
                   <Banner

@@ -8,6 +8,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
+import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
@@ -86,12 +87,7 @@ export function Compose(props: ComposeProps) {
     >
       <FormProblem error={create.error} />
       <Field label="Title" placeholder="Chapter 3 quiz" value={title} onChangeText={setTitle} />
-      <SelectField
-        label="Subject"
-        options={subjects.map(({ id, name }) => ({ value: id, label: name }))}
-        value={subjectId}
-        onChange={setSubjectId}
-      />
+      <SelectField label="Subject" options={optionsOf(subjects)} value={subjectId} onChange={setSubjectId} />
       <SelectField
         label="Type"
         hint={

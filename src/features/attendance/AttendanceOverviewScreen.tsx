@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import { localDate } from '@/device/clock';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/format';
+import { optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -17,12 +18,12 @@ import { SchoolDay, type AttendanceDay } from './SchoolDay';
 import { Standings, type Standing } from './Standings';
 
 const VIEWS = [
-  ['day', 'Today'],
-  ['chronic', 'Needs attention'],
-  ['everyone', 'Everyone'],
-  ['closures', 'Days without a register'],
+  { value: 'day', label: 'Today' },
+  { value: 'chronic', label: 'Needs attention' },
+  { value: 'everyone', label: 'Everyone' },
+  { value: 'closures', label: 'Days without a register' },
 ] as const;
-type Shown = (typeof VIEWS)[number][0];
+type Shown = (typeof VIEWS)[number]['value'];
 
 const NO_YEAR: StateViewProps = {
   icon: 'calendar',
@@ -64,12 +65,11 @@ export function AttendanceOverviewScreen() {
   });
 
   const classChips = (
-    <ChipRow>
-      <Chip label="Every class" selected={!sectionId} onPress={() => setSectionId('')} />
-      {classes.data?.map(({ id, name }) => (
-        <Chip key={id} label={name} selected={id === sectionId} onPress={() => setSectionId(id)} />
-      ))}
-    </ChipRow>
+    <ChipPick
+      options={[{ value: '', label: 'Every class' }, ...optionsOf(classes.data)]}
+      value={sectionId}
+      onChange={setSectionId}
+    />
   );
 
   return (
@@ -88,11 +88,7 @@ export function AttendanceOverviewScreen() {
                 <Text variant="subhead" tone="secondary">
                   {`${year.label} · ${formatDate(date)}`}
                 </Text>
-                <ChipRow>
-                  {VIEWS.map(([name, label]) => (
-                    <Chip key={name} label={label} selected={name === view} onPress={() => setView(name)} />
-                  ))}
-                </ChipRow>
+                <ChipPick options={VIEWS} value={view} onChange={setView} />
               </View>
               {view === 'day' && <SchoolDay of={day} date={date} onDate={setDate} />}
               {view === 'chronic' && (

@@ -4,9 +4,9 @@ import { academic } from '@/client/endpoints/app';
 import { ClassRegister } from '@/features/attendance/ClassRegister';
 import { useToday } from '@/features/attendance/useToday';
 import { useI18n } from '@/i18n/app';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
-import { byGrade } from '@/ui/lists';
+import { byGrade, optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
@@ -36,11 +36,7 @@ export function RegisterScreen() {
               {shortDate(today, locale)}
             </Text>
             {choice.length > 1 && (
-              <ChipRow>
-                {choice.map(({ id, name }) => (
-                  <Chip key={id} label={name} accent selected={id === shown} onPress={() => setChosen(id)} />
-                ))}
-              </ChipRow>
+              <ChipPick accent options={optionsOf(choice)} value={shown} onChange={setChosen} />
             )}
             <ClassRegister key={`${shown} ${today}`} classId={shown} date={today} />
           </>

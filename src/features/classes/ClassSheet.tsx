@@ -5,6 +5,7 @@ import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -107,14 +108,14 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
           <SelectField
             label="Campus"
             placeholder="Choose a campus"
-            options={(campuses.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+            options={optionsOf(campuses.data?.items)}
             value={branchId}
             onChange={setBranchId}
           />
           <SelectField
             label="Year group"
             placeholder="Choose a year group"
-            options={(yearGroups.data ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+            options={optionsOf(yearGroups.data)}
             value={gradeLevelId}
             onChange={setGradeLevelId}
           />

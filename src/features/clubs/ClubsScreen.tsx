@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
 import { useCan } from '@/shell/access';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -40,16 +40,11 @@ export function ClubsScreen() {
             : 'The clubs you run: their members, who is asking to join, and what they have done.'}
         </Text>
         {clubs.data && <Figures clubs={clubs.data.items} />}
-        <ChipRow>
-          {[{ value: '', label: 'All' }, ...CATEGORIES.slice(0, 5)].map(({ value, label }) => (
-            <Chip
-              key={value}
-              label={label}
-              selected={value === category}
-              onPress={() => setCategory(value)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[{ value: '', label: 'All' }, ...CATEGORIES.slice(0, 5)]}
+          value={category}
+          onChange={setCategory}
+        />
         <Reading
           of={clubs}
           strict

@@ -8,7 +8,7 @@ import { LessonPlans } from '@/features/lessonPlans/LessonPlans';
 import { usePlanDraft } from '@/features/lessonPlans/planDraft';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -79,22 +79,17 @@ export function CourseSpaceScreen({ id }: { id: string }) {
                 </Text>
                 <SharedPill isShared={shown.isPublished} />
               </View>
-              <ChipRow>
-                {Object.entries({
-                  materials: `Materials (${shown.resources.length})`,
-                  assignments: `Homework (${shown.assignments.length})`,
-                  quizzes: `Quizzes (${shown.quizzes.length})`,
-                  groups: 'Groups',
-                  plans: 'Lesson plans',
-                }).map(([each, label]) => (
-                  <Chip
-                    key={each}
-                    label={label}
-                    selected={each === tab}
-                    onPress={() => setTab(each as Tab)}
-                  />
-                ))}
-              </ChipRow>
+              <ChipPick
+                options={[
+                  { value: 'materials', label: `Materials (${shown.resources.length})` },
+                  { value: 'assignments', label: `Homework (${shown.assignments.length})` },
+                  { value: 'quizzes', label: `Quizzes (${shown.quizzes.length})` },
+                  { value: 'groups', label: 'Groups' },
+                  { value: 'plans', label: 'Lesson plans' },
+                ]}
+                value={tab}
+                onChange={setTab}
+              />
               {content(shown)}
             </>
           )}

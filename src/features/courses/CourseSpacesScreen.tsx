@@ -8,7 +8,7 @@ import { learning, type ListedCourse } from '@/client/endpoints/learning';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -50,12 +50,14 @@ export function CourseSpacesScreen() {
         <Text variant="subhead" tone="secondary">
           Where a class finds its materials, its homework and its quizzes.
         </Text>
-        <ChipRow>
-          <Chip label="Every year" selected={!yearId} onPress={() => setYearId('')} />
-          {years.data?.items.map(({ id, label }) => (
-            <Chip key={id} label={label} selected={id === yearId} onPress={() => setYearId(id)} />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[
+            { value: '', label: 'Every year' },
+            ...(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label })),
+          ]}
+          value={yearId}
+          onChange={setYearId}
+        />
         <Reading
           of={courses}
           empty={{

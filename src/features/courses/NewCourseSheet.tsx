@@ -5,13 +5,10 @@ import { learning } from '@/client/endpoints/learning';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { byGrade } from '@/ui/lists';
+import { byGrade, optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-
-const choices = (records: readonly { id: string; name: string }[]) =>
-  records.map(({ id, name }) => ({ value: id, label: name }));
 
 /** Opens a subject for a class; whoever opens it teaches it. */
 export function NewCourseSheet({ onClose }: { onClose: () => void }) {
@@ -75,7 +72,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
       <SelectField
         label="Class"
         placeholder="Choose a class"
-        options={choices([...(classes.data?.items ?? [])].sort(byGrade))}
+        options={optionsOf([...(classes.data?.items ?? [])].sort(byGrade))}
         value={sectionId}
         onChange={id => {
           setSectionId(id);
@@ -87,7 +84,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
         placeholder="Choose a subject"
         hint={sectionId ? undefined : 'Choose a class first — subjects follow its year group.'}
         disabled={!sectionId}
-        options={choices(grade.data?.subjects ?? [])}
+        options={optionsOf(grade.data?.subjects ?? [])}
         value={subjectId}
         onChange={setSubjectId}
       />

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
+import { optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
@@ -47,16 +48,7 @@ export function DepartmentScreen() {
                 {`${academicYear?.label ?? 'No academic year open'} · ${counted(department.syllabuses.length, 'subject')} across the grades · ${counted(department.teachers.length, 'teacher')}`}
               </Text>
               {led.length > 1 && (
-                <ChipRow>
-                  {led.map(({ id, name }) => (
-                    <Chip
-                      key={id}
-                      label={name}
-                      selected={id === department.id}
-                      onPress={() => setChosenId(id)}
-                    />
-                  ))}
-                </ChipRow>
+                <ChipPick options={optionsOf(led)} value={department.id} onChange={setChosenId} />
               )}
               <Segmented options={TABS} value={tab} onChange={setTab} />
               {tab === 'writers' && <Writers department={department} />}

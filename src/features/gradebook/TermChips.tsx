@@ -1,5 +1,6 @@
 import type { AcademicYear } from '@/client/endpoints/academic';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
+import { optionsOf } from '@/ui/lists';
 
 type TermChipsProps = {
   year: AcademicYear | null;
@@ -12,11 +13,5 @@ type TermChipsProps = {
 export function TermChips({ year, selected, onSelect }: TermChipsProps) {
   const terms = year?.terms ?? [];
   if (terms.length < 2) return null;
-  return (
-    <ChipRow>
-      {terms.map(({ id, name }) => (
-        <Chip key={id} label={name} selected={id === selected} onPress={() => onSelect(id)} />
-      ))}
-    </ChipRow>
-  );
+  return <ChipPick options={optionsOf(terms)} value={selected} onChange={onSelect} />;
 }

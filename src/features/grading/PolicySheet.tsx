@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
+import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
@@ -58,9 +59,7 @@ export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: Po
         hint="Left as the whole school, it is the fallback for every year group without its own."
         options={[
           { value: '', label: 'The whole school' },
-          ...[...gradeLevels]
-            .sort((a, b) => a.sequence - b.sequence)
-            .map(({ id, name }) => ({ value: id, label: name })),
+          ...optionsOf([...gradeLevels].sort((a, b) => a.sequence - b.sequence)),
         ]}
         value={gradeLevelId}
         onChange={setGradeLevelId}
@@ -86,10 +85,7 @@ export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: Po
         <SelectField
           label="Grading scale (optional)"
           hint="Left blank, the default scale is used."
-          options={[
-            { value: '', label: 'The default' },
-            ...scales.map(({ id, name }) => ({ value: id, label: name })),
-          ]}
+          options={[{ value: '', label: 'The default' }, ...optionsOf(scales)]}
           value={scaleId}
           onChange={setScaleId}
         />

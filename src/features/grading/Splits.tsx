@@ -4,7 +4,7 @@ import type { GradeLevel } from '@/client/endpoints/academic';
 import { assessment } from '@/client/endpoints/assessment';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { isCurrentYear } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -57,16 +57,14 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
         action={mayManage && yearId ? { label: 'Set a split', onPress: () => setting.open() } : undefined}
       >
         <View style={{ gap: space.md }}>
-          <ChipRow>
-            {years.data?.items.map(year => (
-              <Chip
-                key={year.id}
-                label={year.label + (isCurrentYear(year) ? ' — current' : '')}
-                selected={year.id === yearId}
-                onPress={() => setYearId(year.id)}
-              />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={(years.data?.items ?? []).map(year => ({
+              value: year.id,
+              label: year.label + (isCurrentYear(year) ? ' — current' : ''),
+            }))}
+            value={yearId}
+            onChange={setYearId}
+          />
           {!yearId ? (
             <Reading of={years} loading={loading}>
               {() => null}

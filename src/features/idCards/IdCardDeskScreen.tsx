@@ -6,7 +6,7 @@ import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -177,19 +177,14 @@ export function IdCardDeskScreen() {
           />
         )}
         <SearchBar value={search} onChangeText={setSearch} placeholder="Search by name or number" />
-        <ChipRow>
-          {FILTERS.map(({ value, label }) => (
-            <Chip
-              key={value}
-              label={label}
-              selected={value === filter}
-              onPress={() => {
-                setFilter(value);
-                ticks.clear();
-              }}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={FILTERS}
+          value={filter}
+          onChange={chosen => {
+            setFilter(chosen);
+            ticks.clear();
+          }}
+        />
         {(canUpdate || canDesign) && (
           <Section>
             {canUpdate && (

@@ -7,7 +7,7 @@ import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -51,16 +51,11 @@ export function LeaveRequestsScreen() {
             : 'Time off asked for in your department. The school office decides them.'}
         </Text>
         {mayDecide && <SetUpYear />}
-        <ChipRow>
-          {FILTERS.map(filter => (
-            <Chip
-              key={filter.status}
-              label={filter.label}
-              selected={filter.status === status}
-              onPress={() => setStatus(filter.status)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={FILTERS.map(filter => ({ value: filter.status, label: filter.label }))}
+          value={status}
+          onChange={setStatus}
+        />
         <Reading
           of={list}
           empty={{

@@ -5,6 +5,7 @@ import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
+import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -64,10 +65,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
       <SelectField
         label="Category"
         hint="Set the list under Shelves."
-        options={[
-          { value: '', label: 'Not classified yet' },
-          ...(shelves.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
-        ]}
+        options={[{ value: '', label: 'Not classified yet' }, ...optionsOf(shelves.data?.items)]}
         value={categoryId}
         onChange={setCategoryId}
       />

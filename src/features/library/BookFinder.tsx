@@ -3,7 +3,7 @@ import { useDeferredValue, useState } from 'react';
 import { library, type CopyPlace, type LibraryItem } from '@/client/endpoints/library';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
 import { LongSections } from '@/ui/LongSections';
 import { Pill } from '@/ui/Pill';
@@ -33,7 +33,7 @@ export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
   const catalogue = useQuery(CATALOGUE);
   const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
   const [typed, setTyped] = useState('');
-  const [shelfId, setShelfId] = useState<string>();
+  const [shelfId, setShelfId] = useState('');
   const looking = useSheet<LibraryItem>();
   const asking = useSheet<LibraryItem>();
   // The letters appear at once, however long the list takes.
@@ -53,17 +53,17 @@ export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
             <>
               <SearchBar value={typed} onChangeText={setTyped} placeholder="Title, author or ISBN" />
               {shelfList.length > 0 && (
-                <ChipRow>
-                  <Chip label="Every shelf" selected={!shelfId} onPress={() => setShelfId(undefined)} />
-                  {shelfList.map(({ id, name, titleCount }) => (
-                    <Chip
-                      key={id}
-                      label={`${name} (${titleCount})`}
-                      selected={id === shelfId}
-                      onPress={() => setShelfId(id)}
-                    />
-                  ))}
-                </ChipRow>
+                <ChipPick
+                  options={[
+                    { value: '', label: 'Every shelf' },
+                    ...shelfList.map(({ id, name, titleCount }) => ({
+                      value: id,
+                      label: `${name} (${titleCount})`,
+                    })),
+                  ]}
+                  value={shelfId}
+                  onChange={setShelfId}
+                />
               )}
               {found.length ? (
                 <LongSections

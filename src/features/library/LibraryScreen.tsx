@@ -7,7 +7,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { plural } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
@@ -85,21 +85,16 @@ export function LibraryScreen() {
             <Button compact variant="tinted" icon="plus" label="Add a title" onPress={adding.open} />
           )}
         </ButtonPair>
-        <ChipRow>
-          {tabs
+        <ChipPick
+          options={tabs
             .filter(({ isHidden }) => !isHidden)
-            .map(({ value, label, count }) => (
-              <Chip
-                key={value}
-                label={count ? `${label} · ${count}` : label}
-                selected={value === tab}
-                onPress={() => {
-                  setTab(value);
-                  ticks.clear();
-                }}
-              />
-            ))}
-        </ChipRow>
+            .map(({ value, label, count }) => ({ value, label: count ? `${label} · ${count}` : label }))}
+          value={tab}
+          onChange={chosen => {
+            setTab(chosen);
+            ticks.clear();
+          }}
+        />
         {tab === 'catalogue' && <Catalogue typed={typed} onType={setTyped} />}
         {tab === 'requests' && <RequestQueue />}
         {(tab === 'loans' || tab === 'overdue') && (

@@ -6,7 +6,7 @@ import type { PortalChild } from '@/client/endpoints/portal';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
@@ -24,11 +24,11 @@ export function ParentView() {
   return (
     <>
       {children.length > 1 && (
-        <ChipRow>
-          {children.map(({ id, firstName }) => (
-            <Chip key={id} label={firstName} selected={id === child.id} onPress={() => setChosenId(id)} />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={children.map(({ id, firstName }) => ({ value: id, label: firstName }))}
+          value={child.id}
+          onChange={setChosenId}
+        />
       )}
       <Consent
         key={child.id}

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { people } from '@/client/endpoints/people';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { humanise, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
@@ -56,29 +56,23 @@ export function PeopleScreen() {
       <Screen title="People" shows={[list, roles]}>
         <View style={{ gap: space.md }}>
           <SearchBar placeholder="Name, email or phone" value={typed} onChangeText={setTyped} />
-          <ChipRow>
-            <Chip label="Any status" selected={!status} onPress={() => setStatus('')} />
-            {ACCOUNT_STATUSES.map(code => (
-              <Chip
-                key={code}
-                label={humanise(code)}
-                selected={code === status}
-                onPress={() => setStatus(code)}
-              />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={[
+              { value: '', label: 'Any status' },
+              ...ACCOUNT_STATUSES.map(code => ({ value: code, label: humanise(code) })),
+            ]}
+            value={status}
+            onChange={setStatus}
+          />
           {!!roles.data?.items.length && (
-            <ChipRow>
-              <Chip label="Every role" selected={!role} onPress={() => setRole('')} />
-              {roles.data.items.map(option => (
-                <Chip
-                  key={option.role}
-                  label={option.label}
-                  selected={option.role === role}
-                  onPress={() => setRole(option.role)}
-                />
-              ))}
-            </ChipRow>
+            <ChipPick
+              options={[
+                { value: '', label: 'Every role' },
+                ...roles.data.items.map(option => ({ value: option.role, label: option.label })),
+              ]}
+              value={role}
+              onChange={setRole}
+            />
           )}
         </View>
         <Reading

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { portal } from '@/client/endpoints/app';
 import { Siblings } from '@/features/family/Siblings';
 import { useI18n } from '@/i18n/app';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { StateView } from '@/ui/StateView';
@@ -49,20 +49,14 @@ export function ResultsScreen({ studentId, isStudent = false, childName = null }
     return (
       <>
         {years.length > 1 ? (
-          <ChipRow>
-            {years.map(({ id, label }) => (
-              <Chip
-                key={id}
-                icon="calendar"
-                label={label}
-                selected={id === year.id}
-                onPress={() => {
-                  setYearId(id);
-                  setView(undefined);
-                }}
-              />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={years.map(({ id, label }) => ({ value: id, label, icon: 'calendar' }))}
+            value={year.id}
+            onChange={id => {
+              setYearId(id);
+              setView(undefined);
+            }}
+          />
         ) : (
           <Text variant="eyebrow" tone="secondary">
             {year.label}

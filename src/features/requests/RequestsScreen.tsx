@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { requests, type RequestSummary, type WaitingRequest } from '@/client/endpoints/requests';
 import { useSignedIn } from '@/shell/session';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatRelative, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -19,7 +19,7 @@ type View = 'inbox' | 'mine' | 'all';
 
 interface Look {
   /** Status and label; the first one filters nothing. */
-  chips: readonly (readonly [status: string, label: string])[];
+  chips: readonly { value: string; label: string }[];
   footer?: string;
   empty: { title: string; detail: string };
 }
@@ -33,13 +33,13 @@ const LOOKS: Record<View, Look> = {
   },
   mine: {
     chips: [
-      ['', 'Everything'],
-      ['DRAFT', 'Drafts'],
-      ['SUBMITTED', 'Sent'],
-      ['UNDER_REVIEW', 'Being looked at'],
-      ['APPROVED', 'Approved'],
-      ['REJECTED', 'Refused'],
-      ['RESOLVED', 'Finished'],
+      { value: '', label: 'Everything' },
+      { value: 'DRAFT', label: 'Drafts' },
+      { value: 'SUBMITTED', label: 'Sent' },
+      { value: 'UNDER_REVIEW', label: 'Being looked at' },
+      { value: 'APPROVED', label: 'Approved' },
+      { value: 'REJECTED', label: 'Refused' },
+      { value: 'RESOLVED', label: 'Finished' },
     ],
     empty: {
       title: 'You have not asked for anything',
@@ -48,12 +48,12 @@ const LOOKS: Record<View, Look> = {
   },
   all: {
     chips: [
-      ['', 'Everything'],
-      ['SUBMITTED', 'Waiting'],
-      ['UNDER_REVIEW', 'Being looked at'],
-      ['APPROVED', 'Approved'],
-      ['REJECTED', 'Refused'],
-      ['RESOLVED', 'Finished'],
+      { value: '', label: 'Everything' },
+      { value: 'SUBMITTED', label: 'Waiting' },
+      { value: 'UNDER_REVIEW', label: 'Being looked at' },
+      { value: 'APPROVED', label: 'Approved' },
+      { value: 'REJECTED', label: 'Refused' },
+      { value: 'RESOLVED', label: 'Finished' },
     ],
     footer: 'Only the kinds you are allowed to decide.',
     empty: { title: 'Nothing here', detail: 'Requests of the kinds you can decide will appear here.' },
@@ -106,13 +106,7 @@ export function RequestsScreen() {
             }}
           />
         )}
-        {chips.length > 0 && (
-          <ChipRow>
-            {chips.map(([value, label]) => (
-              <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
-            ))}
-          </ChipRow>
-        )}
+        {chips.length > 0 && <ChipPick options={chips} value={status} onChange={setStatus} />}
         <Reading of={shown} empty={{ icon: 'tray', ...empty }}>
           {({ items }) => (
             <Section title={titleOf(items)} footer={footer}>

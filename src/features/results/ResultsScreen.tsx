@@ -4,8 +4,8 @@ import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsKey, type Results } from '@/features/results/useResultStep';
-import { Chip, ChipRow } from '@/ui/Chip';
-import { currentTerm } from '@/ui/lists';
+import { ChipPick } from '@/ui/Chip';
+import { currentTerm, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { usePresentYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -42,27 +42,12 @@ export function ResultsScreen() {
                 <Text variant="subhead" tone="secondary">
                   A class moves along the chain together, and every step records who signed it.
                 </Text>
-                <ChipRow>
-                  {choice.map(({ id, name }) => (
-                    <Chip
-                      key={id}
-                      label={name}
-                      selected={id === section?.id}
-                      onPress={() => setChosenClass(id)}
-                    />
-                  ))}
-                </ChipRow>
-                <ChipRow>
-                  {terms.map(({ id, name }) => (
-                    <Chip
-                      key={id}
-                      icon="calendar"
-                      label={name}
-                      selected={id === term?.id}
-                      onPress={() => setChosenTerm(id)}
-                    />
-                  ))}
-                </ChipRow>
+                <ChipPick options={optionsOf(choice)} value={section?.id} onChange={setChosenClass} />
+                <ChipPick
+                  options={terms.map(({ id, name }) => ({ value: id, label: name, icon: 'calendar' }))}
+                  value={term?.id}
+                  onChange={setChosenTerm}
+                />
               </View>
               {section && term ? (
                 <Reading of={results} loading={6}>

@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatBirr, inOnePiece, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -50,12 +50,11 @@ export function StaffScreen() {
         {summary.data && <Overview {...summary.data} />}
         <View style={{ gap: space.md }}>
           <SearchBar placeholder="Name or staff number" value={typed} onChangeText={setTyped} />
-          <ChipRow>
-            <Chip label="Everybody" selected={!kind} onPress={() => setKind('')} />
-            {STAFF_KINDS.map(({ value, label }) => (
-              <Chip key={value} label={label} selected={value === kind} onPress={() => setKind(value)} />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={[{ value: '', label: 'Everybody' }, ...STAFF_KINDS]}
+            value={kind}
+            onChange={setKind}
+          />
         </View>
         <Reading
           of={list}

@@ -3,6 +3,7 @@ import type { StreamCohort, StreamDecision, StreamPreference } from '@/client/en
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { optionsOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -67,10 +68,7 @@ export function DecideStream({ row, options, sections, pending, onClose, onDecid
       <SelectField
         label="Class"
         hint="Leave it to decide the class later."
-        options={[
-          { value: '', label: 'Not yet' },
-          ...classesOf(stream).map(({ id, name }) => ({ value: id, label: name })),
-        ]}
+        options={[{ value: '', label: 'Not yet' }, ...optionsOf(classesOf(stream))]}
         value={sectionId}
         onChange={setSectionId}
       />

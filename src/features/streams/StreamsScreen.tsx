@@ -9,10 +9,10 @@ import {
   type StreamWindow,
 } from '@/client/endpoints/streams';
 import { Banner } from '@/ui/Banner';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatDate } from '@/ui/format';
-import { isCurrentYear } from '@/ui/lists';
+import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
@@ -98,16 +98,7 @@ export function StreamsScreen() {
               <View style={{ gap: space.md }}>
                 <YearChips years={items} selected={yearId} onChange={setChosenYear} />
                 {streamed.length > 1 && (
-                  <ChipRow>
-                    {streamed.map(({ id, name }) => (
-                      <Chip
-                        key={id}
-                        label={name}
-                        selected={id === gradeId}
-                        onPress={() => setChosenGrade(id)}
-                      />
-                    ))}
-                  </ChipRow>
+                  <ChipPick options={optionsOf(streamed)} value={gradeId} onChange={setChosenGrade} />
                 )}
               </View>
               {answer && !streamed.length && (

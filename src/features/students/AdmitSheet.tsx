@@ -12,7 +12,7 @@ import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { humanise } from '@/ui/format';
-import { isCurrentYear } from '@/ui/lists';
+import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -191,14 +191,14 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
         <SelectField
           label="Campus"
           placeholder="Choose a campus"
-          options={(campuses.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+          options={optionsOf(campuses.data?.items)}
           value={form.branchId}
           onChange={branchId => place({ branchId })}
         />
         <SelectField
           label="Year group"
           placeholder="Choose a year group"
-          options={grades.map(({ id, name }) => ({ value: id, label: name }))}
+          options={optionsOf(grades)}
           value={form.gradeLevelId}
           onChange={gradeLevelId => place({ gradeLevelId })}
         />

@@ -7,7 +7,7 @@ import { roomLabel } from '@/features/classes/classList';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { fullName } from '@/ui/format';
 import { byGrade, isCurrentYear, useDebounced } from '@/ui/lists';
@@ -57,25 +57,17 @@ export function StudentsScreen() {
     <>
       <Screen title="Students" shows={search ? [found] : [years, classes, roll]} contentStyle={{ gap: 16 }}>
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Find a pupil in any class" />
-        {mayAdmit && (
-          <ChipRow>
-            {STUDENT_STATUSES.map(({ value, label }) => (
-              <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
-            ))}
-          </ChipRow>
-        )}
+        {mayAdmit && <ChipPick options={STUDENT_STATUSES} value={status} onChange={setStatus} />}
         {!search && !!section && (
-          <ChipRow>
-            {sections.map(({ id, name, enrolledCount }) => (
-              <Chip
-                key={id}
-                accent
-                label={`${name} · ${enrolledCount}`}
-                selected={id === section.id}
-                onPress={() => setClassId(id)}
-              />
-            ))}
-          </ChipRow>
+          <ChipPick
+            accent
+            options={sections.map(({ id, name, enrolledCount }) => ({
+              value: id,
+              label: `${name} · ${enrolledCount}`,
+            }))}
+            value={section.id}
+            onChange={setClassId}
+          />
         )}
         {(mayAdmit || mayPromote) && (
           <ButtonPair>

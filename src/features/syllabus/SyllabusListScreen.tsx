@@ -5,7 +5,7 @@ import { path } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { learning, type ListedSyllabus } from '@/client/endpoints/learning';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { plural } from '@/ui/format';
 import { groupedBy, isCurrentYear } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
@@ -49,16 +49,14 @@ export function SyllabusListScreen() {
           ? 'One syllabus per subject per year, read by every class that takes it.'
           : 'The subjects you prepare for the school.'}
       </Text>
-      <ChipRow>
-        {years.data?.items.map(year => (
-          <Chip
-            key={year.id}
-            label={isCurrentYear(year) ? `${year.label} · now` : year.label}
-            selected={year.id === yearId}
-            onPress={() => setChosen(year.id)}
-          />
-        ))}
-      </ChipRow>
+      <ChipPick
+        options={(years.data?.items ?? []).map(year => ({
+          value: year.id,
+          label: isCurrentYear(year) ? `${year.label} · now` : year.label,
+        }))}
+        value={yearId}
+        onChange={setChosen}
+      />
       {years.data && !yearId ? (
         <StateView {...nothing} />
       ) : (

@@ -4,6 +4,7 @@ import { academic } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { optionsOf } from '@/ui/lists';
 import type { SelectOption } from '@/ui/OptionSheet';
 import { useClasses } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
@@ -89,7 +90,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
             ? 'That year group has no subjects yet — add them under Curriculum.'
             : 'Only the subjects that year group is taught.'
         }
-        options={(subjects ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+        options={optionsOf(subjects)}
         value={subjectId}
         onChange={setSubjectId}
       />

@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ClassSection } from '@/client/endpoints/academic';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { IconButton } from '@/ui/IconButton';
+import { optionsOf } from '@/ui/lists';
 import { OptionSheet } from '@/ui/OptionSheet';
 import { gutter, space } from '@/ui/tokens';
 
@@ -23,11 +24,7 @@ export function ClassChips({ classes, selected, onChange }: ClassChipsProps) {
         <IconButton icon="search" label="Find a class" onPress={() => setSearching(true)} />
       )}
       <View style={styles.chips}>
-        <ChipRow>
-          {classes.map(({ id, name }) => (
-            <Chip key={id} label={name} selected={id === selected} onPress={() => onChange(id)} />
-          ))}
-        </ChipRow>
+        <ChipPick options={optionsOf(classes)} value={selected} onChange={onChange} />
       </View>
       <OptionSheet
         open={isSearching}

@@ -4,7 +4,8 @@ import { branches } from '@/client/endpoints/branches';
 import { timetable } from '@/client/endpoints/timetable';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
+import { optionsOf } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -60,11 +61,7 @@ export function SetupScreen() {
           generated against all three.
         </Text>
         {campusList.length > 1 && (
-          <ChipRow>
-            {campusList.map(({ id, name }) => (
-              <Chip key={id} label={name} selected={id === branchId} onPress={() => setCampus(id)} />
-            ))}
-          </ChipRow>
+          <ChipPick options={optionsOf(campusList)} value={branchId} onChange={setCampus} />
         )}
 
         <Section

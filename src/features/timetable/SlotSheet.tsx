@@ -5,6 +5,7 @@ import { FormError } from '@/client/formError';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
+import { optionsOf } from '@/ui/lists';
 import { useClasses } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -114,10 +115,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
       />
       <SelectField
         label="Room"
-        options={[
-          { value: '', label: 'Not set' },
-          ...(rooms.data?.items ?? []).map(({ id, name }) => ({ value: id, label: name })),
-        ]}
+        options={[{ value: '', label: 'Not set' }, ...optionsOf(rooms.data?.items)]}
         value={roomId}
         onChange={setRoomId}
       />

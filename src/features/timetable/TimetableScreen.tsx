@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatDate, humanise } from '@/ui/format';
 import { byGrade } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
@@ -110,16 +110,14 @@ export function TimetableScreen() {
                         const day = dayToShow(data, chosenDay);
                         return (
                           <>
-                            <ChipRow>
-                              {data.days.map(({ dayOfWeek }) => (
-                                <Chip
-                                  key={dayOfWeek}
-                                  label={dayLabel(dayOfWeek)}
-                                  selected={dayOfWeek === day}
-                                  onPress={() => setDay(dayOfWeek)}
-                                />
-                              ))}
-                            </ChipRow>
+                            <ChipPick
+                              options={data.days.map(({ dayOfWeek }) => ({
+                                value: dayOfWeek,
+                                label: dayLabel(dayOfWeek),
+                              }))}
+                              value={day}
+                              onChange={setDay}
+                            />
                             {week.isPlaceholderData ? (
                               <SkeletonList rows={9} />
                             ) : (

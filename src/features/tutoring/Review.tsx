@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { tutoring, type TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
@@ -23,16 +23,11 @@ export function Review({ booking, desk }: { booking: TutoringBooking; desk: Book
   return (
     <Section plain title={t('booking.rateTitle')}>
       <View style={{ gap: space.md }}>
-        <ChipRow>
-          {[1, 2, 3, 4, 5].map(stars => (
-            <Chip
-              key={stars}
-              label={'★'.repeat(stars)}
-              selected={stars === rating}
-              onPress={() => setRating(stars)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[1, 2, 3, 4, 5].map(stars => ({ value: stars, label: '★'.repeat(stars) }))}
+          value={rating}
+          onChange={setRating}
+        />
         <Field
           label={t('booking.comment')}
           multiline

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tutoring } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { PageHeader } from '@/ui/PageHeader';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -71,11 +71,11 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
             />
           </View>
         </View>
-        <ChipRow>
-          {choices(t('browse.anyMode'), ['HOME', 'ONLINE'], words.mode).map(({ value, label }) => (
-            <Chip key={value} label={label} selected={value === mode} onPress={() => setMode(value)} />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={choices(t('browse.anyMode'), ['HOME', 'ONLINE'], words.mode)}
+          value={mode}
+          onChange={setMode}
+        />
       </View>
       <Reading
         of={{

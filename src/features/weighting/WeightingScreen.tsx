@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Reading, together } from '@/ui/Reading';
 import { usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -56,17 +56,15 @@ export function WeightingScreen() {
                       One weighting each. Grade 9 and Grade 7 can be entirely different; Grade 9A and Grade 9B
                       cannot.
                     </Text>
-                    <ChipRow>
-                      {grades.map(({ id, name }) => (
-                        <Chip
-                          key={id}
-                          label={name}
-                          icon={schemeOf(id) && 'check'}
-                          selected={id === level.id}
-                          onPress={() => setChosen(id)}
-                        />
-                      ))}
-                    </ChipRow>
+                    <ChipPick
+                      options={grades.map(({ id, name }) => ({
+                        value: id,
+                        label: name,
+                        icon: schemeOf(id) && 'check',
+                      }))}
+                      value={level.id}
+                      onChange={setChosen}
+                    />
                     <Editor
                       key={level.id}
                       yearId={year?.id ?? ''}

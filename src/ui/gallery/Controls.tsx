@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { Chip, ChipPick, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { FigureBox } from '@/ui/FigureBox';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';
@@ -46,6 +46,7 @@ export function Controls() {
           <Chip label="Written off" onPress={() => {}} />
           <Chip label="Cancelled" onPress={() => {}} />
         </ChipRow>
+        <ChipPick options={DAYS} value={day} onChange={setDay} />
       </Section>
       <Section title="At the end of a row">
         <Row

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { I18nProvider } from '@/i18n/app';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Basics } from '@/ui/gallery/Basics';
 import { Blocks } from '@/ui/gallery/Blocks';
 import { Changes } from '@/ui/gallery/Changes';
@@ -38,11 +38,11 @@ export default function Gallery({ page = 'Blocks' }: { page?: string }) {
             value={theme}
             onChange={setTheme}
           />
-          <ChipRow>
-            {(Object.keys(PAGES) as Page[]).map(name => (
-              <Chip key={name} label={name} selected={name === chosen} onPress={() => choose(name)} />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={(Object.keys(PAGES) as Page[]).map(name => ({ value: name, label: name }))}
+            value={chosen}
+            onChange={choose}
+          />
           <Shown />
         </Screen>
       </ToastProvider>

@@ -11,6 +11,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { formatBirr, formatRelative } from '@/ui/format';
+import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -35,7 +36,7 @@ export function TestMatch({ institutions }: Pick<OfficeBoard, 'institutions'>) {
       <SelectField
         label="Bank or wallet"
         value={institutionId}
-        options={institutions.map(({ id, name }) => ({ value: id, label: name }))}
+        options={optionsOf(institutions)}
         onChange={setInstitutionId}
       />
       <Field

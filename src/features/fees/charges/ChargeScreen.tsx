@@ -8,7 +8,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
 import { formatBirr, formatDate, plural } from '@/ui/format';
@@ -242,18 +242,14 @@ function Families({ bills, progress }: WholeCharge) {
   const [standing, setStanding] = useState('');
   const shown = bills.filter(bill => !standing || bill.standing === standing);
   const chips = [
-    ['', `All · ${bills.length}`],
-    ['UNPAID', `Not paid · ${progress.unpaid}`],
-    ['PENDING', `To check · ${progress.pending}`],
-    ['PAID', `Paid · ${progress.paid}`],
+    { value: '', label: `All · ${bills.length}` },
+    { value: 'UNPAID', label: `Not paid · ${progress.unpaid}` },
+    { value: 'PENDING', label: `To check · ${progress.pending}` },
+    { value: 'PAID', label: `Paid · ${progress.paid}` },
   ];
   return (
     <View style={styles.actions}>
-      <ChipRow>
-        {chips.map(([value, label]) => (
-          <Chip key={value} label={label} selected={value === standing} onPress={() => setStanding(value)} />
-        ))}
-      </ChipRow>
+      <ChipPick options={chips} value={standing} onChange={setStanding} />
       <Section title="Families">
         {shown.length ? (
           <LongList items={shown} keyOf={({ invoiceId }) => invoiceId}>

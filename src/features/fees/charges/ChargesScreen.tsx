@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
@@ -18,9 +18,9 @@ import { ChargeCard } from './ChargeCard';
 import { ChargeSheet } from './ChargeSheet';
 
 const STATUSES = [
-  ['SENT', 'Sent'],
-  ['DRAFT', 'Draft'],
-  ['CANCELLED', 'Cancelled'],
+  { value: 'SENT', label: 'Sent' },
+  { value: 'DRAFT', label: 'Draft' },
+  { value: 'CANCELLED', label: 'Cancelled' },
 ] as const;
 
 const open = (id: string) => router.push(path`/finance/charges/${id}` as Href);
@@ -48,12 +48,11 @@ export function ChargesScreen() {
             <Stat icon="money" hue="orange" label="Still to collect" value={formatBirr(toCollect)} />
           </StatRow>
         )}
-        <ChipRow>
-          <Chip label={`All · ${all.length}`} selected={!status} onPress={() => setStatus('')} />
-          {STATUSES.map(([value, label]) => (
-            <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[{ value: '', label: `All · ${all.length}` }, ...STATUSES]}
+          value={status}
+          onChange={setStatus}
+        />
         <Reading
           of={charges}
           isEmpty={({ items }) => !items.some(charge => !status || charge.status === status)}

@@ -8,7 +8,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { formatBirr, plural } from '@/ui/format';
-import { currentTerm } from '@/ui/lists';
+import { currentTerm, optionsOf } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -115,20 +115,12 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
         </ButtonPair>
       }
     >
-      <SelectField
-        label="Term"
-        value={termId}
-        options={terms.map(({ id, name }) => ({ value: id, label: name }))}
-        onChange={setTermId}
-      />
+      <SelectField label="Term" value={termId} options={optionsOf(terms)} onChange={setTermId} />
       <SelectField
         label="Year group"
         hint="Leave it on every year group to bill the whole school."
         value={gradeLevelId}
-        options={[
-          { value: '', label: 'Every year group' },
-          ...(curriculum.data?.gradeLevels ?? []).map(({ id, name }) => ({ value: id, label: name })),
-        ]}
+        options={[{ value: '', label: 'Every year group' }, ...optionsOf(curriculum.data?.gradeLevels)]}
         onChange={setGradeLevelId}
       />
       <DateField label="Invoice date" value={issueDate} onChange={day => day && setIssueDate(day)} />

@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr, formatBirrCompact, formatDate } from '@/ui/format';
 import { invoiceStatusLabel, isCurrentYear, useDebounced } from '@/ui/lists';
@@ -43,13 +43,13 @@ interface InvoiceList {
 }
 
 const FILTERS = [
-  ['', 'Every status'],
-  ['DRAFT', 'Drafted'],
-  ['UNPAID', 'Unpaid'],
-  ['OVERDUE', 'Overdue'],
-  ['PAID', 'Paid'],
-  ['WAIVED', 'Waived'],
-  ['CANCELLED', 'Cancelled'],
+  { value: '', label: 'Every status' },
+  { value: 'DRAFT', label: 'Drafted' },
+  { value: 'UNPAID', label: 'Unpaid' },
+  { value: 'OVERDUE', label: 'Overdue' },
+  { value: 'PAID', label: 'Paid' },
+  { value: 'WAIVED', label: 'Waived' },
+  { value: 'CANCELLED', label: 'Cancelled' },
 ] as const;
 
 /** The statuses in which something can be done with several invoices at once. */
@@ -106,11 +106,7 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
           </StatRow>
         )}
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Invoice number, or a student's name" />
-        <ChipRow>
-          {FILTERS.map(([value, label]) => (
-            <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
-          ))}
-        </ChipRow>
+        <ChipPick options={FILTERS} value={status} onChange={setStatus} />
         <Reading
           of={{ ...invoices, data: rows }}
           empty={

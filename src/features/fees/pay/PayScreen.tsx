@@ -15,7 +15,7 @@ import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePerio
 import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
 import { money, shortDate } from '@/ui/displayHelpers';
 import { Field } from '@/ui/Field';
@@ -260,15 +260,15 @@ function PaidOn({ value, today, onChange }: PaidOnProps) {
         value={value}
         onChangeText={onChange}
       />
-      <ChipRow>
-        <Chip accent label={t('pay.today')} selected={value === today} onPress={() => onChange(today)} />
-        <Chip
-          accent
-          label={t('pay.yesterday')}
-          selected={value === yesterday}
-          onPress={() => onChange(yesterday)}
-        />
-      </ChipRow>
+      <ChipPick
+        accent
+        options={[
+          { value: today, label: t('pay.today') },
+          { value: yesterday, label: t('pay.yesterday') },
+        ]}
+        value={value}
+        onChange={onChange}
+      />
     </View>
   );
 }

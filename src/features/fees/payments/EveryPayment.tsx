@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -47,16 +47,11 @@ type EveryPaymentProps = {
 
 export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) => (
   <>
-    <ChipRow>
-      {STATUSES.map(value => (
-        <Chip
-          key={value}
-          label={value ? humanise(value) : 'Every status'}
-          selected={value === status}
-          onPress={() => onStatus(value)}
-        />
-      ))}
-    </ChipRow>
+    <ChipPick
+      options={STATUSES.map(value => ({ value, label: value ? humanise(value) : 'Every status' }))}
+      value={status}
+      onChange={onStatus}
+    />
     {payments.data && (
       <StatRow>
         <Stat icon="list" label="Payments" value={payments.data.summary.count} />

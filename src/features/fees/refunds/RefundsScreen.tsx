@@ -5,7 +5,7 @@ import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr, formatDate, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -35,16 +35,11 @@ export function RefundsScreen() {
         <Text tone="secondary">
           One person asks, another approves, and it is marked paid only when the money has actually gone back.
         </Text>
-        <ChipRow>
-          {STATUSES.map(value => (
-            <Chip
-              key={value}
-              label={value ? humanise(value) : 'All'}
-              selected={value === status}
-              onPress={() => setStatus(value)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={STATUSES.map(value => ({ value, label: value ? humanise(value) : 'All' }))}
+          value={status}
+          onChange={setStatus}
+        />
         <Reading
           of={refunds}
           empty={{

@@ -4,7 +4,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { formatBirr, plural } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
@@ -61,16 +61,14 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
       }
     >
       <Text variant="headline">How families pay</Text>
-      <ChipRow>
-        {PAYMENT_PLANS.map(({ value, label, aYear: times }) => (
-          <Chip
-            key={value}
-            label={`${label} · ${times}×`}
-            selected={value === plan}
-            onPress={() => setPlan(value)}
-          />
-        ))}
-      </ChipRow>
+      <ChipPick
+        options={PAYMENT_PLANS.map(({ value, label, aYear: times }) => ({
+          value,
+          label: `${label} · ${times}×`,
+        }))}
+        value={plan}
+        onChange={setPlan}
+      />
       <Field
         label="Amount of one payment (ETB)"
         hint={`The exact amount a family pays each ${period}.`}

@@ -2,7 +2,7 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatBirr, formatBirrCompact, formatRelative } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -71,31 +71,29 @@ export function FeeStandingScreen() {
             )}
           </StatRow>
         )}
-        <ChipRow>
-          {STANDING_COLUMNS.map(({ value, label }) => (
-            <Chip
-              key={value}
-              label={counts ? `${label} · ${counts[value]}` : label}
-              selected={value === column}
-              onPress={() => {
-                setColumn(value);
-                ticks.clear();
-              }}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={STANDING_COLUMNS.map(({ value, label }) => ({
+            value,
+            label: counts ? `${label} · ${counts[value]}` : label,
+          }))}
+          value={column}
+          onChange={chosen => {
+            setColumn(chosen);
+            ticks.clear();
+          }}
+        />
         {byGrade.length > 1 && (
-          <ChipRow>
-            <Chip label="Every year group" selected={!gradeLevelId} onPress={() => setGradeLevelId('')} />
-            {byGrade.map(({ gradeLevel, counts: { UNPAID } }) => (
-              <Chip
-                key={gradeLevel.id}
-                label={`${gradeLevel.name} · ${UNPAID}`}
-                selected={gradeLevel.id === gradeLevelId}
-                onPress={() => setGradeLevelId(gradeLevel.id)}
-              />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={[
+              { value: '', label: 'Every year group' },
+              ...byGrade.map(({ gradeLevel, counts: { UNPAID } }) => ({
+                value: gradeLevel.id,
+                label: `${gradeLevel.name} · ${UNPAID}`,
+              })),
+            ]}
+            value={gradeLevelId}
+            onChange={setGradeLevelId}
+          />
         )}
         <SearchBar value={typed} onChangeText={setTyped} placeholder="A student's name or number" />
         <Reading

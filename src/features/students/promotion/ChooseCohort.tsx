@@ -1,5 +1,6 @@
 import { Banner } from '@/ui/Banner';
 import { FormProblem } from '@/ui/FormProblem';
+import { optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import type { Cohort } from './useCohort';
@@ -34,7 +35,7 @@ export function ChooseCohort({ cohort }: { cohort: Cohort }) {
       <SelectField
         label="Year group"
         placeholder="Choose…"
-        options={(curriculum.data?.gradeLevels ?? []).map(({ id, name }) => ({ value: id, label: name }))}
+        options={optionsOf(curriculum.data?.gradeLevels)}
         value={gradeId}
         onChange={value => choose({ gradeId: value })}
       />
