@@ -56,3 +56,6 @@ export function instantAt(day: string, time: string): string {
   moment.setHours(Number(hour || 17), Number(minute || 0), 0, 0);
   return moment.toISOString();
 }
+
+/** Whether somebody typed a 24-hour time with two digits each: "06:45". */
+export const isTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text);

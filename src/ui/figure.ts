@@ -1,3 +1,5 @@
+import { FormError } from '@/client/formError';
+
 /**
  * A typed figure as a number, with a comma or a point before its decimals: "2,5" is 2.5. Blank is 0, and whatever is
  * no figure gives NaN.
@@ -9,3 +11,13 @@ export function readFigure(text: string): number {
 
 /** Whether somebody typed an amount of Birr as the school takes it: "350" or "350.50". */
 export const isAmount = (text: string) => /^\d{1,9}(\.\d{1,2})?$/.test(text.trim());
+
+/** A typed amount as it is sent, with a point before its decimals; blank is 0. The school refuses what is none. */
+export const amountIn = (text: string) => text.trim().replace(',', '.') || '0';
+
+/** A typed whole number; blank is 0. Anything else would quietly be stored as something that nobody wrote. */
+export function wholeIn(text: string, label: string): number {
+  const figure = readFigure(text);
+  if (!Number.isInteger(figure)) throw new FormError(`Write “${label}” as a whole number.`);
+  return figure;
+}

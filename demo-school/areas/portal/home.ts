@@ -168,17 +168,6 @@ const portal: Area = school => {
       )
       .sort((a, b) => (a.on < b.on ? -1 : 1));
 
-  get('/transport/my/:id', ({ account, params }) =>
-    storyOf(childOf(records, account, params.id)).boards
-      ? {}
-      : {
-          arrangement: {
-            route: { name: 'Bus 3, Bole – CMC' },
-            stop: { name: 'Edna Mall', pickupTime: '07:10:00', dropTime: '15:05:00' },
-          },
-        },
-  );
-
   get('/wellbeing/hostels/my/:id', ({ account, params }) => {
     if (!storyOf(childOf(records, account, params.id)).boards) return {};
     const { phone } = records.staff.find(({ jobTitle }) => jobTitle === 'Hostel warden')!;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { Banner } from '@/ui/Banner';
+import { refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { RosterPick } from '@/ui/RosterPick';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -8,11 +9,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { placesLine, ROLE_OPTIONS, today, touchedBy, type Club } from './club';
-
-interface BatchOutcome {
-  succeeded: number;
-  failed: { name: string; reason: string }[];
-}
 
 /** Adds a class, or most of it, at once. */
 export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => void }) {
@@ -26,7 +22,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
       operations.joinClubMany<BatchOutcome>(id, { studentIds, academicYearId, role, joinedOn: today() }),
     {
       touches: touchedBy(id),
-      done: ({ succeeded, failed }) => [`${succeeded} added to ${name}`, describe(failed)],
+      done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],
       failed: 'Nobody was added',
       onDone: onClose,
     },
@@ -56,10 +52,4 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
       <RosterPick value={studentIds} onChange={setStudentIds} unavailable={members} />
     </Sheet>
   );
-}
-
-function describe(failed: BatchOutcome['failed']): string {
-  if (!failed.length) return 'Every one went through.';
-  const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-  return `${failed.length} did not: ${first.join('; ')}${failed.length > 3 ? ' …' : ''}`;
 }

@@ -3,7 +3,7 @@ import { operations, type ClubCategory } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { amountIn, readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -34,7 +34,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
         meetingSchedule: meetingSchedule || null,
         meetingPlace: meetingPlace || null,
         capacity,
-        feePerTerm: fee.trim().replace(',', '.') || '0',
+        feePerTerm: amountIn(fee),
       };
       await (club ? operations.updateClub(club.id, body) : operations.createClub({ ...body, code }));
     },

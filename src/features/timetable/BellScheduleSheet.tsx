@@ -4,6 +4,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { FormError } from '@/client/formError';
 import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
+import { isTime } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
@@ -15,7 +16,6 @@ import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import {
   bellsQuery,
-  isTime,
   nextPeriod,
   readSchedule,
   STANDARD_DAY,

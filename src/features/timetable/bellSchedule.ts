@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
+import { isTime } from '@/ui/calendar';
 
 export type PeriodKind = NonNullable<Form<'createBellSchedule'>['periods'][number]['kind']>;
 
@@ -30,8 +31,6 @@ export const STANDARD_DAY: readonly TypedPeriod[] = [
   { key: 2, label: 'Period 2', startsAt: '08:50', endsAt: '09:35', kind: 'LESSON' },
   { key: 3, label: 'Break', startsAt: '09:35', endsAt: '09:55', kind: 'BREAK' },
 ];
-
-export const isTime = (text: string) => /^([01]\d|2[0-3]):[0-5]\d$/.test(text);
 
 /** The lesson that comes after these periods. */
 export const nextPeriod = (periods: readonly TypedPeriod[]): TypedPeriod => ({

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { transport } from '@/client/endpoints/transport';
+import { isUnanswered, OutcomeUnknown, titleOf } from '@/client/unanswered';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { wholeIn } from '@/ui/figure';
+import { plural } from '@/ui/format';
+import { PersonRow } from '@/ui/PersonRow';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { TRANSPORT } from './route';
+import type { OpenRun, Register } from './run';
+
+type EndRunSheetProps = {
+  id: string;
+  /** Absent while nobody knows who rides this bus. */
+  register?: Register;
+  onClose: () => void;
+  onEnded: () => void;
+};
+
+/** Closes a run's register; whoever may still be in the bus is named first. */
+export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps) {
+  const [odometer, setOdometer] = useState('');
+  const [note, setNote] = useState('');
+  const end = useChange(
+    async () => {
+      const body = {
+        endOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
+        incidentNote: note.trim() || undefined,
+      };
+      try {
+        await transport.endTrip(id, body);
+      } catch (failure) {
+        if (!isUnanswered(failure)) throw failure;
+        const { status } = await transport.trip<OpenRun>(id).catch(() => {
+          throw new OutcomeUnknown();
+        });
+        if (status === 'IN_PROGRESS') throw failure;
+      }
+    },
+    {
+      touches: [TRANSPORT],
+      done: 'Run ended',
+      failed: (_, failure) => titleOf(failure, 'Still running'),
+      onDone: () => {
+        onClose();
+        onEnded();
+      },
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="End the run"
+      footer={<Button variant="destructive" label="End the run" busy={end.busy} onPress={end.run} />}
+    >
+      <Unaccounted register={register} />
+      <Field
+        label="Odometer (km)"
+        hint="Optional."
+        keyboardType="number-pad"
+        value={odometer}
+        onChangeText={setOdometer}
+      />
+      <Field
+        label="Anything that happened"
+        hint="Optional — a breakdown, a delay, a child unwell."
+        multiline
+        maxLength={2000}
+        value={note}
+        onChangeText={setNote}
+      />
+    </Sheet>
+  );
+}
+
+function Unaccounted({ register }: { register?: Register }) {
+  const detail = 'Check the bus is empty before ending the run.';
+  if (!register)
+    return <Banner tone="critical" title="Nobody knows yet who rides this bus" detail={detail} />;
+  const { open, unlisted, marks } = register;
+  const count = open.length + unlisted;
+  if (!count) return null;
+  return (
+    <>
+      <Banner
+        tone="critical"
+        title={`${plural(count, 'child', 'children')} not marked off or absent`}
+        detail={detail}
+      />
+      {open.length > 0 && (
+        <Section>
+          {open.map(({ id, student, stop }) => (
+            <PersonRow
+              key={id}
+              name={student.fullName}
+              detail={stop.name}
+              value={marks.has(student.id) ? 'Got on' : undefined}
+            />
+          ))}
+        </Section>
+      )}
+    </>
+  );
+}

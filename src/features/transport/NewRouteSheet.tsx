@@ -1,0 +1,158 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { transport } from '@/client/endpoints/transport';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Field } from '@/ui/Field';
+import { amountIn } from '@/ui/figure';
+import { plural } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { FLEET, ROUTES, TRANSPORT } from './route';
+import { FIRST_STOP, hasWrongTime, nextStop, stopsToSend } from './stops';
+
+/** Adds a route with its stops. */
+export function NewRouteSheet({ onClose }: { onClose: () => void }) {
+  const [name, setName] = useState('');
+  const [code, setCode] = useState('');
+  const [vehicleId, setVehicleId] = useState('');
+  const [fare, setFare] = useState('0');
+  const [stops, setStops] = useState([FIRST_STOP]);
+  const fleet = useQuery(FLEET);
+  const edit = (place: number, change: Partial<typeof FIRST_STOP>) =>
+    setStops(now => now.map((stop, index) => (index === place ? { ...stop, ...change } : stop)));
+  const isMistimed = stops.some(hasWrongTime);
+
+  const addOnce = useAddOnce(ROUTES);
+  const add = useChange(
+    () =>
+      addOnce(
+        () =>
+          transport.createRoute({
+            name,
+            code,
+            vehicleId: vehicleId || undefined,
+            farePerTerm: amountIn(fare),
+            stops: stopsToSend(stops),
+          }),
+        route => route.code === code.trim(),
+      ),
+    {
+      touches: [TRANSPORT],
+      done: 'Route added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="New route"
+      subtitle="Stops in the order the bus reaches them in the morning."
+      footer={
+        <Button
+          label="Add the route"
+          disabled={!name.trim() || !code.trim() || isMistimed}
+          busy={add.busy}
+          onPress={add.run}
+        />
+      }
+    >
+      <Field
+        label="Name"
+        placeholder="Bole – Megenagna"
+        maxLength={120}
+        value={name}
+        onChangeText={setName}
+      />
+      <Field
+        label="Code"
+        placeholder="R1"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={20}
+        value={code}
+        onChangeText={text => setCode(text.toUpperCase())}
+      />
+      <SelectField
+        label="Vehicle"
+        options={[
+          { value: '', label: 'None yet' },
+          ...(fleet.data?.items ?? []).map(({ id, registration, seats }) => ({
+            value: id,
+            label: registration,
+            detail: plural(seats, 'seat'),
+          })),
+        ]}
+        value={vehicleId}
+        onChange={setVehicleId}
+      />
+      <Field
+        label="Fare per term (Birr)"
+        hint="0 if transport is included in the fees."
+        keyboardType="decimal-pad"
+        value={fare}
+        onChangeText={setFare}
+      />
+      <Text variant="headline">Stops</Text>
+      {stops.map((stop, place) => (
+        <View key={place} style={styles.stop}>
+          <View style={styles.name}>
+            <Field
+              label={`${place + 1}.`}
+              placeholder="Stop name"
+              maxLength={160}
+              value={stop.name}
+              onChangeText={text => edit(place, { name: text })}
+            />
+          </View>
+          <View style={styles.time}>
+            <Field
+              label="Pick-up"
+              placeholder="06:45"
+              keyboardType="numbers-and-punctuation"
+              maxLength={5}
+              value={stop.pickupTime}
+              onChangeText={text => edit(place, { pickupTime: text })}
+            />
+          </View>
+        </View>
+      ))}
+      {isMistimed && (
+        <Text variant="footnote" tone="critical">
+          Write pick-up times as HH:MM, e.g. 06:45.
+        </Text>
+      )}
+      <ButtonPair>
+        <Button
+          compact
+          variant="plain"
+          icon="plus"
+          label="Another stop"
+          onPress={() => setStops(now => [...now, nextStop(now)])}
+        />
+        {stops.length > 1 && (
+          <Button
+            compact
+            variant="plain"
+            label="Remove last"
+            onPress={() => setStops(now => now.slice(0, -1))}
+          />
+        )}
+      </ButtonPair>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  stop: { flexDirection: 'row', gap: space.md },
+  name: { flex: 1 },
+  time: { width: 96 },
+});

@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { transport } from '@/client/endpoints/transport';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { wholeIn } from '@/ui/figure';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { FLEET, TRANSPORT, type Vehicle } from './route';
+
+const KINDS = (['BUS', 'MINIBUS', 'VAN', 'CAR'] satisfies Vehicle['kind'][]).map(value => ({
+  value,
+  label: humanise(value),
+}));
+
+export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
+  const [registration, setRegistration] = useState('');
+  const [kind, setKind] = useState<Vehicle['kind']>('BUS');
+  const [seats, setSeats] = useState('30');
+  const [make, setMake] = useState('');
+  const [insuranceExpiryOn, setInsuredTo] = useState<string | null>(null);
+
+  const addOnce = useAddOnce(FLEET);
+  const add = useChange(
+    async () => {
+      const body = {
+        registration,
+        kind,
+        seats: wholeIn(seats, 'Seats') || 1,
+        make: make || undefined,
+        insuranceExpiryOn: insuranceExpiryOn ?? undefined,
+      };
+      await addOnce(
+        () => transport.createVehicle(body),
+        vehicle => vehicle.registration === registration.trim(),
+      );
+    },
+    {
+      touches: [TRANSPORT],
+      done: 'Vehicle added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="New vehicle"
+      footer={
+        <Button label="Add the vehicle" disabled={!registration.trim()} busy={add.busy} onPress={add.run} />
+      }
+    >
+      <Field
+        label="Registration"
+        placeholder="3-A12345"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={30}
+        value={registration}
+        onChangeText={text => setRegistration(text.toUpperCase())}
+      />
+      <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
+      <Field label="Seats" keyboardType="number-pad" value={seats} onChangeText={setSeats} />
+      <Field
+        label="Make"
+        hint="Optional."
+        placeholder="Isuzu"
+        maxLength={60}
+        value={make}
+        onChangeText={setMake}
+      />
+      <DateField
+        label="Insurance runs out"
+        hint="So the school is warned before it lapses."
+        clearable
+        value={insuranceExpiryOn}
+        onChange={setInsuredTo}
+      />
+    </Sheet>
+  );
+}

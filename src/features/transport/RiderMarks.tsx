@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+import { Person } from '@/ui/Person';
+import { Pill } from '@/ui/Pill';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { TONES } from '@/ui/tone';
+import { radius, space, usePalette } from '@/ui/tokens';
+import type { Rider } from './route';
+import { MARKS, type Mark } from './run';
+
+type RiderMarksProps = {
+  rider: Rider;
+  mark?: Mark;
+  /** A mark that did not reach the school. */
+  unsent?: Mark;
+  isBusy: boolean;
+  /** Absent where nobody may mark any more. */
+  onMark?: (mark: Mark) => void;
+};
+
+/** One child of a run's register, with marks that a thumb finds in a moving bus. */
+export function RiderMarks({ rider: { student }, mark, unsent, isBusy, onMark }: RiderMarksProps) {
+  const palette = usePalette();
+  const present = MARKS.find(({ value }) => value === mark);
+  const missed = unsent !== mark && MARKS.find(({ value }) => value === unsent);
+  return (
+    <View style={[styles.rider, { borderBottomColor: palette.separator }]}>
+      <View style={styles.person}>
+        <Person
+          name={student.fullName}
+          detail={student.studentNumber}
+          pill={present && <Pill label={present.label} tone={present.tone} />}
+        />
+      </View>
+      {onMark && (
+        <View style={[styles.marks, isBusy && styles.busy]}>
+          {MARKS.map(({ value, label, tone }) => {
+            const isPresent = value === mark;
+            const { ground, foreground } = TONES[tone];
+            return (
+              <Press
+                key={value}
+                disabled={isBusy}
+                onPress={() => onMark(value)}
+                accessibilityLabel={`${label}, ${student.fullName}`}
+                accessibilityState={{ selected: isPresent, busy: isBusy }}
+                style={[styles.mark, { backgroundColor: palette[isPresent ? foreground : ground] }]}
+              >
+                <Text variant="headline" style={{ color: isPresent ? palette.canvas : palette[foreground] }}>
+                  {label}
+                </Text>
+              </Press>
+            );
+          })}
+        </View>
+      )}
+      {missed && (
+        <Text variant="footnote" tone="critical" accessibilityRole="alert">
+          {`“${missed.label}” did not reach the school. Tap it again.`}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rider: { gap: space.sm, padding: space.md, borderBottomWidth: StyleSheet.hairlineWidth },
+  person: { flexDirection: 'row' },
+  marks: { flexDirection: 'row', gap: space.sm },
+  busy: { opacity: 0.5 },
+  mark: {
+    flex: 1,
+    minHeight: 50,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+    borderCurve: 'continuous',
+  },
+});

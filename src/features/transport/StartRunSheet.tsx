@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { transport } from '@/client/endpoints/transport';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { wholeIn } from '@/ui/figure';
+import { formatDate } from '@/ui/format';
+import { Segmented } from '@/ui/Segmented';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import type { BusRoute } from './route';
+import { LEGS, runsQuery, type Leg } from './run';
+
+type StartRunSheetProps = {
+  day: string;
+  routes: readonly BusRoute[];
+  onClose: () => void;
+  onStarted: (runId: string) => void;
+};
+
+export function StartRunSheet({ day, routes, onClose, onStarted }: StartRunSheetProps) {
+  const [routeId, setRouteId] = useState(routes[0]?.id ?? '');
+  const [leg, setLeg] = useState<Leg>(() => (new Date().getHours() < 12 ? 'MORNING' : 'AFTERNOON'));
+  const [odometer, setOdometer] = useState('');
+
+  const startOnce = useAddOnce(runsQuery(day));
+  const start = useChange(
+    async () => {
+      const body = {
+        routeId,
+        runOn: day,
+        leg,
+        vehicleId: routes.find(({ id }) => id === routeId)?.vehicle?.id,
+        startOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
+      };
+      return startOnce(
+        () => transport.startTrip<{ id: string }>(body),
+        run => run.route.id === routeId && run.leg === leg,
+      );
+    },
+    {
+      touches: [['transport', 'trips']],
+      done: ['Run started', 'The register is open.'],
+      failed: (_, failure) => titleOf(failure, 'Not started'),
+      onDone: ({ id }) => onStarted(id),
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Start a run"
+      subtitle={formatDate(day)}
+      footer={<Button icon="route" label="Start" disabled={!routeId} busy={start.busy} onPress={start.run} />}
+    >
+      <SelectField
+        label="Route"
+        options={routes.map(({ id, name, code, vehicle }) => ({
+          value: id,
+          label: `${name} · ${code}`,
+          detail: vehicle?.registration ?? 'No vehicle',
+        }))}
+        value={routeId}
+        onChange={setRouteId}
+      />
+      <Segmented options={LEGS} value={leg} onChange={setLeg} />
+      <Field
+        label="Odometer (km)"
+        hint="Optional — what the clock reads as the bus sets off."
+        keyboardType="number-pad"
+        value={odometer}
+        onChangeText={setOdometer}
+      />
+    </Sheet>
+  );
+}
