@@ -8,6 +8,7 @@ import { handout } from './handout';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
 import { perSchool } from './perSchool';
+import { PICTURES } from './pictures';
 import { pupilsOf } from './pupils';
 import { questionsOn } from './questions';
 import type { GradeLevel, Subject } from './subjects';
@@ -118,6 +119,7 @@ export interface QuizQuestion {
   points: number;
   sequence: number;
   explanation: string | null;
+  imageFileId?: string | null;
   options: { id: string; label: string; isCorrect: boolean; sequence: number }[];
   acceptedAnswers: string[];
 }
@@ -214,6 +216,7 @@ export const coursesOf = perSchool(school => {
       groups: subject.code === 'MAT' ? groupsOf(school, section) : [],
     };
     courses.push(course);
+    if (section.name === '9A' && subject.code === 'GEO') quizzes.push(classQuiz(school, course));
     assignments.push(...workFor(school, course, section, subject, grade));
   }
 
@@ -454,6 +457,64 @@ function gradeQuiz(school: School, syllabus: Syllabus, { code }: Subject): Quiz[
       attempts: code === 'MAT' ? attemptsAt(school, id, syllabus.gradeId) : [],
     },
   ];
+}
+
+/** A class's own quiz, without a clock, with a question of each kind. */
+function classQuiz(school: School, { id: courseId, syllabusId }: Course): Quiz {
+  const id = idOf('quiz', courseId);
+  const map = PICTURES.find(({ name }) => name.startsWith('map'))!;
+  const choice = (
+    kind: QuizQuestion['kind'],
+    prompt: string,
+    right: readonly string[],
+    wrong: readonly string[],
+  ) => ({
+    kind,
+    prompt,
+    options: [...right, ...wrong].sort().map((label, sequence) => ({
+      id: idOf('quiz option', `${id} ${prompt} ${label}`),
+      label,
+      isCorrect: right.includes(label),
+      sequence,
+    })),
+  });
+  const questions: Pick<QuizQuestion, 'kind' | 'prompt' | 'options' | 'imageFileId'>[] = [
+    {
+      ...choice('TRUE_FALSE', 'The yellow line on this map is a road.', ['True'], ['False']),
+      imageFileId: filesOf(school).keep(map.name, map.content).id,
+    },
+    choice(
+      'MULTIPLE_ANSWER',
+      'What does every map need?',
+      ['A key to its signs', 'A scale'],
+      ['A photograph', 'The name of a country'],
+    ),
+    { kind: 'SHORT_ANSWER', prompt: 'How do you find north without a compass?', options: [] },
+  ];
+  return {
+    id,
+    courseId,
+    syllabusId,
+    title: 'Maps in five minutes',
+    instructions: 'You may use the map on the classroom wall.',
+    timeLimitMinutes: null,
+    maxAttempts: 1,
+    passMarkPercent: 50,
+    revealAnswers: 'NEVER',
+    shuffleQuestions: false,
+    opensAt: null,
+    closesAt: null,
+    status: 'PUBLISHED',
+    questions: questions.map((question, sequence) => ({
+      ...question,
+      id: idOf('quiz question', `${id} ${sequence}`),
+      points: 1,
+      sequence,
+      explanation: null,
+      acceptedAnswers: [],
+    })),
+    attempts: [],
+  };
 }
 
 /** A question that takes an answer in words; what it doesn't know, a person marks. */

@@ -18,18 +18,8 @@ export function Chip({ label, selected = false, onPress, icon, accent = false }:
   const palette = usePalette();
   const [ground, content] = accent ? [palette.accent, palette.onAccent] : [palette.label, palette.canvas];
   const color = selected ? content : palette.label;
-  const show = use(ShowInRow);
-  const place = useRef<Place>(null);
-  useEffect(() => {
-    if (selected && place.current) show?.(place.current);
-  }, [selected, show]);
   return (
-    <View
-      onLayout={({ nativeEvent }) => {
-        place.current = nativeEvent.layout;
-        if (selected) show?.(nativeEvent.layout);
-      }}
-    >
+    <InChipRow chosen={selected}>
       <Press
         onPress={onPress}
         scaleTo={0.94}
@@ -41,6 +31,25 @@ export function Chip({ label, selected = false, onPress, icon, accent = false }:
           {label}
         </Text>
       </Press>
+    </InChipRow>
+  );
+}
+
+/** Around a chip of another look, so that its row keeps it in sight, too, while it is the chosen one. */
+export function InChipRow({ chosen, children }: { chosen: boolean; children: ReactNode }) {
+  const show = use(ShowInRow);
+  const place = useRef<Place>(null);
+  useEffect(() => {
+    if (chosen && place.current) show?.(place.current);
+  }, [chosen, show]);
+  return (
+    <View
+      onLayout={({ nativeEvent }) => {
+        place.current = nativeEvent.layout;
+        if (chosen) show?.(nativeEvent.layout);
+      }}
+    >
+      {children}
     </View>
   );
 }
@@ -54,7 +63,10 @@ const ShowInRow = createContext<((place: Place) => void) | null>(null);
 export function ChipRow({ children }: { children?: ReactNode }) {
   const scroll = useRef<ScrollView>(null);
   const sight = useRef({ left: 0, width: 0 });
-  const show = useCallback(({ x, width }: Place) => {
+  const chosen = useRef<Place>(null);
+  const show = useCallback((place: Place) => {
+    chosen.current = place;
+    const { x, width } = place;
     const { left, width: seen } = sight.current;
     if (!seen || (x >= left && x + width <= left + seen)) return;
     scroll.current?.scrollTo({ x: Math.max(0, x + width / 2 - seen / 2) });
@@ -65,6 +77,8 @@ export function ChipRow({ children }: { children?: ReactNode }) {
       scrollEventThrottle={100}
       onLayout={({ nativeEvent }) => {
         sight.current.width = nativeEvent.layout.width;
+        // The chips may have been laid out before the row.
+        if (chosen.current) show(chosen.current);
       }}
       onScroll={({ nativeEvent }) => {
         sight.current.left = nativeEvent.contentOffset.x;

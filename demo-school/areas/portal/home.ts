@@ -7,7 +7,6 @@ import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
 import { childOf, childrenOf, type Pupil } from '../../data/pupils';
 import { streamsOf } from '../../data/streams';
-import { PERIODS, timetableOf } from '../../data/timetable';
 import { termsOf } from '../../data/years';
 
 interface PortalWork {
@@ -15,6 +14,11 @@ interface PortalWork {
   isMissing: boolean;
   status: string;
   dueAt: string;
+}
+
+interface PortalSlot {
+  dayOfWeek: number;
+  subject: object | null;
 }
 
 /** What a family sees of each of its children. */
@@ -95,8 +99,8 @@ const portal: Area = school => {
   /** What the other pages say of a child, in short. */
   const focusOn = async (child: Pupil, ask: Call['ask']) => {
     const of = (page: string) => ask(`/portal/children/${child.id}/${page}`);
-    const [work, attendance, results, library] = await Promise.all(
-      ['work', 'attendance', 'results', 'library'].map(of),
+    const [work, attendance, results, library, timetable] = await Promise.all(
+      ['work', 'attendance', 'results', 'library', 'timetable'].map(of),
     );
     const open = work.items
       .filter(
@@ -114,7 +118,7 @@ const portal: Area = school => {
         missing: work.items.filter(({ isMissing }: PortalWork) => isMissing).length,
         items: open,
       },
-      today: lessonsOf(child),
+      today: lessonsOf(timetable),
       exams: examsOf(child),
       library: library.summary,
       latestResult: newest ?? null,
@@ -123,26 +127,12 @@ const portal: Area = school => {
 
   const today = () => schoolClock(records.school.timezone, now());
 
-  const lessonsOf = ({ sectionId }: Pupil) => {
+  const lessonsOf = ({ slots }: { slots: PortalSlot[] }) => {
     const { isoDay } = today();
-    const lessons = timetableOf(school).filter(
-      lesson => lesson.sectionId === sectionId && lesson.dayOfWeek === isoDay,
-    );
     return {
       timezone: records.school.timezone,
       isoDay,
-      lessons: PERIODS.flatMap(period => {
-        const lesson = lessons.find(({ periodId }) => periodId === period.id);
-        if (!lesson) return [];
-        const { firstName, middleName } = find(records.staff, lesson.staffId);
-        return {
-          id: `${isoDay}-${period.id}`,
-          period,
-          subject: { name: find(records.subjects, lesson.subjectId).name },
-          teacherName: `${firstName} ${middleName}`,
-          room: { name: lesson.room },
-        };
-      }),
+      lessons: slots.filter(({ dayOfWeek, subject }) => dayOfWeek === isoDay && subject),
     };
   };
 

@@ -15,4 +15,5 @@ export interface LessonItem {
 export const placeLessons = (lessons: readonly LessonItem[], clock: SchoolClockReading, isoDay: number) =>
   dayAgainstClock(lessons, lesson => lesson, clock, isoDay);
 
-export const spanOf = ({ startsAt, endsAt }: LessonItem) => `${timeOfDay(startsAt)}–${timeOfDay(endsAt)}`;
+export const spanOf = ({ startsAt, endsAt }: Pick<LessonItem, 'startsAt' | 'endsAt'>) =>
+  `${timeOfDay(startsAt)}–${timeOfDay(endsAt)}`;

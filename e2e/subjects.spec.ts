@@ -1,0 +1,67 @@
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, test } from './journey';
+
+const GEOGRAPHY = idOf('course', '9A GEO');
+const QUIZ = idOf('quiz', GEOGRAPHY);
+
+test('a family reads the week of a class, with the lesson that is on', async ({ open }) => {
+  const page = await open({ as: 'student', at: '/portal/me/timetable' });
+  await expect(page.getByLabel('Now: Biology, 5 minutes left')).toBeVisible();
+  await expect(page.getByRole('heading').filter({ hasText: /day$/ }).first()).toHaveText('Tuesday');
+  // The break goes by without being a lesson.
+  await page.clock.runFor('06:00');
+  await expect(page.getByText('Starts in 19 minutes')).toBeVisible();
+});
+
+test('a pupil goes from a subject into its quiz and back, and is marked once', async ({ open, school }) => {
+  const page = await open({ as: 'student', at: '/portal/me/courses' });
+  await button(page, 'Geography, Amanuel Zerihun').click();
+  await expect(page.getByText('Chapter 3', { exact: true })).toBeVisible();
+  await page.getByRole('tab', { name: 'Quizzes · 2' }).click();
+  await button(page, /^Maps in five minutes/).click();
+  await page.getByRole('radio', { name: 'True' }).click();
+  await page.getByRole('checkbox', { name: 'A scale' }).click();
+  await page.getByRole('checkbox', { name: 'A key to its signs' }).click();
+
+  // The school marks it, but its answer is lost on the way, and so is the question what became of it.
+  await page.route('**/submit', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.route('**/attempts/*', route => route.abort());
+  const handIn = async () => {
+    await button(page, 'Hand in').click();
+    const question = page.getByRole('alertdialog');
+    await expect(question).toContainText('1 not answered yet');
+    await question.getByRole('button', { name: 'Hand in' }).click();
+  };
+  await handIn();
+  await expect(page.getByRole('alertdialog')).toContainText('Can’t reach the school');
+  await button(page, 'OK').click();
+  await page.unroute('**/attempts/*');
+  await expect(page.getByRole('checkbox', { name: 'A scale' })).toBeChecked();
+  await handIn();
+  await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
+
+  await button(page, 'Back to the course').click();
+  await expect(button(page, /^Maps in five minutes/)).toBeHidden();
+  await expect(page.getByText('1 of 1 tries')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Courses' })).toBeVisible();
+  const calls = school.records.changes.map(({ path }) => path);
+  expect(calls.filter(path => path.endsWith(`/quizzes/${QUIZ}/start`))).toHaveLength(1);
+  expect(calls.filter(path => path.endsWith('/submit'))).toHaveLength(1);
+});
+
+test('a quiz says how much time is left', async ({ open, school }) => {
+  const pupil = await school.as('student');
+  const { items } = await pupil.get(`/learning/my/${pupil.account.personId}/courses`);
+  const physics = items.find(({ subject }: { subject: { name: string } }) => subject.name === 'Physics');
+  const { quizzes } = await pupil.get(`/learning/my/${pupil.account.personId}/courses/${physics.id}`);
+  const page = await open({ as: 'student', at: `/portal/me/quizzes/${quizzes[0].id}` });
+  await expect(page.getByRole('timer')).toHaveText('10 min left');
+  await page.clock.runFor('08:15');
+  await expect(page.getByRole('timer')).toHaveText('2 min left!');
+  await page.clock.runFor('02:00');
+  await expect(page.getByRole('timer')).toContainText('Time is up');
+});

@@ -1,0 +1,12 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ForChild } from '@/features/family/ForChild';
+import { CourseScreen } from '@/features/subjects/CourseScreen';
+
+export default function Page() {
+  const { courseId } = useLocalSearchParams<{ courseId: string }>();
+  return (
+    <ForChild>
+      {studentId => <CourseScreen key={courseId} studentId={studentId} courseId={courseId} />}
+    </ForChild>
+  );
+}

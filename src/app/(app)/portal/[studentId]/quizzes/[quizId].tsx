@@ -1,0 +1,12 @@
+import { useLocalSearchParams } from 'expo-router';
+import { ForChild } from '@/features/family/ForChild';
+import { QuizScreen } from '@/features/subjects/QuizScreen';
+
+export default function Page() {
+  const { quizId, courseId } = useLocalSearchParams<{ quizId: string; courseId?: string }>();
+  return (
+    <ForChild>
+      {studentId => <QuizScreen key={quizId} studentId={studentId} quizId={quizId} courseId={courseId} />}
+    </ForChild>
+  );
+}

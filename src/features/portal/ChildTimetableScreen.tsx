@@ -1,0 +1,80 @@
+import { useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
+import { portal } from '@/client/endpoints/app';
+import { Siblings } from '@/features/family/Siblings';
+import { placeLessons, spanOf } from '@/features/lessons/lesson';
+import { NowCard } from '@/features/lessons/NowCard';
+import { useSchoolClock } from '@/features/lessons/useSchoolClock';
+import { useI18n } from '@/i18n/app';
+import { Pill } from '@/ui/Pill';
+import { FadeIn } from '@/ui/Rise';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { daysFrom, isLesson, lessonsOn, type ChildWeek, type WeekSlot } from './childWeek';
+import { Pending } from './Pending';
+
+const DAYS = ['days.d1', 'days.d2', 'days.d3', 'days.d4', 'days.d5', 'days.d6', 'days.d7'] as const;
+
+/** The week of a child's class, with the lesson that is on. */
+export function ChildTimetableScreen({ studentId }: { studentId: string }) {
+  const { t } = useI18n();
+  const week = useQuery({
+    queryKey: ['portal', 'timetable', studentId],
+    queryFn: () => portal.timetable<ChildWeek>(studentId),
+  });
+  return (
+    <Screen title={t('timetable.title')} shows={[week]}>
+      <Siblings studentId={studentId} />
+      <Pending query={week}>{shown => <Week week={shown} />}</Pending>
+    </Screen>
+  );
+}
+
+function Week({ week: { section, slots } }: { week: ChildWeek }) {
+  const { t } = useI18n();
+  const clock = useSchoolClock();
+  const { current, next } = placeLessons(lessonsOn(slots, clock.isoDay), clock, clock.isoDay);
+  const shown = current ?? next;
+  return (
+    <>
+      {(section || shown) && (
+        <View style={{ gap: space.sm }}>
+          {section && (
+            <Text variant="subhead" tone="secondary" style={{ paddingHorizontal: space.xs }}>
+              {section.name}
+            </Text>
+          )}
+          {shown && (
+            <FadeIn>
+              <NowCard lesson={shown} live={shown === current} clock={clock} />
+            </FadeIn>
+          )}
+        </View>
+      )}
+      {slots.length === 0 && <StateView icon="calendar" title={t('timetable.noTimetable')} />}
+      {daysFrom(slots, clock.isoDay).map(({ day, slots: ofDay }) => (
+        <Section key={day} title={t(DAYS[day - 1] ?? DAYS[0])}>
+          {ofDay.map(slot => (
+            <SlotRow key={slot.id} slot={slot} live={slot.id === current?.id} />
+          ))}
+        </Section>
+      ))}
+    </>
+  );
+}
+
+function SlotRow({ slot, live }: { slot: WeekSlot; live: boolean }) {
+  const { t } = useI18n();
+  const { period, subject, teacherName, room, note } = slot;
+  return (
+    <Row
+      title={isLesson(slot) ? (subject?.name ?? t('timetable.free')) : period.label}
+      detail={[spanOf(period), isLesson(slot) && teacherName, room?.name, note].filter(Boolean).join(' · ')}
+      accessory={live && <Pill tone="accent" label={t('home.now')} />}
+    />
+  );
+}

@@ -1,0 +1,52 @@
+import type { LessonItem } from '@/features/lessons/lesson';
+
+/** One period of one day in the week of a class. */
+export interface WeekSlot {
+  id: string;
+  /** From Monday as 1. */
+  dayOfWeek: number;
+  period: {
+    kind: 'LESSON' | 'BREAK' | 'ASSEMBLY' | 'LUNCH';
+    label: string;
+    sequence: number;
+    startsAt: string;
+    endsAt: string;
+  };
+  /** None for a lesson that is free. */
+  subject: { name: string } | null;
+  teacherName?: string | null;
+  room: { name: string } | null;
+  note?: string | null;
+}
+
+export interface ChildWeek {
+  section: { name: string } | null;
+  slots: WeekSlot[];
+}
+
+export const isLesson = ({ period }: WeekSlot) => period.kind === 'LESSON';
+
+export const lessonsOn = (slots: readonly WeekSlot[], isoDay: number): LessonItem[] =>
+  slots
+    .filter(slot => slot.dayOfWeek === isoDay && isLesson(slot))
+    .map(({ id, period, subject, teacherName, room }) => ({
+      id,
+      startsAt: period.startsAt,
+      endsAt: period.endsAt,
+      title: subject?.name ?? period.label,
+      detail: [teacherName, room?.name].filter(Boolean).join(' · ') || null,
+    }));
+
+/** The week day by day, from today on: what has passed comes round again at the end. */
+export function daysFrom(slots: readonly WeekSlot[], today: number) {
+  const days = [...new Set(slots.map(({ dayOfWeek }) => dayOfWeek))];
+  const until = (day: number) => (day - today + 7) % 7;
+  return days
+    .sort((a, b) => until(a) - until(b))
+    .map(day => ({
+      day,
+      slots: slots
+        .filter(({ dayOfWeek }) => dayOfWeek === day)
+        .sort((a, b) => a.period.sequence - b.period.sequence),
+    }));
+}

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { courses } from '@/client/endpoints/app';
+import { Pending } from '@/features/portal/Pending';
+import { useI18n } from '@/i18n/app';
+import { Screen } from '@/ui/Screen';
+import { isRunning, type QuizAttempt } from './quiz';
+import { QuizPaper } from './QuizPaper';
+import { QuizResult } from './QuizResult';
+
+interface QuizScreenProps {
+  studentId: string;
+  quizId: string;
+  /** The subject that it was opened from. */
+  courseId?: string;
+}
+
+/** A pupil's try at a quiz: the paper, and once that is handed in its result. */
+export function QuizScreen({ studentId, quizId, courseId }: QuizScreenProps) {
+  const { t } = useI18n();
+  const [handedIn, setHandedIn] = useState<QuizAttempt>();
+  const start = useQuery({
+    queryKey: ['quiz', studentId, quizId, 'attempt'],
+    queryFn: () => courses.startQuiz<QuizAttempt>(studentId, quizId),
+    // Reading this begins the attempt: once at each opening, and again only when somebody asks for it.
+    staleTime: Infinity,
+    gcTime: 0,
+    retry: false,
+  });
+  const attempt = handedIn ?? start.data;
+  if (attempt && isRunning(attempt)) {
+    return <QuizPaper attempt={attempt} studentId={studentId} onHandedIn={setHandedIn} />;
+  }
+  return (
+    <Screen title={attempt?.quiz.title ?? t('quiz.title')}>
+      {attempt ? (
+        <QuizResult attempt={attempt} studentId={studentId} courseId={courseId} />
+      ) : (
+        <Pending query={start}>{() => null}</Pending>
+      )}
+    </Screen>
+  );
+}
