@@ -11,9 +11,10 @@ export interface SchoolDomain {
   isPrimary: boolean;
   addedByPlatform: boolean;
   lastError: string | null;
+  lastCheckedAt: string | null;
 }
 
-type Entry = PlatformSchool & { domains: SchoolDomain[] };
+export type Entry = PlatformSchool & { domains: SchoolDomain[] };
 
 /** Every school of the service as its operators know it; the demo school itself comes first. */
 export const platformSchoolsOf = perSchool<Entry[]>(({ records, now }) => {
@@ -53,6 +54,7 @@ export const platformSchoolsOf = perSchool<Entry[]>(({ records, now }) => {
     isPrimary: false,
     addedByPlatform: false,
     lastError: null,
+    lastCheckedAt: ago(now(), '3d 09:05'),
     ...rest,
   });
 

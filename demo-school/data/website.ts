@@ -1,14 +1,23 @@
-import type { AlbumSummary, SitePage, SiteSettings } from '@/client/endpoints/cms';
+import type { Form } from '@/client/adapter';
+import type {
+  AlbumSummary,
+  ContactMessage,
+  SiteContentStatus,
+  SitePage,
+  SiteSettings,
+} from '@/client/endpoints/cms';
 import type { School } from '../area';
 import { filesOf } from './files';
 import { idOf } from './ids';
-import { ago } from './moments';
+import { ago, daysAfter } from './moments';
 import { phoneOf } from './people';
 import { perSchool } from './perSchool';
 import { PICTURES } from './pictures';
 
 /** A picture of the library by its file name. */
 export const pictureId = (name: string) => idOf('picture', `${name}.svg`);
+
+const slugOf = (title: string) => title.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
 type Revision = SitePage['revisions'][number] & {
   /** What was published then. */
@@ -109,19 +118,43 @@ const makeSettings = ({ records }: School): SiteSettings => ({
   contactAddress: records.campuses[0].address,
 });
 
-const makeAlbums = (): AlbumSummary[] =>
+type StoredAlbum = Omit<AlbumSummary, 'itemCount'> & {
+  slug: string;
+  description: string | null;
+  items: { id: string; fileId: string | null; caption: string | null }[];
+};
+
+const makeAlbums = (): StoredAlbum[] =>
   (
     [
-      ['Science fair', 'science-fair', 'PUBLISHED', 14],
-      ['Tree planting in Entoto', 'tree-planting', 'PUBLISHED', 9],
-      ['Graduation', 'graduation', 'DRAFT', 31],
+      ['Science fair', 'PUBLISHED', ['science-fair', 'reading-corner', 'parents-evening']],
+      ['Tree planting in Entoto', 'PUBLISHED', ['tree-planting', 'flag-day']],
+      ['Graduation', 'DRAFT', ['graduation', 'choir', 'parents-evening', 'piassa-campus']],
     ] as const
-  ).map(([title, cover, status, itemCount]) => ({
-    ...{ id: idOf('album', title), title, status, itemCount },
-    coverFileId: pictureId(cover),
+  ).map(([title, status, pictures]) => ({
+    ...{ id: idOf('album', title), title, status, description: null },
+    slug: slugOf(title),
+    coverFileId: pictureId(pictures[0]),
+    items: pictures.map((name, index) => ({
+      id: idOf('photograph', `${title} ${name}`),
+      fileId: pictureId(name),
+      caption: index ? null : `${title}: the pupils before the main building`,
+    })),
   }));
 
-const makePosts = ({ now }: School) =>
+export interface StoredPost {
+  id: string;
+  title: string;
+  slug: string;
+  excerpt: string | null;
+  category: Form<'createSitePost'>['category'];
+  status: SiteContentStatus;
+  publishedAt: string | null;
+  viewCount: number;
+  blocks: SitePage['blocks'];
+}
+
+const makePosts = ({ now }: School): StoredPost[] =>
   (
     [
       ['Grade 8 wins the science fair', 'ACHIEVEMENT', 'PUBLISHED', '6d 15:20'],
@@ -130,20 +163,106 @@ const makePosts = ({ now }: School) =>
     ] as const
   ).map(([title, category, status, publishedAt], index) => ({
     ...{ id: idOf('post', title), title, category, status, excerpt: null },
-    slug: title.toLowerCase().replaceAll(' ', '-'),
+    slug: slugOf(title),
     publishedAt: publishedAt && ago(now(), publishedAt),
     viewCount: publishedAt ? 130 + index * 211 : 0,
+    blocks: [
+      { type: 'text', heading: 'In short', body: `${title}. More about it stands on the notice board.` },
+      { type: 'news', limit: 3 },
+    ],
   }));
 
-const makeMessages = ({ now }: School) =>
+export interface StoredEvent {
+  id: string;
+  title: string;
+  slug: string | null;
+  description: string | null;
+  location: string | null;
+  category: Form<'createSiteEvent'>['category'];
+  status: SiteContentStatus;
+  startsAt: string;
+  endsAt: string | null;
+  allowsRegistration: boolean;
+  capacity: number | null;
+  registrations: {
+    id: string;
+    name: string;
+    phone: string;
+    email: string | null;
+    partySize: number;
+    status: string;
+  }[];
+}
+
+const makeEvents = ({ now }: School): StoredEvent[] => {
+  const at = (days: number, time: string) =>
+    new Date(`${daysAfter(now(), days)}T${time}:00+03:00`).toISOString();
+  const event = (own: Pick<StoredEvent, 'title' | 'startsAt'> & Partial<StoredEvent>): StoredEvent => ({
+    ...{ id: idOf('event', own.title), slug: slugOf(own.title), category: 'OTHER', status: 'PUBLISHED' },
+    ...{ description: null, location: null, endsAt: null, allowsRegistration: false, capacity: null },
+    registrations: [],
+    ...own,
+  });
+  return [
+    event({
+      title: 'Open day on the Bole campus',
+      startsAt: at(11, '09:00'),
+      endsAt: at(11, '13:00'),
+      location: 'Bole campus, main hall',
+      category: 'ADMISSION',
+      allowsRegistration: true,
+      capacity: 60,
+      registrations: ['Meseret Alemu', 'Dawit Tolosa', 'Hirut Girma'].map((name, index) => ({
+        ...{ id: idOf('registration', name), name, phone: phoneOf(7000 + index), email: null },
+        ...{ partySize: index + 1, status: index < 2 ? 'REGISTERED' : 'CANCELLED' },
+      })),
+    }),
+    event({ title: 'Parents’ evening', startsAt: at(18, '17:30'), category: 'MEETING', status: 'DRAFT' }),
+  ];
+};
+
+export type StoredLink = Omit<Required<Form<'menuItem'>>, 'pageId' | 'externalUrl' | 'parentId'> & {
+  id: string;
+  pageId: string | null;
+  externalUrl: string | null;
+  parentId: string | null;
+};
+
+const makeMenu = (): StoredLink[] =>
   (
     [
-      ['Meseret Alemu', 'A place in grade 3', 'ADMISSION', 'NEW', '1d 19:12'],
-      ['Dawit Tolosa', 'Fees for the second child', 'FINANCE', 'READ', '4d 10:40'],
+      ['HEADER', 'Home', 'home'],
+      ['HEADER', 'About us', 'about-us'],
+      ['HEADER', 'Admissions', 'admissions'],
+      ['HEADER', 'News', '/news'],
+      ['FOOTER', 'Contact', '/contact'],
+      ['FOOTER', 'Ministry of Education', 'https://moe.example'],
     ] as const
-  ).map(([name, subject, topic, status, at], index) => ({
-    ...{ id: idOf('contact message', name), name, subject, topic, status },
-    email: null,
+  ).map(([location, label, target], sortOrder) => {
+    const isAddress = /^\/|:/.test(target);
+    return {
+      ...{ id: idOf('link', label), location, label, sortOrder, parentId: null, isVisible: true },
+      pageId: isAddress ? null : idOf('page', target),
+      externalUrl: isAddress ? target : null,
+      opensInNewTab: target.startsWith('https'),
+    };
+  });
+
+const makeMessages = ({ now }: School): ContactMessage[] =>
+  (
+    [
+      ['Meseret Alemu', 'A place in grade 3', 'ADMISSION', 'NEW', '1d 19:12', null],
+      [
+        'Dawit Tolosa',
+        'Fees & discount for the second child?',
+        'FINANCE',
+        'READ',
+        '4d 10:40',
+        'dawit@mail.example',
+      ],
+    ] as const
+  ).map(([name, subject, topic, status, at, email], index) => ({
+    ...{ id: idOf('contact message', name), name, subject, topic, status, email },
     phone: phoneOf(7000 + index),
     message: `Good day. I have a question: ${subject.toLowerCase()}. Please ring me in the afternoon.`,
     createdAt: ago(now(), at),
@@ -160,6 +279,8 @@ export const websiteOf = perSchool(school => {
     pages: makePages(school),
     albums: makeAlbums(),
     posts: makePosts(school),
+    events: makeEvents(school),
+    menu: makeMenu(),
     messages: makeMessages(school),
   };
 });

@@ -21,6 +21,9 @@ const BUILT_IN = addressOf(
 
 export const BUILT_IN_API_URL = BUILT_IN.api;
 
+/** The domain under which every school has its address. */
+export const SERVICE_DOMAIN = process.env.EXPO_PUBLIC_SERVICE_DOMAIN || 'vorl-rured.example';
+
 /** The current server. Read these where they are used and keep no copy: they change with the server. */
 export let API_URL = BUILT_IN.api;
 export let WEB_URL = BUILT_IN.web;

@@ -73,6 +73,47 @@ export interface AlbumSummary {
   status: SiteContentStatus;
 }
 
+/** A domain of the school's own, at which its website answers, too. */
+export interface CustomDomain {
+  id: string;
+  hostname: string;
+  status: string;
+  /** The site's main address. */
+  isPrimary: boolean;
+  /** An operator of the service set it up, not the school. */
+  addedByPlatform: boolean;
+  /** What the last check found wrong. */
+  lastError: string | null;
+  lastCheckedAt: string | null;
+  records: DnsRecord[];
+}
+
+/** What the school has to enter where it bought the domain. */
+export interface DnsRecord {
+  type: string;
+  host: string;
+  value: string;
+  /** In seconds. */
+  ttl: number;
+  /** Otherwise it is only there in case the others don't do. */
+  required: boolean;
+  /** What it is for, in a line. */
+  purpose: string;
+}
+
+/** What somebody has sent through the form on the website. */
+export interface ContactMessage {
+  id: string;
+  name: string;
+  email?: string | null;
+  phone?: string | null;
+  subject: string;
+  message: string;
+  topic: string;
+  status: string;
+  createdAt: string;
+}
+
 /** The website may be asleep, and somebody waits for the button. */
 const REBUILD_LIMIT_MS = 10_000;
 
@@ -163,7 +204,8 @@ export const cms = {
     api.post<T>(path`/cms/albums/${id}/status`, body),
   removeAlbum: <T>(id: string, reason: string) => api.delete<T>(path`/cms/albums/${id}`, { reason }),
 
-  messages: <T>(status?: string) => api.get<T>('/cms/messages', { query: { status } }),
+  messages: (status?: string) =>
+    api.get<{ items: ContactMessage[]; unread: number }>('/cms/messages', { query: { status } }),
   handleMessage: <T>(id: string, body: Form<'handleContactMessage'>) =>
     api.patch<T>(path`/cms/messages/${id}`, body),
 };

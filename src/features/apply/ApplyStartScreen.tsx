@@ -1,13 +1,12 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { SERVICE_DOMAIN } from '@/client/server';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { schoolSlug } from './schoolSlug';
-
-const SERVICE_DOMAIN = process.env.EXPO_PUBLIC_SERVICE_DOMAIN || 'vorl-rured.example';
 
 /** Where a family without an account names the school. */
 export function ApplyStartScreen() {

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import type { CustomDomain, DnsRecord } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { CopyButton } from '@/ui/CopyButton';
@@ -6,26 +7,6 @@ import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
-
-/** A domain of the school's own. */
-export interface CustomDomain {
-  id: string;
-  hostname: string;
-  status: string;
-  isPrimary: boolean;
-  /** An operator set it up, not the school. */
-  addedByPlatform: boolean;
-  lastError: string | null;
-  records: DnsRecord[];
-}
-
-/** What the school has to enter where it bought the domain. */
-interface DnsRecord {
-  type: string;
-  host: string;
-  value: string;
-  required: boolean;
-}
 
 const STATUSES = new Map<string, { label: string; tone: Tone }>([
   ['ACTIVE', { label: 'Live', tone: 'positive' }],

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { CustomDomain } from '@/client/endpoints/cms';
 import { platform } from '@/client/endpoints/platform';
 import { errorText } from '@/client/errorText';
 import { hostnameProblem, normaliseHostname } from '@/domain/customDomains';
@@ -16,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { DomainBlock, type CustomDomain } from './DomainBlock';
+import { DomainBlock } from './DomainBlock';
 
 interface Addresses {
   /** Where the school answers whatever else it has. */

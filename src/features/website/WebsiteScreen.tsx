@@ -31,8 +31,8 @@ export function WebsiteScreen() {
   const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
   const posts = useQuery({ queryKey: ['cms', 'posts'], queryFn: () => cms.posts<Listed>() });
   const messages = useQuery({
-    queryKey: ['cms', 'messages'],
-    queryFn: () => cms.messages<{ items: unknown[]; unread: number }>(),
+    queryKey: ['cms', 'messages', ''],
+    queryFn: () => cms.messages(),
   });
   const albums = useQuery({ queryKey: ['cms', 'albums'], queryFn: () => cms.albums() });
   const pictures = useQuery({ queryKey: ['cms', 'media', 'count'], queryFn: () => cms.media({ limit: 1 }) });

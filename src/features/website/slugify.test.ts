@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { slugify } from './slugify';
+import { createSiteEventSchema } from '@/schemas';
+import { fixedSlug, slugify } from './slugify';
 
 it.each([
   ['  Grade 10 — Results!  ', undefined, 'grade-10-results'],
@@ -7,3 +8,13 @@ it.each([
   ['ሰላም', undefined, ''],
   ['ab cd', 3, 'ab-'],
 ])('%s', (title, longest, slug) => expect(slugify(title, longest)).toBe(slug));
+
+it.each([
+  ['Open day', 'open-day'],
+  ['የወላጆች ቀን', 'event-loyw3v28'],
+  [`${'a'.repeat(79)} b`, 'a'.repeat(79)],
+])('gives the event "%s" an address that the school takes', (title, expected) => {
+  const slug = fixedSlug(title, 'event', Date.UTC(2024, 0, 1));
+  expect(slug).toBe(expected);
+  expect(createSiteEventSchema.parse({ title, slug, startsAt: '2026-12-01T08:00:00Z' }).slug).toBe(expected);
+});

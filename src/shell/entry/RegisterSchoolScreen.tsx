@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { registration } from '@/client/endpoints/registration';
 import { useFormTicket } from '@/client/formTickets';
+import { SERVICE_DOMAIN } from '@/client/server';
 import { ETHIOPIAN_REGIONS } from '@/schemas';
 import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
@@ -21,8 +22,6 @@ import { ToSignIn } from './ToSignIn';
 import { webAddressFrom } from './webAddress';
 
 const SCHOOL_TYPES = ['PRIVATE', 'PUBLIC', 'INTERNATIONAL', 'RELIGIOUS', 'NGO'] as const;
-
-const SERVICE_DOMAIN = process.env.EXPO_PUBLIC_SERVICE_DOMAIN || 'vorl-rured.example';
 
 const SHORTEST_ADDRESS = 3;
 

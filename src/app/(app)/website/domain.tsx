@@ -1,0 +1,1 @@
+export { DomainScreen as default } from '@/features/website/DomainScreen';

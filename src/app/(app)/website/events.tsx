@@ -1,0 +1,1 @@
+export { WebsiteEventsScreen as default } from '@/features/website/WebsiteEventsScreen';

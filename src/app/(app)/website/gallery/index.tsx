@@ -1,0 +1,1 @@
+export { WebsiteGalleryScreen as default } from '@/features/website/WebsiteGalleryScreen';

@@ -1,0 +1,1 @@
+export { WebsiteMessagesScreen as default } from '@/features/website/WebsiteMessagesScreen';

@@ -1,0 +1,1 @@
+export { WebsiteNavigationScreen as default } from '@/features/website/WebsiteNavigationScreen';

@@ -1,0 +1,1 @@
+export { WebsiteNewsScreen as default } from '@/features/website/WebsiteNewsScreen';

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { cms } from '@/client/endpoints/cms';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useAlbumChange, type GalleryAlbum } from './albums';
+import { MediaField } from './MediaField';
+
+type AlbumAboutProps = { album: GalleryAlbum; onDelete: () => void };
+
+/** What an album is called and how the gallery shows it. */
+export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
+  const [title, setTitle] = useState(album.title);
+  const [description, setDescription] = useState(album.description ?? '');
+  const [coverFileId, setCover] = useState(album.coverFileId);
+  const save = useAlbumChange(
+    () => {
+      const words = description.trim();
+      return cms.updateAlbum(album.id, {
+        title: title.trim(),
+        ...(words && { description: words }),
+        coverFileId,
+      });
+    },
+    { done: 'Saved', failed: 'Not saved' },
+  );
+  return (
+    <Card style={{ gap: space.md }}>
+      <Text variant="headline" role="heading">
+        About this album
+      </Text>
+      <Field label="Title" maxLength={200} value={title} onChangeText={setTitle} />
+      <Field
+        multiline
+        label="Description"
+        hint="Optional."
+        maxLength={2000}
+        value={description}
+        onChangeText={setDescription}
+      />
+      <MediaField
+        label="Cover"
+        hint="The picture shown for this album in the gallery listing."
+        value={coverFileId}
+        onChange={setCover}
+      />
+      <ButtonPair>
+        <Button label="Save" disabled={!title.trim()} busy={save.busy} onPress={save.run} />
+        <Button variant="outline" label="Delete the album" onPress={onDelete} />
+      </ButtonPair>
+    </Card>
+  );
+}

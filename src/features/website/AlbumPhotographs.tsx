@@ -1,0 +1,103 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { cms } from '@/client/endpoints/cms';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { LongList } from '@/ui/LongList';
+import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { ALBUMS, type GalleryItem } from './albums';
+import { MediaThumb } from './MediaThumb';
+import { useMediaMap } from './useMediaMap';
+
+type AlbumPhotographsProps = {
+  albumId: string;
+  items: readonly GalleryItem[];
+  onRemove: (item: GalleryItem) => void;
+};
+
+export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsProps) {
+  const pictures = useMediaMap();
+  /** By photograph. A card far out of sight is not drawn; when it comes back, it says what was typed. */
+  const [typed, setTyped] = useState<Partial<Record<string, string>>>({});
+  const save = useChange(
+    ({ id, caption }: { id: string; caption: string }) => cms.updateAlbumItem(albumId, id, { caption }),
+    // What was typed last goes out, even while an earlier caption is on its way.
+    { touches: [ALBUMS.queryKey], waits: true, about: ({ id, caption }) => `${id} ${caption}` },
+  );
+  const leave = ({ id, caption: stored }: GalleryItem, text: string) => {
+    const caption = text.trim();
+    setTyped(now => ({ ...now, [id]: text }));
+    if (caption !== (stored ?? '')) save.run({ id, caption });
+  };
+
+  if (!items.length) {
+    return (
+      <StateView
+        icon="image"
+        title="Nothing in this album"
+        detail="Add photographs from the library, or upload new ones."
+      />
+    );
+  }
+  return (
+    <LongList items={items} keyOf={({ id }) => id}>
+      {item => {
+        const picture = item.fileId ? pictures.get(item.fileId) : undefined;
+        return (
+          <AlbumItemCard
+            uri={picture ? picture.thumbnailUrl || picture.url : null}
+            caption={typed[item.id] ?? item.caption ?? ''}
+            onLeave={text => leave(item, text)}
+            onRemove={() => onRemove(item)}
+          />
+        );
+      }}
+    </LongList>
+  );
+}
+
+type AlbumItemCardProps = {
+  uri: string | null;
+  /** As the field begins. */
+  caption: string;
+  /** The caption is as it should be: somebody has gone on to something else, or left the page. */
+  onLeave: (caption: string) => void;
+  onRemove: () => void;
+};
+
+function AlbumItemCard({ uri, caption, onLeave, onRemove }: AlbumItemCardProps) {
+  const [text, setText] = useState(caption);
+  const leave = useEffectEvent(() => onLeave(text));
+  useEffect(() => () => leave(), []);
+  return (
+    <View style={styles.place}>
+      <Card style={styles.card}>
+        <MediaThumb size={72} uri={uri} />
+        <View style={styles.words}>
+          <Field
+            multiline
+            label="Caption"
+            placeholder="Describe what is happening, for a visitor who cannot see it"
+            maxLength={300}
+            style={styles.caption}
+            value={text}
+            onChangeText={setText}
+            onBlur={() => onLeave(text)}
+          />
+          <Button compact variant="plain" label="Remove" style={styles.remove} onPress={onRemove} />
+        </View>
+      </Card>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { paddingBottom: space.md },
+  card: { flexDirection: 'row', gap: space.md },
+  words: { flex: 1 },
+  caption: { minHeight: 74 },
+  remove: { alignSelf: 'flex-end', marginRight: -space.md, marginBottom: -space.sm },
+});

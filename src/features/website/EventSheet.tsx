@@ -1,0 +1,159 @@
+import { useState } from 'react';
+import { cms, type SiteContentStatus } from '@/client/endpoints/cms';
+import { fieldProblems } from '@/client/fieldProblems';
+import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { fixedSlug } from './slugify';
+
+type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];
+
+/** Something that the public is invited to. */
+export interface SiteEvent {
+  id: string;
+  title: string;
+  /** Its address below the site's. */
+  slug: string | null;
+  description?: string | null;
+  location?: string | null;
+  category: EventKind;
+  status: SiteContentStatus;
+  startsAt: string;
+  endsAt: string | null;
+  /** Families can sign up on the website. */
+  allowsRegistration: boolean;
+  /** How many places there are; null for no limit. */
+  capacity: number | null;
+  registeredCount: number;
+}
+
+export const EVENTS = { queryKey: ['cms', 'events'], queryFn: () => cms.events<{ items: SiteEvent[] }>() };
+
+const KINDS = SITE_EVENT_CATEGORIES.map(value => ({
+  value,
+  label: value === 'ADMISSION' ? 'Admissions' : humanise(value),
+}));
+
+const formOf = (event?: SiteEvent) => ({
+  title: event?.title ?? '',
+  startsAt: event?.startsAt ?? null,
+  endsAt: event?.endsAt ?? null,
+  location: event?.location ?? '',
+  category: event?.category ?? ('OTHER' as EventKind),
+  description: event?.description ?? '',
+  allowsRegistration: event?.allowsRegistration ?? false,
+  places: event?.capacity ? String(event.capacity) : '',
+});
+
+const placesFrom = (typed: string) => {
+  const places = Number(typed);
+  return Number.isNaN(places) ? null : places;
+};
+
+type EventSheetProps = {
+  /** None to add one. */
+  event?: SiteEvent;
+  onClose: () => void;
+};
+
+export function EventSheet({ event, onClose }: EventSheetProps) {
+  const [form, setForm] = useState(() => formOf(event));
+  const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  /** A second attempt gives the event the same address, by which it is found when the first one had arrived. */
+  const [openedAt] = useState(Date.now);
+  const addOnce = useAddOnce(EVENTS);
+  const id = event?.id;
+  const slug = event?.slug || fixedSlug(form.title, 'event', openedAt);
+  const { title, startsAt, endsAt, location, category, description, allowsRegistration, places } = form;
+
+  const save = useChange(
+    (startsAt: string) => {
+      const body = {
+        ...{ title, slug, startsAt, category, allowsRegistration },
+        ...(description && { description }),
+        ...(endsAt && { endsAt }),
+        ...(location && { location }),
+        ...(allowsRegistration && places && { capacity: placesFrom(places) }),
+      };
+      return id
+        ? cms.updateEvent(id, body)
+        : addOnce(
+            () => cms.createEvent(body),
+            added => added.slug === slug,
+          );
+    },
+    {
+      touches: [['cms']],
+      done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+  const problems = fieldProblems(save.failure);
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={id ? 'Edit the event' : 'Add an event'}
+      footer={
+        <Button
+          label="Save"
+          disabled={title.trim().length < 3 || !startsAt}
+          busy={save.busy}
+          onPress={() => startsAt && save.run(startsAt)}
+        />
+      }
+    >
+      <Field
+        label="What is it"
+        problem={problems.title}
+        value={title}
+        onChangeText={text => set({ title: text })}
+      />
+      <DateTimeField label="Starts" value={startsAt} onChange={moment => set({ startsAt: moment })} />
+      <DateTimeField label="Ends" value={endsAt} onChange={moment => set({ endsAt: moment })} />
+      <Field
+        label="Where"
+        hint="Optional."
+        problem={problems.location}
+        value={location}
+        onChangeText={text => set({ location: text })}
+      />
+      <SelectField label="Kind" options={KINDS} value={category} onChange={kind => set({ category: kind })} />
+      <Field
+        multiline
+        label="Description"
+        hint="Optional."
+        problem={problems.description}
+        value={description}
+        onChangeText={text => set({ description: text })}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="People can register"
+          detail="Families sign up from the website."
+          value={allowsRegistration}
+          onChange={can => set({ allowsRegistration: can })}
+        />
+      </Card>
+      {allowsRegistration && (
+        <Field
+          label="Places"
+          hint="Leave blank for no limit."
+          keyboardType="number-pad"
+          problem={problems.capacity}
+          value={places}
+          onChangeText={text => set({ places: text })}
+        />
+      )}
+    </Sheet>
+  );
+}

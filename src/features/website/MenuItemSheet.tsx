@@ -1,0 +1,133 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { cms } from '@/client/endpoints/cms';
+import { fieldProblems } from '@/client/fieldProblems';
+import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+
+/** A link of the website. It leads to one of the school's pages or to an address, never to both. */
+export interface MenuItem {
+  id: string;
+  location: (typeof SITE_MENU_LOCATIONS)[number];
+  label: string;
+  pageId: string | null;
+  page: { slug: string; status: string } | null;
+  externalUrl: string | null;
+  /** The link under which it stands. */
+  parentId: string | null;
+  sortOrder: number;
+  opensInNewTab: boolean;
+  isVisible: boolean;
+}
+
+export const MENU = { queryKey: ['cms', 'menu'], queryFn: () => cms.menu<{ items: MenuItem[] }>() };
+
+/** A link to edit, or the place that gets another one. */
+export type MenuEntry = Pick<MenuItem, 'location'> & { item?: MenuItem; nextSortOrder: number };
+
+const TARGETS = [
+  { value: 'page', label: 'One of the school’s pages' },
+  { value: 'address', label: 'Another address' },
+] as const;
+
+export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: () => void }) {
+  const { item, location, nextSortOrder } = entry;
+  const [label, setLabel] = useState(item?.label ?? '');
+  const [target, setTarget] = useState<(typeof TARGETS)[number]['value']>(
+    item?.externalUrl ? 'address' : 'page',
+  );
+  const [pageId, setPageId] = useState(item?.pageId ?? null);
+  const [address, setAddress] = useState(item?.externalUrl ?? '');
+  const [opensInNewTab, setOpensInNewTab] = useState(item?.opensInNewTab ?? false);
+  const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
+  const choices = (pages.data?.items ?? []).map(({ id, title, slug, status }) => ({
+    value: id,
+    label: title,
+    detail: status === 'PUBLISHED' ? `/${slug}` : 'Not published',
+  }));
+
+  const id = item?.id;
+  const body = {
+    location,
+    label: label.trim(),
+    pageId: target === 'page' ? pageId : null,
+    externalUrl: target === 'address' ? address.trim() : null,
+    parentId: item?.parentId ?? null,
+    sortOrder: nextSortOrder,
+    opensInNewTab,
+    isVisible: item?.isVisible ?? true,
+  };
+  const addOnce = useAddOnce(MENU);
+  const save = useChange(
+    () =>
+      id
+        ? cms.updateMenuItem(id, body)
+        : addOnce(
+            () => cms.addMenuItem(body),
+            added => added.location === location && added.label === body.label,
+          ),
+    {
+      touches: [MENU.queryKey],
+      done: [id ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
+      failed: 'Not saved',
+      onDone: onClose,
+    },
+  );
+  const problems = fieldProblems(save.failure);
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title={item ? `Edit “${item.label}”` : 'Add a link'}
+      footer={
+        <Button
+          label={item ? 'Save' : 'Add it'}
+          disabled={!body.label || !(body.pageId || body.externalUrl)}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <Field
+        label="Label"
+        maxLength={80}
+        placeholder="Admissions"
+        problem={problems.label}
+        value={label}
+        onChangeText={setLabel}
+      />
+      <SelectField label="Goes to" options={TARGETS} value={target} onChange={setTarget} />
+      {target === 'page' ? (
+        <SelectField
+          label="Page"
+          placeholder="Choose…"
+          options={choices}
+          value={pageId}
+          onChange={setPageId}
+        />
+      ) : (
+        <Field
+          label="Address"
+          hint="A full address, or a path on this site such as /news."
+          placeholder="https://"
+          autoCapitalize="none"
+          autoCorrect={false}
+          keyboardType="url"
+          problem={problems.externalUrl}
+          value={address}
+          onChangeText={setAddress}
+        />
+      )}
+      <Card padded={false}>
+        <SwitchRow title="Open in a new tab" value={opensInNewTab} onChange={setOpensInNewTab} />
+      </Card>
+    </Sheet>
+  );
+}

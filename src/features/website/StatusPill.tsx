@@ -1,0 +1,6 @@
+import { humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+
+/** Whether visitors of the website see something. */
+export const StatusPill = ({ status }: { status: string }) =>
+  status === 'PUBLISHED' ? <Pill tone="positive" label="Live" /> : <Pill label={humanise(status)} />;

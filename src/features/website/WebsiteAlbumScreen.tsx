@@ -1,0 +1,132 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+import { cms } from '@/client/endpoints/cms';
+import { Button } from '@/ui/Button';
+import { plural } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useSheet } from '@/ui/useSheet';
+import { AlbumAbout } from './AlbumAbout';
+import { AlbumPhotographs } from './AlbumPhotographs';
+import { albumQuery, useAlbumChange, type GalleryAlbum, type GalleryItem } from './albums';
+import { MediaPickSheet } from './MediaPickSheet';
+import { StatusPill } from './StatusPill';
+
+/** One album: what is in it, what it is called, and whether visitors see it. */
+export function WebsiteAlbumScreen({ id }: { id: string }) {
+  const album = useQuery(albumQuery(id));
+  return (
+    <Screen title={album.data?.title ?? 'Album'} shows={[album]} contentStyle={{ gap: space.lg }}>
+      <Reading of={album} failed="Not found">
+        {found => <Album album={found} />}
+      </Reading>
+    </Screen>
+  );
+}
+
+function Album({ album }: { album: GalleryAlbum }) {
+  const { id, title, status, items } = album;
+  const isLive = status === 'PUBLISHED';
+  const picking = useSheet();
+  /** A photograph to take out, or the whole album. */
+  const removing = useSheet<GalleryItem | 'album'>();
+
+  const addOnce = useAddOnce(albumQuery(id));
+  const add = useAlbumChange(
+    (fileId: string) =>
+      addOnce(
+        () => cms.addAlbumItems(id, [{ fileId }]),
+        item => item.fileId === fileId,
+      ),
+    { done: 'Photograph added', failed: 'Not added' },
+  );
+  const turn = useAlbumChange(
+    () => cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status: isLive ? 'DRAFT' : 'PUBLISHED' }),
+    {
+      done: answer =>
+        answer.status === 'PUBLISHED'
+          ? ['Published', 'It is on the school website now.']
+          : ['Taken down', 'It is no longer on the website.'],
+      failed: 'Nothing changed',
+    },
+  );
+  const takeOut = useAlbumChange(
+    ({ itemId, reason }: { itemId: string; reason: string }) => cms.removeAlbumItem(id, itemId, reason),
+    { done: 'Removed from the album' },
+  );
+  const remove = useAlbumChange((reason: string) => cms.removeAlbum(id, reason), {
+    done: 'Album deleted',
+    leave: () => router.back(),
+  });
+
+  return (
+    <>
+      <View style={styles.status}>
+        <StatusPill status={status} />
+        <Text variant="footnote" tone="secondary" style={styles.count}>
+          {plural(items.length, 'photograph')}
+        </Text>
+        <Button
+          compact
+          variant={isLive ? 'outline' : 'filled'}
+          label={isLive ? 'Take it down' : 'Publish'}
+          busy={turn.busy}
+          onPress={turn.run}
+        />
+      </View>
+      <Button
+        variant="tinted"
+        icon="plus"
+        label="Add photographs"
+        busy={add.busy}
+        onPress={() => picking.open()}
+      />
+      <AlbumPhotographs albumId={id} items={items} onRemove={removing.open} />
+      <AlbumAbout album={album} onDelete={() => removing.open('album')} />
+
+      {picking.show((_, close) => (
+        <MediaPickSheet
+          title="Add a photograph"
+          onClose={close}
+          onPick={picture => {
+            close();
+            add.run(picture.id);
+          }}
+        />
+      ))}
+      {removing.show((subject, close) =>
+        subject === 'album' ? (
+          <ReasonSheet
+            onClose={close}
+            title="Delete this album"
+            description={`“${title}” and its ${plural(items.length, 'photograph')} will be removed from the website. The pictures themselves stay in the library.`}
+            confirmLabel="Delete the album"
+            destructive
+            placeholder="Why is this being removed?"
+            onConfirm={remove.send}
+          />
+        ) : (
+          <ReasonSheet
+            onClose={close}
+            title="Remove this photograph"
+            description="It is taken out of this album. The picture itself stays in the library and anywhere else it is used."
+            confirmLabel="Remove it"
+            destructive
+            placeholder="Why is this being removed?"
+            onConfirm={reason => takeOut.send({ itemId: subject.id, reason })}
+          />
+        ),
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
+  count: { flex: 1 },
+});

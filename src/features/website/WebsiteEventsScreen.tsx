@@ -1,0 +1,76 @@
+import { useQuery } from '@tanstack/react-query';
+import { cms } from '@/client/endpoints/cms';
+import { Button } from '@/ui/Button';
+import { Fab } from '@/ui/Fab';
+import { formatDateTime, humanise } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { ContentList } from './ContentList';
+import { EVENTS, EventSheet, type SiteEvent } from './EventSheet';
+import { RegistrationsSheet } from './RegistrationsSheet';
+
+/** What the school invites the public to. */
+export function WebsiteEventsScreen() {
+  const events = useQuery(EVENTS);
+  const editing = useSheet<SiteEvent | undefined>();
+  const counting = useSheet<SiteEvent>();
+  return (
+    <>
+      <Screen title="Events" shows={[events]} contentStyle={{ gap: space.lg }}>
+        <Text variant="footnote" tone="secondary">
+          Open days, parents’ evenings, graduations — the things the public is invited to.
+        </Text>
+        <Reading
+          of={events}
+          empty={{
+            icon: 'calendar',
+            title: 'No events yet',
+            detail: 'Add an open day and families can register for it from the website.',
+          }}
+        >
+          {({ items }) => (
+            <ContentList
+              icon="calendar"
+              hue="orange"
+              items={items}
+              detailOf={({ startsAt, location, category }) =>
+                [formatDateTime(startsAt), location, humanise(category)].filter(Boolean).join(' · ')
+              }
+              onEdit={editing.open}
+              setStatus={cms.setEventStatus}
+              remove={cms.removeEvent}
+              deletion={{
+                description:
+                  'It is not on the website. Deleting it takes it off this list; the record and its sign-ups are kept for the audit trail.',
+                placeholder: 'Entered twice; the other one is the right date',
+                done: 'Event deleted',
+              }}
+            >
+              {event =>
+                event.allowsRegistration && (
+                  <Button
+                    compact
+                    variant="tinted"
+                    icon="people"
+                    label={`Coming · ${event.registeredCount}${event.capacity ? ` / ${event.capacity}` : ''}`}
+                    onPress={() => counting.open(event)}
+                  />
+                )
+              }
+            </ContentList>
+          )}
+        </Reading>
+      </Screen>
+      <Fab icon="plus" label="Add an event" onPress={() => editing.open(undefined)} />
+      {editing.show((event, close) => (
+        <EventSheet event={event} onClose={close} />
+      ))}
+      {counting.show((event, close) => (
+        <RegistrationsSheet event={event} onClose={close} />
+      ))}
+    </>
+  );
+}

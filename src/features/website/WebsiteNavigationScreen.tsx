@@ -1,0 +1,179 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
+import { cms } from '@/client/endpoints/cms';
+import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
+import { useCan } from '@/shell/access';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space, usePalette } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { MENU, MenuItemSheet, type MenuEntry, type MenuItem } from './MenuItemSheet';
+import { bodyOf, linksAt, moved } from './menu';
+
+const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: string; hint: string }[] = [
+  {
+    at: 'HEADER',
+    title: 'Top of every page',
+    hint: 'The main menu. Keep it short; five or six links.',
+  },
+  {
+    at: 'FOOTER',
+    title: 'Foot of every page',
+    hint: 'Policies, contact, the things people look for last.',
+  },
+  { at: 'QUICK_LINKS', title: 'Quick links', hint: 'Shortcuts shown on the home page.' },
+];
+
+/** The links of the website, in the order in which visitors see them. */
+export function WebsiteNavigationScreen() {
+  const menu = useQuery(MENU);
+  const cache = useQueryClient();
+  const can = useCan();
+  const mayChange = can('cms:update');
+  const editing = useSheet<MenuEntry>();
+  const removing = useSheet<MenuItem>();
+
+  const touches = [MENU.queryKey];
+  const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
+    touches,
+    failed: 'Order not saved',
+    // The next step begins with this order, though the list is still being read again.
+    onDone: (_, items) =>
+      cache.setQueryData<{ items: MenuItem[] }>(MENU.queryKey, now => {
+        const places = new Map(items.map(({ id, sortOrder }) => [id, sortOrder]));
+        return (
+          now && {
+            ...now,
+            items: now.items.map(item => ({ ...item, sortOrder: places.get(item.id) ?? item.sortOrder })),
+          }
+        );
+      }),
+  });
+  const turn = useChange(
+    (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),
+    { touches, waits: true, failed: 'Not changed' },
+  );
+  const remove = useChange(
+    ({ id, reason }: { id: string; reason: string }) => cms.removeMenuItem(id, reason),
+    { touches, done: 'Link removed' },
+  );
+
+  return (
+    <Screen title="Menus" shows={[menu]} contentStyle={{ gap: space.lg }}>
+      <Text variant="footnote" tone="secondary">
+        The links at the top and foot of the school’s website, in the order visitors see them.
+      </Text>
+      <Reading of={menu}>
+        {({ items }) =>
+          LOCATIONS.map(({ at, title, hint }) => {
+            const links = linksAt(items, at);
+            return (
+              <Card key={at} style={styles.card}>
+                <View style={styles.header}>
+                  <View style={styles.title}>
+                    <Text variant="headline" role="heading">
+                      {title}
+                    </Text>
+                    <Text variant="footnote" tone="secondary">
+                      {hint}
+                    </Text>
+                  </View>
+                  {mayChange && (
+                    <Button
+                      compact
+                      variant="tinted"
+                      icon="plus"
+                      label="Add"
+                      onPress={() => editing.open({ location: at, nextSortOrder: links.length })}
+                    />
+                  )}
+                </View>
+                {!links.length && <Text tone="secondary">No links here.</Text>}
+                {links.map((item, place) => (
+                  <MenuLink key={item.id} item={item}>
+                    {mayChange && (
+                      <>
+                        <Step
+                          label="↑"
+                          disabled={place === 0 || reorder.busy}
+                          onPress={() => reorder.run(moved(links, place, -1))}
+                        />
+                        <Step
+                          label="↓"
+                          disabled={place === links.length - 1 || reorder.busy}
+                          onPress={() => reorder.run(moved(links, place, 1))}
+                        />
+                        <Step
+                          label={item.isVisible ? 'Hide' : 'Show'}
+                          disabled={turn.busy}
+                          onPress={() => turn.run(item)}
+                        />
+                        <Step
+                          label="Edit"
+                          onPress={() => editing.open({ item, location: at, nextSortOrder: item.sortOrder })}
+                        />
+                      </>
+                    )}
+                    {can('cms:delete') && <Step label="Remove" onPress={() => removing.open(item)} />}
+                  </MenuLink>
+                ))}
+              </Card>
+            );
+          })
+        }
+      </Reading>
+      {editing.show((entry, close) => (
+        <MenuItemSheet entry={entry} onClose={close} />
+      ))}
+      {removing.show(({ id, label }, close) => (
+        <ReasonSheet
+          onClose={close}
+          title={`Remove “${label}”`}
+          description="The link comes off the website straight away. The page it pointed to is not touched."
+          confirmLabel="Remove it"
+          destructive
+          placeholder="The admissions page is linked from the header now"
+          onConfirm={reason => remove.send({ id, reason })}
+        />
+      ))}
+    </Screen>
+  );
+}
+
+function MenuLink({ item, children }: { item: MenuItem; children: React.ReactNode }) {
+  const { separator } = usePalette();
+  const { label, parentId, isVisible, page, externalUrl, opensInNewTab } = item;
+  return (
+    <View style={[styles.link, { borderTopColor: separator }]}>
+      <View style={styles.name}>
+        <Text>{(parentId ? '↳ ' : '') + label}</Text>
+        {!isVisible && <Pill label="Hidden" />}
+        {page && page.status !== 'PUBLISHED' && <Pill tone="caution" label="Page not published" />}
+      </View>
+      <Text variant="footnote" tone="secondary">
+        {(page ? `/${page.slug}` : (externalUrl ?? '')) + (opensInNewTab ? ' · opens in a new tab' : '')}
+      </Text>
+      <View style={styles.steps}>{children}</View>
+    </View>
+  );
+}
+
+type StepProps = { label: string; disabled?: boolean; onPress: () => void };
+
+const Step = (step: StepProps) => <Button compact variant="plain" style={styles.step} {...step} />;
+
+const styles = StyleSheet.create({
+  card: { gap: space.md },
+  header: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
+  title: { flex: 1, gap: 2 },
+  link: { gap: 2, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth },
+  name: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  steps: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -space.sm },
+  step: { minWidth: 44, paddingHorizontal: space.sm },
+});

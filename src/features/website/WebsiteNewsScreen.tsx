@@ -1,0 +1,63 @@
+import { useQuery } from '@tanstack/react-query';
+import { cms } from '@/client/endpoints/cms';
+import { Fab } from '@/ui/Fab';
+import { formatDate, humanise, plural } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { ContentList } from './ContentList';
+import { POSTS, PostSheet } from './PostSheet';
+
+/** What the school tells the world on its website. */
+export function WebsiteNewsScreen() {
+  const posts = useQuery(POSTS);
+  /** An article's id; none for a new one. */
+  const writing = useSheet<string | undefined>();
+  return (
+    <>
+      <Screen title="News" shows={[posts]} contentStyle={{ gap: space.lg }}>
+        <Text variant="footnote" tone="secondary">
+          What the school tells the world — achievements, notices, updates.
+        </Text>
+        <Reading
+          of={posts}
+          empty={{
+            icon: 'news',
+            title: 'Nothing written yet',
+            detail: 'News is the part of a school website families come back for.',
+          }}
+        >
+          {({ items }) => (
+            <ContentList
+              icon="news"
+              hue="indigo"
+              items={items}
+              detailOf={({ category, publishedAt, viewCount }) =>
+                [
+                  humanise(category),
+                  publishedAt ? `published ${formatDate(publishedAt)}` : 'not published',
+                  plural(viewCount, 'view'),
+                ].join(' · ')
+              }
+              onEdit={({ id }) => writing.open(id)}
+              setStatus={cms.setPostStatus}
+              remove={cms.removePost}
+              deletion={{
+                description:
+                  'It is not on the website. Deleting it takes it off this list; the record is kept for the audit trail.',
+                placeholder: 'A duplicate of the article published last week',
+                done: 'Article deleted',
+              }}
+            />
+          )}
+        </Reading>
+      </Screen>
+      <Fab icon="compose" label="Write an article" onPress={() => writing.open(undefined)} />
+      {writing.show((id, close) => (
+        <PostSheet id={id} onClose={close} />
+      ))}
+    </>
+  );
+}
