@@ -109,6 +109,7 @@ const makeSettings = ({ records }: School): SiteSettings => ({
   isPublished: true,
   siteTitle: records.school.name,
   tagline: 'Learning in peace',
+  heroFileId: pictureId('school-gate'),
   intro: null,
   primaryColor: '#155a46',
   colorScheme: 'LIGHT',
@@ -251,7 +252,7 @@ const makeMenu = (): StoredLink[] =>
 const makeMessages = ({ now }: School): ContactMessage[] =>
   (
     [
-      ['Meseret Alemu', 'A place in grade 3', 'ADMISSION', 'NEW', '1d 19:12', null],
+      ['Meseret Alemu', 'Is there a place in grade 3?', 'ADMISSION', 'NEW', '1d 19:12', null],
       [
         'Dawit Tolosa',
         'Fees & discount for the second child?',
@@ -264,7 +265,7 @@ const makeMessages = ({ now }: School): ContactMessage[] =>
   ).map(([name, subject, topic, status, at, email], index) => ({
     ...{ id: idOf('contact message', name), name, subject, topic, status, email },
     phone: phoneOf(7000 + index),
-    message: `Good day. I have a question: ${subject.toLowerCase()}. Please ring me in the afternoon.`,
+    message: `Good day. I write to you about this: ${subject} Please ring me in the afternoon.`,
     createdAt: ago(now(), at),
   }));
 

@@ -9,9 +9,10 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
-import { Screen } from '@/ui/Screen';
+import { Screen, type ScreenProps } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
+import { TickBar } from '@/ui/TickBar';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { MediaField } from './MediaField';
@@ -72,14 +73,15 @@ export function AppearanceScreen() {
     // The form is filled once, so never from what an earlier visit has left: a save would bring old pictures back.
     gcTime: 0,
   });
+  if (settings.data) return <AppearanceForm key={settings.data.id} site={settings.data} shows={[settings]} />;
   return (
-    <Screen title="Appearance" shows={[settings]} contentStyle={{ gap: space.lg }}>
-      <Reading of={settings}>{site => <AppearanceForm key={site.id} site={site} />}</Reading>
+    <Screen title="Appearance" shows={[settings]}>
+      <Reading of={settings}>{() => null}</Reading>
     </Screen>
   );
 }
 
-function AppearanceForm({ site }: { site: SiteSettings }) {
+function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenProps, 'shows'>) {
   const { siteTitle, intro } = site;
   const [form, setForm] = useState(() => formOf(site));
   const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
@@ -113,7 +115,17 @@ function AppearanceForm({ site }: { site: SiteSettings }) {
   );
 
   return (
-    <>
+    <Screen
+      title="Appearance"
+      shows={shows}
+      contentStyle={{ gap: space.lg }}
+      // In reach from every picture of a long page.
+      footer={
+        <TickBar>
+          <Button compact label="Save" busy={save.busy} onPress={save.run} />
+        </TickBar>
+      }
+    >
       <Text variant="footnote" tone="secondary">
         The logo, the pictures, the sign-in page, and what search engines say.
       </Text>
@@ -191,8 +203,7 @@ function AppearanceForm({ site }: { site: SiteSettings }) {
           }
         />
       </Card>
-      <Button label="Save" busy={save.busy} onPress={save.run} />
-    </>
+    </Screen>
   );
 }
 
