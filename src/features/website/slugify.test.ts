@@ -11,7 +11,7 @@ it.each([
 
 it.each([
   ['Open day', 'open-day'],
-  ['የወላጆች ቀን', 'event-loyw3v28'],
+  ['የወላጆች ቀን', 'event-lqu5m2o0'],
   [`${'a'.repeat(79)} b`, 'a'.repeat(79)],
 ])('gives the event "%s" an address that the school takes', (title, expected) => {
   const slug = fixedSlug(title, 'event', Date.UTC(2024, 0, 1));
