@@ -1,10 +1,14 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 
+type List<Item> = Item[] | { items: Item[] };
+
 interface ListQuery<Item> {
   queryKey: QueryKey;
-  queryFn: () => Promise<{ items: Item[] }>;
+  queryFn: () => Promise<List<Item>>;
 }
+
+const itemsOf = <Item>(list: List<Item>) => (Array.isArray(list) ? list : list.items);
 
 /**
  * Adds something to a list of the school’s that must not stand there twice, such as a bill. A lost answer says nothing
@@ -17,15 +21,15 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
     /** Whether something new in the list is what was to be added. */
     isIt: (item: Item) => boolean,
   ): Promise<Added | Item> => {
-    const known = new Set((await cache.ensureQueryData(list)).items.map(({ id }) => id));
+    const known = new Set(itemsOf(await cache.ensureQueryData(list)).map(({ id }) => id));
     try {
       return await add();
     } catch (failure) {
       if (!isUnanswered(failure)) throw failure;
-      const { items } = await cache.fetchQuery({ ...list, staleTime: 0, retry: false }).catch(() => {
+      const now = await cache.fetchQuery({ ...list, staleTime: 0, retry: false }).catch(() => {
         throw new OutcomeUnknown();
       });
-      const added = items.find(item => !known.has(item.id) && isIt(item));
+      const added = itemsOf(now).find(item => !known.has(item.id) && isIt(item));
       if (!added) throw failure;
       return added;
     }

@@ -13,7 +13,7 @@ interface Leaving {
   onLeave?: () => void;
 }
 
-/** Asks before a page is left with something that is not saved. */
+/** Asks before a page is left with something that is not saved. Gives the question, for other ways out. */
 export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave }: Leaving) {
   const { t } = useI18n();
   const navigation = useNavigation();
@@ -33,4 +33,5 @@ export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave 
   usePreventRemove(isHeld, async ({ data }) => {
     if (await mayLeave()) navigation.dispatch(data.action);
   });
+  return mayLeave;
 }

@@ -1,0 +1,1 @@
+export { PlatformWebsiteScreen as default } from '@/features/service/website/PlatformWebsiteScreen';

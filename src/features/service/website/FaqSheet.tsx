@@ -1,0 +1,104 @@
+import { useState } from 'react';
+import { siteAdmin, type Language, type MarketingFaq } from '@/client/endpoints/siteAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { SelectField } from '@/ui/SelectField';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { firstText } from '../languages';
+import { LangPick } from '../LangPick';
+import { LocalizedField } from '../LocalizedField';
+import { RemoveButton } from '../RemoveButton';
+import { EditorSheet } from './EditorSheet';
+import { OrderField } from './OrderField';
+import { useEditor } from './useEditor';
+
+export const faqsQuery = { queryKey: ['site-admin', 'faqs'], queryFn: siteAdmin.faqs };
+
+const PAGES: { value: MarketingFaq['category']; label: string }[] = [
+  { value: 'PRICING', label: 'Pricing' },
+  { value: 'GENERAL', label: 'About' },
+];
+
+type FaqSheetProps = { row?: MarketingFaq; onClose: () => void };
+
+export function FaqSheet({ row, onClose }: FaqSheetProps) {
+  const [language, setLanguage] = useState<Language>('en');
+  const addOnce = useAddOnce(faqsQuery);
+  const editor = useEditor({
+    start: {
+      category: row?.category ?? 'PRICING',
+      question: row?.question ?? {},
+      answer: row?.answer ?? {},
+      isVisible: row?.isVisible ?? true,
+      sortOrder: String(row?.sortOrder ?? 0),
+    },
+    save: written => {
+      const body = { ...written, sortOrder: Number(written.sortOrder) };
+      return row
+        ? siteAdmin.updateFaq(row.id, body)
+        : addOnce(
+            () => siteAdmin.createFaq(body),
+            added => firstText(added.question) === firstText(body.question).trim(),
+          );
+    },
+    done: 'Saved',
+    onClose,
+  });
+  const { form, edit } = editor;
+  return (
+    <EditorSheet
+      editor={editor}
+      title={row ? 'Edit question' : 'Add a question'}
+      footer={<Button label="Save" busy={editor.busy} onPress={editor.save} />}
+    >
+      <SelectField
+        label="Page"
+        options={PAGES}
+        value={form.category}
+        onChange={category => edit({ category })}
+      />
+      <OrderField
+        problem={fieldProblems(editor.failure).sortOrder}
+        value={form.sortOrder}
+        onChange={sortOrder => edit({ sortOrder })}
+      />
+      <LangPick value={language} onChange={setLanguage} />
+      <LocalizedField
+        label="Question"
+        maxLength={300}
+        language={language}
+        texts={form.question}
+        onChange={question => edit({ question })}
+      />
+      <LocalizedField
+        label="Answer"
+        multiline
+        maxLength={2000}
+        language={language}
+        texts={form.answer}
+        onChange={answer => edit({ answer })}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="Shown on the website"
+          value={form.isVisible}
+          onChange={isVisible => edit({ isVisible })}
+        />
+      </Card>
+      {row && (
+        <RemoveButton
+          label="Remove"
+          question="Remove this question?"
+          yes="Remove"
+          remove={() => siteAdmin.deleteFaq(row.id)}
+          touches={[['site-admin']]}
+          done="Question removed"
+          failed="Not removed"
+          onDone={onClose}
+        />
+      )}
+    </EditorSheet>
+  );
+}

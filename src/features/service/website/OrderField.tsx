@@ -1,0 +1,18 @@
+import { Field } from '@/ui/Field';
+import { digitsOf } from './digits';
+
+type OrderFieldProps = { value: string; onChange: (value: string) => void; problem?: string };
+
+/** Where a record stands among the others. */
+export const OrderField = ({ value, onChange, problem }: OrderFieldProps) => (
+  <Field
+    // A digit is typed over the nought.
+    selectTextOnFocus
+    label="Order"
+    hint="Lower first"
+    keyboardType="number-pad"
+    problem={problem}
+    value={value}
+    onChangeText={text => onChange(digitsOf(text))}
+  />
+);

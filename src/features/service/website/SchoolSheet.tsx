@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { siteAdmin, type Language, type MarketingShowcase } from '@/client/endpoints/siteAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { LangPick } from '../LangPick';
+import { LocalizedField } from '../LocalizedField';
+import { RemoveButton } from '../RemoveButton';
+import { digitsOf } from './digits';
+import { EditorSheet } from './EditorSheet';
+import { OrderField } from './OrderField';
+import { useEditor } from './useEditor';
+
+export const showcaseQuery = { queryKey: ['site-admin', 'showcase'], queryFn: siteAdmin.showcase };
+
+type SchoolSheetProps = { row?: MarketingShowcase; onClose: () => void };
+
+export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
+  const [language, setLanguage] = useState<Language>('en');
+  const addOnce = useAddOnce(showcaseQuery);
+  const editor = useEditor({
+    start: {
+      schoolName: row?.schoolName ?? '',
+      city: row?.city ?? '',
+      quote: row?.quote ?? {},
+      quoteBy: row?.quoteBy ?? '',
+      pupils: String(row?.pupils || ''),
+      sortOrder: String(row?.sortOrder ?? 0),
+      isVisible: row?.isVisible ?? true,
+    },
+    save: ({ schoolName, city, quoteBy, pupils, sortOrder, ...rest }) => {
+      const body = {
+        ...rest,
+        schoolName: schoolName.trim(),
+        city: city.trim() || undefined,
+        quoteBy: quoteBy.trim() || undefined,
+        pupils: pupils ? Number(pupils) : null,
+        sortOrder: Number(sortOrder),
+      };
+      return row
+        ? siteAdmin.updateShowcase(row.id, body)
+        : addOnce(
+            () => siteAdmin.createShowcase(body),
+            added => added.schoolName === body.schoolName,
+          );
+    },
+    done: 'Saved',
+    onClose,
+  });
+  const { form, edit } = editor;
+  const problems = fieldProblems(editor.failure);
+  return (
+    <EditorSheet
+      editor={editor}
+      title={row?.schoolName ?? 'Add a school'}
+      footer={
+        <Button
+          label="Save"
+          busy={editor.busy}
+          disabled={form.schoolName.trim().length < 2}
+          onPress={editor.save}
+        />
+      }
+    >
+      <Field
+        label="School"
+        maxLength={160}
+        value={form.schoolName}
+        onChangeText={schoolName => edit({ schoolName })}
+      />
+      <Field label="City" maxLength={80} value={form.city} onChangeText={city => edit({ city })} />
+      <LangPick value={language} onChange={setLanguage} />
+      <LocalizedField
+        label="What they said"
+        multiline
+        maxLength={600}
+        language={language}
+        texts={form.quote}
+        onChange={quote => edit({ quote })}
+      />
+      <Field
+        label="Said by"
+        hint="Name and role"
+        maxLength={120}
+        value={form.quoteBy}
+        onChangeText={quoteBy => edit({ quoteBy })}
+      />
+      <FieldPair>
+        <Field
+          label="Pupils"
+          keyboardType="number-pad"
+          problem={problems.pupils}
+          value={form.pupils}
+          onChangeText={text => edit({ pupils: digitsOf(text) })}
+        />
+        <OrderField
+          problem={problems.sortOrder}
+          value={form.sortOrder}
+          onChange={sortOrder => edit({ sortOrder })}
+        />
+      </FieldPair>
+      <Card padded={false}>
+        <SwitchRow
+          title="Shown on the website"
+          value={form.isVisible}
+          onChange={isVisible => edit({ isVisible })}
+        />
+      </Card>
+      {row && (
+        <RemoveButton
+          label="Remove"
+          question="Take this school off the website?"
+          yes="Remove"
+          remove={() => siteAdmin.deleteShowcase(row.id)}
+          touches={[['site-admin']]}
+          done="Taken off the website"
+          failed="Not removed"
+          onDone={onClose}
+        />
+      )}
+    </EditorSheet>
+  );
+}

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { siteAdmin, type ContentBlock, type Language } from '@/client/endpoints/siteAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { LangPick } from '../LangPick';
+import { LocalizedField } from '../LocalizedField';
+import { EditorSheet } from './EditorSheet';
+import { useEditor } from './useEditor';
+import { BLOCKS, bodyOf, sharedText, showsCounts, textsOf, type Stored } from './wording';
+
+type WordingSheetProps = { block: ContentBlock; initial: Stored; onClose: () => void };
+
+export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
+  const [language, setLanguage] = useState<Language>('en');
+  const editor = useEditor({
+    start: initial,
+    save: form => siteAdmin.saveContent(block, bodyOf(block, form)),
+    done: ['Saved', 'The website shows it within a minute.'],
+    onClose,
+  });
+  const { form, edit } = editor;
+  const problems = fieldProblems(editor.failure);
+  const { title, fields } = BLOCKS[block];
+  return (
+    <EditorSheet
+      editor={editor}
+      title={title}
+      footer={<Button label="Save" busy={editor.busy} onPress={editor.save} />}
+    >
+      <LangPick value={language} onChange={setLanguage} />
+      {fields.map(({ name, isShared, ...field }) =>
+        isShared ? (
+          <Field
+            key={name}
+            {...field}
+            problem={problems[name]}
+            value={sharedText(form[name])}
+            onChangeText={text => edit({ [name]: text })}
+          />
+        ) : (
+          <LocalizedField
+            key={name}
+            {...field}
+            language={language}
+            texts={textsOf(form[name])}
+            onChange={texts => edit({ [name]: texts })}
+          />
+        ),
+      )}
+      {block === 'home' && (
+        <Card padded={false}>
+          <SwitchRow
+            title="Show the live counts"
+            detail="Schools, pupils and teachers, counted today."
+            value={showsCounts(form)}
+            onChange={showStats => edit({ showStats })}
+          />
+        </Card>
+      )}
+    </EditorSheet>
+  );
+}
