@@ -13,9 +13,19 @@ export interface HtmlFrameProps {
   onLoad?: () => void;
   /** It was written for this frame: it keeps its size, and what lies behind the frame shows through. */
   isInset?: boolean;
+  /** It fits any width by itself and is longer than the frame, as mail is. */
+  isMail?: boolean;
 }
 
-export function HtmlFrame({ html, title, width, height, onLoad, isInset = false }: HtmlFrameProps) {
+export function HtmlFrame({
+  html,
+  title,
+  width,
+  height,
+  onLoad,
+  isInset = false,
+  isMail = false,
+}: HtmlFrameProps) {
   const [isEnlarged, setEnlarged] = useState(false);
   // The screen around the frame scrolls too. It must not take the fingers that enlarge the page or move it about.
   const [isHeld, setHeld] = useState(false);
@@ -25,7 +35,7 @@ export function HtmlFrame({ html, title, width, height, onLoad, isInset = false 
       onTouchStart={({ nativeEvent }) => setHeld(isEnlarged || nativeEvent.touches.length > 1)}
     >
       <WebView
-        source={{ html: isInset ? html : fittedTo(width, html) }}
+        source={{ html: isInset || isMail ? html : fittedTo(width, html) }}
         accessibilityLabel={title}
         // What is not on this list opens in the phone's browser, so all is, and the next line refuses it.
         originWhitelist={['*']}
@@ -36,7 +46,7 @@ export function HtmlFrame({ html, title, width, height, onLoad, isInset = false 
         setBuiltInZoomControls={!isInset}
         scrollEnabled={!isInset}
         setDisplayZoomControls={false}
-        nestedScrollEnabled={isHeld}
+        nestedScrollEnabled={isHeld || isMail}
         onScroll={({ nativeEvent: { contentSize, layoutMeasurement } }) =>
           setEnlarged(contentSize.width > layoutMeasurement.width * 1.02)
         }

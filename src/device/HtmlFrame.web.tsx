@@ -1,8 +1,16 @@
 import type { HtmlFrameProps } from './HtmlFrame';
 import { isScalable, PAGE_WIDTH } from './pageFit';
 
-export function HtmlFrame({ html, title, width, height, onLoad, isInset = false }: HtmlFrameProps) {
-  const scale = !isInset && isScalable(html) ? width / PAGE_WIDTH : 1;
+export function HtmlFrame({
+  html,
+  title,
+  width,
+  height,
+  onLoad,
+  isInset = false,
+  isMail = false,
+}: HtmlFrameProps) {
+  const scale = !isInset && !isMail && isScalable(html) ? width / PAGE_WIDTH : 1;
   return (
     <div style={{ width, height, overflow: 'hidden', background: isInset ? undefined : '#FFFFFF' }}>
       <iframe

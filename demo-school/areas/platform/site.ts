@@ -27,9 +27,13 @@ const site: Area = tools => {
 
   get('/platform/site/content', sees, () => content);
   for (const [block, schema] of Object.entries(marketingContentSchemas)) {
-    put(`/platform/site/content/${block}`, { ...manages, body: schema as Rules<object, unknown>['body'] }, ({ body }) => {
-      content[block] = body;
-    });
+    put(
+      `/platform/site/content/${block}`,
+      { ...manages, body: schema as Rules<object, unknown>['body'] },
+      ({ body }) => {
+        content[block] = body;
+      },
+    );
   }
 
   /** A list of records that are written whole; `make` gives the record, or refuses what was sent. */

@@ -51,6 +51,12 @@ export interface AudienceCount {
   undeliverable: number;
 }
 
+/** How and to whom a test was sent. */
+export interface TestOutcome {
+  driver: string;
+  to: string;
+}
+
 export type RecipientStatus = 'QUEUED' | 'SENDING' | 'SENT' | 'FAILED' | 'SKIPPED';
 
 export interface BroadcastRecipient {
@@ -112,7 +118,7 @@ export const emailAdmin = {
     api.patch<EmailBroadcast>(path`/platform/email/broadcasts/${id}`, body),
   remove: (id: string) => api.delete(path`/platform/email/broadcasts/${id}`),
   test: (id: string, body: Form<'emailBroadcastTest'>) =>
-    api.post<{ driver: string; to: string }>(path`/platform/email/broadcasts/${id}/test`, body),
+    api.post<TestOutcome>(path`/platform/email/broadcasts/${id}/test`, body),
   /** Now, or at an instant. */
   send: (id: string, scheduledAt?: string) =>
     api.post<EmailBroadcast>(path`/platform/email/broadcasts/${id}/send`, scheduledAt ? { scheduledAt } : {}),
@@ -121,8 +127,7 @@ export const emailAdmin = {
   retry: (id: string) => api.post(path`/platform/email/broadcasts/${id}/retry`),
 
   subscribers: (query: Query) => api.get<Rows<Subscriber>>('/platform/email/subscribers', { query }),
-  exportSubscribers: () =>
-    api.get<{ filename: string; csv: string }>('/platform/email/subscribers/export'),
+  exportSubscribers: () => api.get<{ filename: string; csv: string }>('/platform/email/subscribers/export'),
   importSubscribers: (body: Form<'newsletterImport'>) =>
     api.post<ImportOutcome>('/platform/email/subscribers', body),
   updateSubscriber: (id: string, body: Form<'newsletterSubscriberUpdate'>) =>

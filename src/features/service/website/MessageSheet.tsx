@@ -83,13 +83,15 @@ export function MessageSheet({ message, initialNote, inTurn, onNote, onClose }: 
         <Section>
           {schoolName && <Row icon="school" title={schoolName} />}
           {email && (
+            <Row icon="mail" title={email} onPress={() => openLink(`mailto:${email}`, 'Write an e-mail')} />
+          )}
+          {phone && (
             <Row
-              icon="mail"
-              title={email}
-              onPress={() => openLink(`mailto:${email}`, 'Write an e-mail')}
+              icon="phone"
+              title={phone}
+              onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, 'Call')}
             />
           )}
-          {phone && <Row icon="phone" title={phone} onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, 'Call')} />}
         </Section>
       )}
       <Field

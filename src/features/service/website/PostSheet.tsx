@@ -1,5 +1,10 @@
 import { useState } from 'react';
-import { siteAdmin, type Language, type LocalizedText, type MarketingPost } from '@/client/endpoints/siteAdmin';
+import {
+  siteAdmin,
+  type Language,
+  type LocalizedText,
+  type MarketingPost,
+} from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';

@@ -4,7 +4,6 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { FieldPair } from '@/ui/FieldPair';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { LangPick } from '../LangPick';
@@ -89,20 +88,18 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
         value={form.quoteBy}
         onChangeText={quoteBy => edit({ quoteBy })}
       />
-      <FieldPair>
-        <Field
-          label="Pupils"
-          keyboardType="number-pad"
-          problem={problems.pupils}
-          value={form.pupils}
-          onChangeText={text => edit({ pupils: digitsOf(text) })}
-        />
-        <OrderField
-          problem={problems.sortOrder}
-          value={form.sortOrder}
-          onChange={sortOrder => edit({ sortOrder })}
-        />
-      </FieldPair>
+      <Field
+        label="Pupils"
+        keyboardType="number-pad"
+        problem={problems.pupils}
+        value={form.pupils}
+        onChangeText={text => edit({ pupils: digitsOf(text) })}
+      />
+      <OrderField
+        problem={problems.sortOrder}
+        value={form.sortOrder}
+        onChange={sortOrder => edit({ sortOrder })}
+      />
       <Card padded={false}>
         <SwitchRow
           title="Shown on the website"

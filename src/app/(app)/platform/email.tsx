@@ -1,0 +1,1 @@
+export { PlatformEmailScreen as default } from '@/features/service/email/PlatformEmailScreen';

@@ -1,0 +1,72 @@
+import { useState } from 'react';
+import { emailAdmin, type ImportOutcome } from '@/client/endpoints/emailAdmin';
+import type { Language } from '@/client/endpoints/siteAdmin';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { useHeldSheet } from '@/ui/useHeldSheet';
+import { LangPick } from '../LangPick';
+import { touches } from './queries';
+
+const outcome = ({ added, alreadyThere, optedOut, confirmationsSent }: ImportOutcome) =>
+  [
+    `${added} added`,
+    alreadyThere && `${alreadyThere} already there`,
+    optedOut && `${optedOut} had unsubscribed`,
+    confirmationsSent && `${confirmationsSent} asked to confirm`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
+export function AddSheet({ onClose }: { onClose: () => void }) {
+  const [text, setText] = useState('');
+  const [locale, setLocale] = useState<Language>('en');
+  const [confirmed, setConfirmed] = useState(false);
+  const add = useChange<void, ImportOutcome>(
+    () => emailAdmin.importSubscribers({ text, locale, confirmed }),
+    {
+      touches,
+      done: answer => ['Subscribers added', outcome(answer)],
+      failed: unlessUnanswered('Not added'),
+      onDone: onClose,
+    },
+  );
+  const close = useHeldSheet(!!text.trim() && !add.isDone, onClose);
+  return (
+    <Sheet
+      onClose={close}
+      title="Add subscribers"
+      subtitle="One per line, or separated by commas. “Name <address>” keeps the name."
+      footer={<Button label="Add" disabled={!text.trim()} busy={add.busy} onPress={add.run} />}
+    >
+      <Field
+        label="Addresses"
+        multiline
+        style={{ minHeight: 140 }}
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="email-address"
+        editable={!add.busy}
+        value={text}
+        onChangeText={setText}
+      />
+      <Text variant="footnote" tone="secondary">
+        Their language
+      </Text>
+      <LangPick value={locale} onChange={setLocale} />
+      <Card padded={false}>
+        <SwitchRow
+          title="They already agreed to hear from us"
+          detail="Off: each is emailed to confirm first. Leave it off unless they really did agree."
+          value={confirmed}
+          onChange={setConfirmed}
+        />
+      </Card>
+    </Sheet>
+  );
+}

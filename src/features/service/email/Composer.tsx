@@ -1,0 +1,243 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import type { Language } from '@/client/endpoints/siteAdmin';
+import { titleOf, unlessUnanswered } from '@/client/unanswered';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Chip } from '@/ui/Chip';
+import { confirm } from '@/ui/confirm';
+import { Field, type FieldProps } from '@/ui/Field';
+import { formatDateTime, formatNumber, plural } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useHeldSheet } from '@/ui/useHeldSheet';
+import { useSheet } from '@/ui/useSheet';
+import { firstText, withText } from '../languages';
+import { LangPick } from '../LangPick';
+import { RemoveButton } from '../RemoveButton';
+import { articleAddress, LONGEST } from './article';
+import { PreviewSheet } from './PreviewSheet';
+import { touches, useReach } from './queries';
+import { SchoolsSheet } from './SchoolsSheet';
+import { SendSheet } from './SendSheet';
+import { StartFromArticle } from './StartFromArticle';
+import { TestSheet } from './TestSheet';
+import { useBroadcast } from './useBroadcast';
+import { AUDIENCES, isOfSchools } from './words';
+
+const GREETING = 'Hello {{name}},';
+
+/** What is written in each language. */
+const TEXTS = [
+  { name: 'subject', label: 'Subject', hint: '{{name}} becomes each person’s first name.' },
+  { name: 'preheader', label: 'Preview line', hint: 'The grey line an inbox shows. Optional.' },
+  {
+    name: 'body',
+    label: 'Message',
+    hint: 'Blank lines separate paragraphs. ## heading, - bullet, **bold**; web addresses become links.',
+    multiline: true,
+    style: { minHeight: 220 },
+  },
+  { name: 'buttonLabel', label: 'Button wording', hint: 'Optional. Shown only with an address.' },
+] as const satisfies (FieldProps & { name: string })[];
+
+const isWritten = (text: BroadcastDraft['body']) => !!firstText(text).trim();
+
+type ComposerProps = { broadcast?: EmailBroadcast; onClose: () => void };
+
+export function Composer({ broadcast, onClose }: ComposerProps) {
+  const [language, setLanguage] = useState<Language>('en');
+  const { form, id, isChanged, hasChanges, edit, ensureSaved } = useBroadcast(broadcast);
+  const schools = useSheet();
+  const preview = useSheet();
+  const test = useSheet();
+  const send = useSheet();
+
+  const save = useChange(ensureSaved, { touches, failed: (_, failure) => titleOf(failure, 'Not saved') });
+  const [scheduledAt, setScheduledAt] = useState(
+    broadcast?.status === 'SCHEDULED' ? broadcast.scheduledAt : null,
+  );
+  const unschedule = useChange((scheduled: string) => emailAdmin.unschedule(scheduled), {
+    touches,
+    done: 'Back to a draft',
+    failed: unlessUnanswered('Not changed'),
+    onDone: () => {
+      setScheduledAt(null);
+      if (!hasChanges()) onClose();
+    },
+  });
+  const close = useHeldSheet(isChanged, onClose);
+
+  const startFrom = async (article: Partial<BroadcastDraft>) => {
+    const isEmpty = !TEXTS.some(({ name }) => isWritten(form[name])) && !form.buttonUrl;
+    const message = 'The article takes the place of the texts in all four languages.';
+    if (isEmpty || (await confirm('Replace what is written?', 'Replace', 'Cancel', message))) edit(article);
+  };
+
+  const isReady = isWritten(form.subject) && isWritten(form.body);
+  return (
+    <Sheet
+      onClose={close}
+      title={broadcast ? 'Edit broadcast' : 'New broadcast'}
+      subtitle="Write it in English at least; anyone whose language is empty gets English."
+      footer={
+        <View style={styles.steps}>
+          <Button
+            icon="send"
+            label="Send…"
+            disabled={!isReady || !form.audience.length}
+            onPress={send.open}
+          />
+          <ButtonPair>
+            <Button
+              compact
+              variant="tinted"
+              label={id && !isChanged ? 'Saved' : 'Save draft'}
+              busy={save.busy}
+              disabled={!!id && !isChanged && !save.busy}
+              onPress={save.run}
+            />
+            <Button compact variant="tinted" label="Test" disabled={!isReady} onPress={test.open} />
+            <Button compact variant="tinted" label="Preview" onPress={preview.open} />
+          </ButtonPair>
+        </View>
+      }
+    >
+      {id && scheduledAt && (
+        <Banner
+          icon="clock"
+          title={`Scheduled for ${formatDateTime(scheduledAt)}`}
+          detail="Saved changes go out then."
+          action={{ label: 'Unschedule', onPress: () => unschedule.run(id) }}
+        />
+      )}
+      <Readers form={form} edit={edit} onNarrow={schools.open} />
+      <LangPick value={language} onChange={setLanguage} />
+      {TEXTS.map(({ name, ...field }) => (
+        <Field
+          key={name}
+          {...field}
+          maxLength={LONGEST[name]}
+          // What readers of a language without a text of its own get.
+          placeholder={(language !== 'en' && form[name].en) || (name === 'body' ? GREETING : undefined)}
+          value={form[name][language] ?? ''}
+          onChangeText={text => edit({ [name]: withText(form[name], language, text) })}
+        />
+      ))}
+      <Field
+        label="Button goes to"
+        placeholder={articleAddress('…')}
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="url"
+        value={form.buttonUrl ?? ''}
+        onChangeText={text => edit({ buttonUrl: text || undefined })}
+      />
+      <StartFromArticle onPick={startFrom} />
+      {id && (
+        <RemoveButton
+          label="Delete"
+          question="Delete this broadcast?"
+          yes="Delete"
+          remove={() => emailAdmin.remove(id)}
+          touches={touches}
+          done="Broadcast deleted"
+          failed="Not deleted"
+          onDone={onClose}
+        />
+      )}
+
+      {schools.show((_, done) => (
+        <SchoolsSheet value={form.schoolIds} onChange={schoolIds => edit({ schoolIds })} onClose={done} />
+      ))}
+      {preview.show((_, done) => (
+        <PreviewSheet form={form} lang={language} onClose={done} />
+      ))}
+      {test.show((_, done) => (
+        <TestSheet lang={language} ensureSaved={ensureSaved} onClose={done} />
+      ))}
+      {send.show((_, done) => (
+        <SendSheet
+          form={form}
+          ensureSaved={ensureSaved}
+          onClose={done}
+          onSent={() => {
+            done();
+            onClose();
+          }}
+        />
+      ))}
+    </Sheet>
+  );
+}
+
+type ReadersProps = {
+  form: BroadcastDraft;
+  edit: (change: Partial<BroadcastDraft>) => void;
+  onNarrow: () => void;
+};
+
+/** Whom it goes to, and how many they are. */
+function Readers({ form, edit, onNarrow }: ReadersProps) {
+  const { audience, schoolIds } = form;
+  const reach = useReach(form);
+  return (
+    <View style={styles.readers}>
+      <Text variant="footnote" tone="secondary">
+        Who it goes to
+      </Text>
+      <View style={styles.chips}>
+        {AUDIENCES.map(({ value, label }) => {
+          const count = audience.length ? reach.data?.perAudience[value] : undefined;
+          const isChosen = audience.includes(value);
+          return (
+            <Chip
+              key={value}
+              label={count === undefined ? label : `${label} · ${formatNumber(count)}`}
+              selected={isChosen}
+              onPress={() =>
+                edit({ audience: isChosen ? audience.filter(code => code !== value) : [...audience, value] })
+              }
+            />
+          );
+        })}
+      </View>
+      {isOfSchools(form) && (
+        <Section>
+          <Row
+            icon="buildings"
+            hue="indigo"
+            title={schoolIds.length ? plural(schoolIds.length, 'chosen school') : 'Every school'}
+            detail="Narrow to some schools"
+            onPress={onNarrow}
+          />
+        </Section>
+      )}
+      {audience.length ? (
+        <Reading of={reach} inForm loading={<Text tone="secondary">Counting…</Text>}>
+          {({ total, undeliverable }) => (
+            <Text tone="secondary">
+              {`Reaches ${plural(total, 'person', 'people')}`}
+              {undeliverable > 0 && ` · ${plural(undeliverable, 'demo address', 'demo addresses')} left out`}
+            </Text>
+          )}
+        </Reading>
+      ) : (
+        <Text tone="secondary">Choose at least one group.</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { gap: space.md },
+  readers: { gap: space.md },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
+});

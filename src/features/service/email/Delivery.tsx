@@ -1,0 +1,161 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { emailAdmin, type EmailBroadcast, type RecipientStatus } from '@/client/endpoints/emailAdmin';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { confirm } from '@/ui/confirm';
+import { formatDateTime, formatNumber } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { ProgressBar } from '@/ui/Progress';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Stat, StatRow } from '@/ui/Stat';
+import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { firstText } from '../languages';
+import { Pages, usePage } from './Pages';
+import { touches } from './queries';
+import { audienceLabels, BROADCAST_STATUS, RECIPIENT_STATUS } from './words';
+
+const ASK_EVERY_MS = 3000;
+
+type DeliveryProps = { id: string; onClose: () => void };
+
+/** A broadcast on its way and afterwards: how many have it, and who does not. */
+export function Delivery({ id, onClose }: DeliveryProps) {
+  const broadcast = useQuery({
+    queryKey: ['email-admin', 'broadcast', id],
+    queryFn: () => emailAdmin.broadcast(id),
+    refetchInterval: ({ state }) => state.data?.status === 'SENDING' && ASK_EVERY_MS,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={broadcast.data ? firstText(broadcast.data.subject) : 'Broadcast'}
+      subtitle={broadcast.data && `To ${audienceLabels(broadcast.data)}`}
+    >
+      <Reading of={broadcast}>
+        {record => (
+          <>
+            <Progress broadcast={record} />
+            <Recipients broadcast={record} />
+          </>
+        )}
+      </Reading>
+    </Sheet>
+  );
+}
+
+function Progress({ broadcast }: { broadcast: EmailBroadcast }) {
+  const { id, status, startedAt, total, sent, failed, skipped, queued = 0 } = broadcast;
+  const retry = useChange<void>(() => emailAdmin.retry(id), {
+    touches,
+    done: 'The failed addresses are being tried again',
+    failed: unlessUnanswered('Not retried'),
+    waits: true,
+  });
+  const stop = useChange<void>(() => emailAdmin.cancel(id), {
+    touches,
+    done: 'Stopped. Nobody else will be sent it.',
+    failed: unlessUnanswered('Not stopped'),
+    waits: true,
+  });
+  const wanted = total - skipped;
+  return (
+    <>
+      <View style={styles.status}>
+        <Pill {...BROADCAST_STATUS[status]} />
+        {startedAt && (
+          <Text variant="footnote" tone="secondary">{`started ${formatDateTime(startedAt)}`}</Text>
+        )}
+      </View>
+      <ProgressBar
+        value={wanted > 0 ? (100 * (sent + failed)) / wanted : 100}
+        hue={failed ? 'orange' : 'green'}
+      />
+      <StatRow>
+        <Stat icon="check" hue="green" label="Sent" value={formatNumber(sent)} />
+        <Stat icon="hourglass" hue="slate" label="Waiting" value={formatNumber(queued)} />
+        <Stat icon="warning" hue="rose" label="Failed" value={formatNumber(failed)} />
+      </StatRow>
+      <Text variant="footnote" tone="secondary">
+        {`${formatNumber(skipped)} skipped (demo addresses, unsubscribed or stopped).`}
+      </Text>
+      {failed > 0 && ['SENT', 'SENDING'].includes(status) && (
+        <Button
+          variant="tinted"
+          icon="refresh"
+          label={`Try the ${formatNumber(failed)} failed again`}
+          busy={retry.busy}
+          onPress={retry.run}
+        />
+      )}
+      {status === 'SENDING' && (
+        <Button
+          variant="destructive"
+          label="Stop sending"
+          busy={stop.busy}
+          onPress={async () => {
+            const message = 'Whoever has not been sent it yet will not get it.';
+            if (await confirm('Stop sending?', 'Stop', 'Keep sending', message)) stop.run();
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+const FILTERS: { label: string; value?: RecipientStatus }[] = [
+  { label: 'Everyone' },
+  { label: 'Sent', value: 'SENT' },
+  { label: 'Waiting', value: 'QUEUED' },
+  { label: 'Failed', value: 'FAILED' },
+  { label: 'Skipped', value: 'SKIPPED' },
+];
+
+function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroadcast }) {
+  const [filter, setFilter] = useState<RecipientStatus>();
+  const [page, setPage] = usePage(filter ?? '');
+  const recipients = useQuery({
+    // Both figures change with what the rows say.
+    queryKey: ['email-admin', 'recipients', id, filter ?? '', page, sent, failed],
+    queryFn: () => emailAdmin.recipients(id, filter, page),
+    placeholderData: keepPreviousData,
+  });
+  return (
+    <>
+      <ChipRow>
+        {FILTERS.map(({ label, value }) => (
+          <Chip key={label} label={label} selected={filter === value} onPress={() => setFilter(value)} />
+        ))}
+      </ChipRow>
+      <Reading of={recipients} inForm>
+        {answer => (
+          <>
+            <Section>
+              {answer.rows.map(({ id: key, email, name, locale, status, error }) => (
+                <Row
+                  key={key}
+                  title={email}
+                  detail={error || [name, locale.toUpperCase()].filter(Boolean).join(' · ')}
+                  accessory={<Pill {...RECIPIENT_STATUS[status]} />}
+                />
+              ))}
+              {!answer.rows.length && <Row title="Nobody matches" />}
+            </Section>
+            <Pages of={answer} page={page} onChange={setPage} />
+          </>
+        )}
+      </Reading>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
+});

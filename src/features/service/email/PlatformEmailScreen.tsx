@@ -1,0 +1,70 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { Banner } from '@/ui/Banner';
+import { formatNumber } from '@/ui/format';
+import { Screen } from '@/ui/Screen';
+import { Segmented } from '@/ui/Segmented';
+import { Stat, StatRow } from '@/ui/Stat';
+import { space } from '@/ui/tokens';
+import { useShownOf } from '../useShownOf';
+import { Broadcasts } from './Broadcasts';
+import { summaryQuery } from './queries';
+import { Settings } from './Settings';
+import { Subscribers } from './Subscribers';
+
+const PANELS = { broadcasts: Broadcasts, subscribers: Subscribers, sending: Settings };
+
+const TABS = [
+  { value: 'broadcasts', label: 'Broadcasts' },
+  { value: 'subscribers', label: 'Subscribers' },
+  { value: 'sending', label: 'Sending' },
+] as const;
+
+const ASK_EVERY_MS = 15_000;
+
+/** What the service's operators write to many people at once, who has subscribed, and how fast it goes out. */
+export function PlatformEmailScreen() {
+  const [tab, setTab] = useState<keyof typeof PANELS>('broadcasts');
+  const { data: summary } = useQuery({ ...summaryQuery, refetchInterval: ASK_EVERY_MS });
+  const Panel = PANELS[tab];
+  return (
+    <Screen title="Email & newsletter" shows={useShownOf('email-admin')} contentStyle={{ gap: space.lg }}>
+      {summary && (
+        <>
+          {summary.driver !== 'smtp' && (
+            <Banner
+              tone="caution"
+              title={`Email is set to ${summary.driver}`}
+              detail="Nothing actually leaves the server until EMAIL_DRIVER is smtp."
+            />
+          )}
+          <StatRow>
+            <Stat
+              icon="people"
+              hue="green"
+              label="Subscribers"
+              value={formatNumber(summary.subscribers.SUBSCRIBED ?? 0)}
+              detail={`${formatNumber(summary.subscribers.PENDING ?? 0)} to confirm`}
+            />
+            <Stat
+              icon="mail"
+              hue="blue"
+              label="Sent 24 h"
+              value={`${summary.sentLastDay}/${summary.dailyLimit}`}
+              detail={`${formatNumber(Math.max(0, summary.dailyLimit - summary.sentLastDay))} left`}
+            />
+            <Stat
+              icon="send"
+              hue="orange"
+              label="Sending"
+              value={formatNumber(summary.sending)}
+              detail={`${formatNumber(summary.scheduled)} scheduled`}
+            />
+          </StatRow>
+        </>
+      )}
+      <Segmented options={TABS} value={tab} onChange={setTab} />
+      <Panel />
+    </Screen>
+  );
+}

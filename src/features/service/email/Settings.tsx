@@ -1,0 +1,86 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { emailAdmin } from '@/client/endpoints/emailAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { Field, type FieldProps } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
+import { useChange } from '@/ui/useChange';
+import { touches } from './queries';
+
+type SendingSettings = Form<'emailBroadcastSettings'>;
+
+/** How fast broadcasts go out, and under whose name. */
+export function Settings() {
+  const settings = useQuery({ queryKey: ['email-admin', 'settings'], queryFn: emailAdmin.settings });
+  return <Reading of={settings}>{stored => <SettingsForm initial={stored} />}</Reading>;
+}
+
+function SettingsForm({ initial }: { initial: SendingSettings }) {
+  const [form, setForm] = useState(() => ({ ...initial, replyTo: initial.replyTo ?? '' }));
+  const edit = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  const save = useChange(() => emailAdmin.saveSettings(form), {
+    touches,
+    done: 'Saved',
+    failed: 'Not saved',
+  });
+  const problems = fieldProblems(save.failure);
+  return (
+    <>
+      <Banner
+        title="The free Brevo plan sends 300 a day"
+        detail="That counts sign-in codes and every other message. Keep the daily limit below it."
+      />
+      <LimitField
+        label="Broadcast emails a day"
+        hint="Counted over the last 24 hours."
+        problem={problems.dailyLimit}
+        limit={form.dailyLimit}
+        onChange={dailyLimit => edit({ dailyLimit })}
+      />
+      <LimitField
+        label="At most a minute"
+        problem={problems.perMinute}
+        limit={form.perMinute}
+        onChange={perMinute => edit({ perMinute })}
+      />
+      <Field
+        label="Sent under the name"
+        maxLength={80}
+        problem={problems.fromName}
+        value={form.fromName}
+        onChangeText={fromName => edit({ fromName })}
+      />
+      <Field
+        label="Replies go to"
+        hint="Empty: the platform’s support address."
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="email-address"
+        problem={problems.replyTo}
+        value={form.replyTo}
+        onChangeText={replyTo => edit({ replyTo })}
+      />
+      <Button label="Save" busy={save.busy} onPress={save.run} />
+    </>
+  );
+}
+
+type LimitFieldProps = Pick<FieldProps, 'label' | 'hint' | 'problem'> & {
+  limit: number;
+  onChange: (limit: number) => void;
+};
+
+/** A limit of at least 1, whatever is typed. */
+const LimitField = ({ limit, onChange, ...field }: LimitFieldProps) => (
+  <Field
+    {...field}
+    // A new limit is typed over the old one, since the field is never empty.
+    selectTextOnFocus
+    keyboardType="number-pad"
+    value={String(limit)}
+    onChangeText={text => onChange(Math.max(1, Number.parseInt(text, 10) || 1))}
+  />
+);

@@ -1,0 +1,107 @@
+import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { emailAdmin, type Subscriber, type SubscriberStatus } from '@/client/endpoints/emailAdmin';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatNumber, formatRelative } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { useShare } from '@/ui/ShareButton';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { languageName } from '../languages';
+import { AddSheet } from './AddSheet';
+import { Pages, usePage } from './Pages';
+import { SubscriberSheet } from './SubscriberSheet';
+import { SUBSCRIBER_STATUS } from './words';
+
+const FILTERS: { label: string; value?: SubscriberStatus }[] = [
+  { label: 'Everyone' },
+  ...(['SUBSCRIBED', 'PENDING', 'UNSUBSCRIBED'] as const).map(value => ({
+    value,
+    label: SUBSCRIBER_STATUS[value].label,
+  })),
+];
+
+/** Who gets the newsletter, page by page. */
+export function Subscribers() {
+  const [status, setStatus] = useState<SubscriberStatus>();
+  const [typed, setTyped] = useState('');
+  const search = useDebounced(typed, 350);
+  const q = search.trim();
+  const [page, setPage] = usePage(`${status} ${search}`);
+  const subscribers = useQuery({
+    queryKey: ['email-admin', 'subscribers', status ?? '', q, page],
+    queryFn: () => emailAdmin.subscribers({ status, q, page }),
+    placeholderData: keepPreviousData,
+  });
+  const adding = useSheet();
+  const looking = useSheet<Subscriber>();
+  const share = useShare();
+  const passOn = useChange(emailAdmin.exportSubscribers, {
+    failed: 'Not exported',
+    onDone: ({ filename, csv }) => void share(csv, filename),
+  });
+
+  return (
+    <>
+      <ButtonPair>
+        <Button variant="tinted" icon="plus" label="Add" onPress={adding.open} />
+        <Button variant="tinted" icon="share" label="Share CSV" busy={passOn.busy} onPress={passOn.run} />
+      </ButtonPair>
+      <SearchBar value={typed} onChangeText={setTyped} placeholder="Find an address or name" />
+      <ChipRow>
+        {FILTERS.map(({ label, value }) => (
+          <Chip key={label} label={label} selected={status === value} onPress={() => setStatus(value)} />
+        ))}
+      </ChipRow>
+      <Reading
+        of={subscribers}
+        isEmpty={({ rows }) => !rows.length && page === 1}
+        empty={
+          q || status
+            ? { icon: 'people', title: 'Nobody matches', detail: 'Try another search or status.' }
+            : {
+                icon: 'people',
+                title: 'No subscribers yet',
+                detail: 'The sign-up box at the foot of the website adds people here once they confirm.',
+              }
+        }
+      >
+        {answer => (
+          <>
+            <Section footer={`${formatNumber(answer.total)} in all`}>
+              {answer.rows.map(subscriber => (
+                <Row
+                  key={subscriber.id}
+                  title={subscriber.email}
+                  detail={[
+                    subscriber.name,
+                    languageName(subscriber.locale),
+                    formatRelative(subscriber.createdAt),
+                  ]
+                    .filter(Boolean)
+                    .join(' · ')}
+                  accessory={<Pill {...SUBSCRIBER_STATUS[subscriber.status]} />}
+                  onPress={() => looking.open(subscriber)}
+                />
+              ))}
+            </Section>
+            <Pages of={answer} page={page} onChange={setPage} />
+          </>
+        )}
+      </Reading>
+      {adding.show((_, close) => (
+        <AddSheet onClose={close} />
+      ))}
+      {looking.show((subscriber, close) => (
+        <SubscriberSheet subscriber={subscriber} onClose={close} />
+      ))}
+    </>
+  );
+}

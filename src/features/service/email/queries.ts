@@ -1,0 +1,17 @@
+import { useQuery } from '@tanstack/react-query';
+import { emailAdmin, type BroadcastDraft } from '@/client/endpoints/emailAdmin';
+
+/** Everything that the pages about e-mail have read, for it all follows from one another. */
+export const touches = [['email-admin']];
+
+export const summaryQuery = { queryKey: ['email-admin', 'summary'], queryFn: emailAdmin.summary };
+export const broadcastsQuery = { queryKey: ['email-admin', 'broadcasts'], queryFn: emailAdmin.broadcasts };
+
+/** How many people a choice of groups and schools reaches, in whatever order it was made. */
+export const useReach = ({ audience, schoolIds }: BroadcastDraft) =>
+  useQuery({
+    queryKey: ['email-admin', 'audience', [...audience].sort().join(), [...schoolIds].sort().join()],
+    queryFn: () => emailAdmin.audience({ audience, schoolIds }),
+    enabled: audience.length > 0,
+    staleTime: 30_000,
+  });

@@ -1,0 +1,62 @@
+import { useRef, useState } from 'react';
+import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useTurns } from '@/ui/useTurns';
+import { firstText } from '../languages';
+import { broadcastsQuery } from './queries';
+
+const draftOf = (broadcast?: EmailBroadcast): BroadcastDraft => ({
+  subject: broadcast?.subject ?? {},
+  preheader: broadcast?.preheader ?? {},
+  body: broadcast?.body ?? {},
+  buttonLabel: broadcast?.buttonLabel ?? {},
+  buttonUrl: broadcast?.buttonUrl || undefined,
+  audience: broadcast?.audience ?? [],
+  schoolIds: broadcast?.schoolIds ?? [],
+});
+
+const isSameText = (stored: EmailBroadcast, sent: BroadcastDraft) =>
+  (['subject', 'body'] as const).every(
+    part => firstText(stored[part]).trim() === firstText(sent[part]).trim(),
+  );
+
+/** A broadcast as it is being written, and how much of that the server has. */
+export function useBroadcast(broadcast?: EmailBroadcast) {
+  const [form, setForm] = useState(() => draftOf(broadcast));
+  const [stored, setStored] = useState<{ id?: string; form: BroadcastDraft }>({ id: broadcast?.id, form });
+  /** The same for what is under way, which must not go by what was on the screen when it began. */
+  const now = useRef({ form, stored });
+  const inTurn = useTurns();
+  const addOnce = useAddOnce(broadcastsQuery);
+
+  return {
+    form,
+    id: stored.id,
+    isChanged: form !== stored.form,
+    hasChanges: () => now.current.form !== now.current.stored.form,
+    edit: (change: Partial<BroadcastDraft>) => {
+      now.current.form = { ...now.current.form, ...change };
+      setForm(now.current.form);
+    },
+    /**
+     * Sees to it that the server has exactly what is on the screen at this moment, and gives the broadcast's id. A
+     * running save is waited for: it holds an older text, and may be the one that creates the broadcast.
+     */
+    ensureSaved: () => {
+      const written = now.current.form;
+      return inTurn(async () => {
+        const { id, form: last } = now.current.stored;
+        if (id && last === written) return id;
+        const saved = id
+          ? await emailAdmin.update(id, written)
+          : await addOnce(
+              () => emailAdmin.create(written),
+              added => isSameText(added, written),
+            );
+        now.current.stored = { id: saved.id, form: written };
+        setStored(now.current.stored);
+        return saved.id;
+      });
+    },
+  };
+}
