@@ -4,7 +4,7 @@ import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRol
 import { find, matches, may, pageOf, refuse, type Area } from '../area';
 import { accountNamed, addAccount, type Account } from '../data/accounts';
 import { hire } from '../data/employees';
-import { ago } from '../data/moments';
+import { standingsOf } from '../data/standings';
 
 /** What the holder of a role does, in a line. */
 const SUMMARIES: Partial<Record<Role, string>> = {
@@ -34,37 +34,16 @@ const SUMMARIES: Partial<Record<Role, string>> = {
 
 const NOT_EMPLOYED = ['STUDENT', 'PARENT', 'ALUMNI'];
 
-interface Standing {
-  status: string;
-  awaitingInvitation: boolean;
-  lastLoginAt: string | null;
-}
-
 /** The accounts of the school. */
 const people: Area = school => {
   const { records, now, get, post, put, remove } = school;
-  const standings = new Map<string, Standing>();
-  const standingOf = ({ id }: Account): Standing => {
-    const own = standings.get(id) ?? {
-      status: 'ACTIVE',
-      awaitingInvitation: false,
-      lastLoginAt: ago(now(), '1d 08:10'),
-    };
-    standings.set(id, own);
-    return own;
-  };
-  standingOf(accountNamed(records, 'new.parent')).lastLoginAt = null;
-  standingOf(accountNamed(records, 'inventory.officer')).status = 'SUSPENDED';
-  Object.assign(standingOf(accountNamed(records, 'alumni.coordinator')), {
-    status: 'PENDING',
-    awaitingInvitation: true,
-    lastLoginAt: null,
-  });
+  const standingOf = standingsOf(school);
 
   const listed = () => records.accounts.filter(({ isPlatformUser, personId }) => !isPlatformUser && personId);
   const describe = (account: Account) => {
     const [firstName, ...rest] = account.displayName.split(' ');
     const [name] = account.email.split('@');
+    const { status, awaitingInvitation, lastLoginAt } = standingOf(account);
     return {
       id: account.id,
       firstName,
@@ -75,7 +54,7 @@ const people: Area = school => {
       avatarUrl: account.avatarUrl,
       roles: account.roles,
       branchName: records.campuses.find(({ id }) => id === account.campusId)?.name,
-      ...standingOf(account),
+      ...{ status, awaitingInvitation, lastLoginAt },
     };
   };
 
@@ -148,7 +127,7 @@ const people: Area = school => {
     });
     const added = records.accounts.at(-1)!;
     if (!added.roles.some(role => NOT_EMPLOYED.includes(role))) hire(school, added);
-    standings.set(added.id, { status: 'PENDING', awaitingInvitation: true, lastLoginAt: null });
+    Object.assign(standingOf(added), { status: 'PENDING', awaitingInvitation: true, lastLoginAt: null });
     return { person: describe(added), invitationToken: `invitation-${added.id}` };
   });
 

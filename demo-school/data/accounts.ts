@@ -83,27 +83,31 @@ const OUTSIDERS: readonly [role: string, displayName: string][] = [
   ['PLATFORM_DEVOPS', 'Henok Alemu'],
 ];
 
+/** Gives an account a password that its owner replaces at the next sign-in. It is told this once. */
+export function renewPassword(account: Account): string {
+  account.password = `Selam-${randomInt(100_000, 1_000_000)}`;
+  account.issuedPassword = account.password;
+  return account.password;
+}
+
 /** Gives a person an account, or the one they have a new password. It is told this once. */
 export function issueLogin(
   { accounts }: Records,
   person: Person,
   { role, name, email, phone = '' }: { role: string; name: string; email?: string | null; phone?: string },
 ): string {
-  const password = `Selam-${randomInt(100_000, 1_000_000)}`;
   const known = accounts.find(({ personId }) => personId === person.id);
-  if (known) Object.assign(known, { password, issuedPassword: password, ...(email && { email }) });
-  else {
+  if (known && email) known.email = email;
+  if (!known) {
     addAccount(accounts, {
       email: email || emailOf(name),
       phone,
       roles: [role],
       displayName: `${person.firstName} ${person.middleName || person.lastName}`,
-      password,
-      issuedPassword: password,
       personId: person.id,
     });
   }
-  return password;
+  return renewPassword(known ?? accounts.at(-1)!);
 }
 
 /** Everybody can sign in. Where a role has one holder, the address is the role's name: librarian, hr.manager. */

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { CopyButton } from '@/ui/CopyButton';
@@ -12,9 +13,13 @@ export type ShownOnceProps = {
   /** Says that nobody can see this again. */
   subtitle: string;
   secrets: readonly Secret[];
+  /** What the copy button takes, where that is not all of them. */
+  copied?: string;
   /** The button that closes the sheet, in the words of somebody who has written it down. */
   done: string;
   onClose: () => void;
+  /** What else there is to know. */
+  children?: ReactNode;
 };
 
 /**
@@ -22,7 +27,15 @@ export type ShownOnceProps = {
  * belongs to one opening and is forgotten when the sheet has closed. It goes nowhere else: into no toast, no
  * address, no cache.
  */
-export function ShownOnce({ title, subtitle, secrets, done, onClose }: ShownOnceProps) {
+export function ShownOnce({
+  title,
+  subtitle,
+  secrets,
+  copied,
+  done,
+  onClose,
+  children,
+}: ShownOnceProps) {
   const palette = usePalette();
   const isSingle = secrets.length === 1;
   const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');
@@ -50,7 +63,8 @@ export function ShownOnce({ title, subtitle, secrets, done, onClose }: ShownOnce
           </View>
         ))}
       </View>
-      <CopyButton variant="tinted" text={isSingle ? secrets[0]!.value : written} />
+      <CopyButton variant="tinted" text={copied ?? (isSingle ? secrets[0]!.value : written)} />
+      {children}
     </Sheet>
   );
 }

@@ -1,0 +1,57 @@
+import { button, expect, test } from './journey';
+
+test('an owner sets the school up, step by step, and goes live', async ({ open, school }) => {
+  const page = await open({ as: 'school.owner', at: '/setup' });
+  await expect(page.getByText('Setting up Selam Academy')).toBeVisible();
+  const next = button(page, 'Save and continue');
+
+  await button(page, '✓ Branding').click();
+  const colour = page.getByLabel('Primary colour');
+  await colour.fill('#1d4ed');
+  await expect(next).toBeDisabled();
+  await colour.fill('#7A1F2B');
+  await next.click();
+
+  await expect(page.getByText('Academic year and grading')).toBeVisible();
+  await expect(page.getByText('11 Sept 2026')).toBeVisible();
+  await next.click();
+
+  await expect(page.getByText('Your campuses')).toBeVisible();
+  await page.getByLabel('Code').fill('bole');
+  await page.getByLabel('Name').fill('Summit');
+  await next.click();
+  await expect(page.getByText('Another campus has the code BOLE already.')).toBeVisible();
+  await page.getByLabel('Code').fill('summit-1');
+  await button(page, 'Add another campus').click();
+  await next.click();
+
+  await expect(button(page, 'Skip for now')).toBeVisible();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email').fill('saron@selam.example');
+  await button(page, 'Send the invitations').click();
+
+  await expect(page.getByText('Bulk import is not built yet')).toBeVisible();
+  await button(page, 'Skip for now').click();
+  await button(page, 'Go live').click();
+  await expect(page.getByText('Everything here can be changed later.', { exact: false })).toBeVisible();
+
+  const owner = await school.as('school.owner');
+  expect(await owner.get('/cms/settings')).toMatchObject({ primaryColor: '#7A1F2B' });
+  const { items: campuses } = await owner.get('/branches');
+  expect(campuses.map(({ code }: { code: string }) => code)).toEqual(['BOLE', 'PIASSA', 'SUMMIT-1']);
+  const { items: invited } = await owner.get('/people?search=saron@');
+  expect(invited).toMatchObject([{ roles: ['SCHOOL_ADMIN'], awaitingInvitation: true }]);
+});
+
+test('a step that is saved late leaves whoever has gone on to another where they are', async ({ open }) => {
+  const page = await open({ as: 'school.owner', at: '/setup' });
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/onboarding/step', route => held.then(() => route.continue()));
+  await button(page, 'Save and continue').click();
+  await button(page, '5 Your data').click();
+  answer();
+  await expect(button(page, '✓ Year and grading')).toBeVisible();
+  await expect(page.getByText('Bring your data across')).toBeVisible();
+});

@@ -1,0 +1,1 @@
+export { PasswordDeskScreen as default } from '@/features/passwordDesk/PasswordDeskScreen';

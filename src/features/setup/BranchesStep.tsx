@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { Text } from '@/ui/Text';
+import { useStep, type StepProps } from './onboarding';
+import { StepCard } from './StepCard';
+
+const EMPTY = { name: '', code: '', city: '' };
+
+export function BranchesStep({ isDone, onDone }: StepProps) {
+  /** The first is the head office. */
+  const [campuses, setCampuses] = useState([{ ...EMPTY, code: 'MAIN' }]);
+  const change = (place: number, changed: Partial<typeof EMPTY>) =>
+    setCampuses(now => now.map((campus, index) => (index === place ? { ...campus, ...changed } : campus)));
+  const complete = campuses
+    .map(({ name, code, city }, index) => ({
+      name: name.trim(),
+      code: code.trim().toUpperCase(),
+      city: city.trim() || undefined,
+      isHeadquarters: index === 0,
+      branchType: index === 0 ? ('HEADQUARTERS' as const) : ('SATELLITE_CAMPUS' as const),
+    }))
+    .filter(({ name, code }) => name && code);
+  const save = useStep(onDone);
+
+  return (
+    <StepCard
+      title="Your campuses"
+      detail="Every place you teach. A class, an enrolment, a fee structure and a timetable each name one, so a school needs at least one."
+      isDone={isDone}
+      busy={save.busy}
+      disabled={!complete.length}
+      onSubmit={() => save.run({ step: 3, branches: complete })}
+    >
+      {campuses.map(({ name, code, city }, index) => (
+        <Card key={index}>
+          <Text variant="footnote" tone="secondary">
+            {index ? `Campus ${index + 1}` : 'Head office'}
+          </Text>
+          <Field
+            label="Name"
+            placeholder="Main Campus"
+            value={name}
+            onChangeText={text => change(index, { name: text })}
+          />
+          <Field
+            label="Code"
+            hint="Short, typed on forms."
+            maxLength={20}
+            autoCapitalize="characters"
+            autoCorrect={false}
+            value={code}
+            onChangeText={text => change(index, { code: text.toUpperCase() })}
+          />
+          <Field
+            label="City"
+            hint="Optional."
+            value={city}
+            onChangeText={text => change(index, { city: text })}
+          />
+        </Card>
+      ))}
+      <Button
+        variant="tinted"
+        icon="plus"
+        label="Add another campus"
+        onPress={() => setCampuses(now => [...now, EMPTY])}
+      />
+      {complete.length > 0 && complete.length < campuses.length && (
+        <Text variant="footnote" tone="secondary">
+          A campus without a name or a code is left out.
+        </Text>
+      )}
+    </StepCard>
+  );
+}

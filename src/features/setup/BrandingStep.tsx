@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { ColourField, isColour } from '@/ui/ColourField';
+import { Field } from '@/ui/Field';
+import { Text } from '@/ui/Text';
+import { useStep, type StepProps } from './onboarding';
+import { StepCard } from './StepCard';
+
+export function BrandingStep({ isDone, onDone }: StepProps) {
+  const [tagline, setTagline] = useState('');
+  const [primaryColor, setPrimary] = useState('#1d4ed8');
+  const [secondaryColor, setSecondary] = useState('#0f766e');
+  const save = useStep(onDone);
+  const colour = { hint: 'As a hex code, e.g. #1d4ed8.', maxLength: 7 };
+  return (
+    <StepCard
+      title="Make it yours"
+      detail="The colours and the line that appear on your website, your sign-in page and your report cards."
+      isDone={isDone}
+      busy={save.busy}
+      disabled={!isColour(primaryColor) || !isColour(secondaryColor)}
+      onSubmit={() =>
+        save.run({
+          step: 1,
+          branding: { tagline: tagline.trim() || undefined, primaryColor, secondaryColor },
+        })
+      }
+    >
+      <Field
+        label="Tagline"
+        hint="Optional. One line, under the school's name."
+        placeholder="Inspiring excellence, shaping tomorrow"
+        maxLength={200}
+        value={tagline}
+        onChangeText={setTagline}
+      />
+      <ColourField label="Primary colour" {...colour} value={primaryColor} onChangeText={setPrimary} />
+      <ColourField label="Secondary colour" {...colour} value={secondaryColor} onChangeText={setSecondary} />
+      <Text variant="footnote" tone="secondary">
+        Logos and pictures are uploaded under Website → Appearance.
+      </Text>
+    </StepCard>
+  );
+}

@@ -1,0 +1,106 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { onboarding } from '@/client/endpoints/onboarding';
+import { useCan } from '@/shell/access';
+import { useSignedIn } from '@/shell/session';
+import { Card } from '@/ui/Card';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { ProgressBar } from '@/ui/Progress';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { Text } from '@/ui/Text';
+import { useInSight } from '@/ui/useInSight';
+import { AcademicStep } from './AcademicStep';
+import { BranchesStep } from './BranchesStep';
+import { BrandingStep } from './BrandingStep';
+import { ConfirmStep, ImportStep } from './LastSteps';
+import type { OnboardingState } from './onboarding';
+import { UsersStep } from './UsersStep';
+
+const STEPS = new Map([
+  [1, BrandingStep],
+  [2, AcademicStep],
+  [3, BranchesStep],
+  [4, UsersStep],
+  [5, ImportStep],
+]);
+const GOING_LIVE = 6;
+
+/** Sets a new school up, step by step. */
+export function SetupScreen() {
+  if (!useCan()('school:update')) {
+    return (
+      <Screen title="School setup">
+        <StateView
+          icon="lock"
+          title="Setting the school up is the owner's and the administrator's"
+          detail="Ask one of them."
+        />
+      </Screen>
+    );
+  }
+  return <Wizard />;
+}
+
+function Wizard() {
+  const state = useQuery({ queryKey: ['onboarding'], queryFn: () => onboarding.state<OnboardingState>() });
+  const [chosen, choose] = useState<number>();
+  return (
+    <Screen title={state.data?.isComplete ? 'School settings' : 'Setting up'} shows={[state]}>
+      <Reading of={state} loading={<StateView loading />}>
+        {({ currentStep, completedSteps, steps, isComplete }) => {
+          const shown = chosen ?? currentStep;
+          const Step = STEPS.get(shown);
+          return (
+            <>
+              <Progress share={completedSteps.length / Math.max(1, steps.length)} isComplete={isComplete} />
+              <StepChips movedTo={chosen}>
+                {steps.map(({ step, title }) => (
+                  <Chip
+                    key={step}
+                    label={`${completedSteps.includes(step) ? '✓' : step} ${title}`}
+                    selected={step === shown}
+                    onPress={() => choose(step)}
+                  />
+                ))}
+              </StepChips>
+              {Step && (
+                <Step key={shown} isDone={completedSteps.includes(shown)} onDone={() => choose(shown + 1)} />
+              )}
+              {shown === GOING_LIVE && <ConfirmStep isComplete={isComplete} />}
+            </>
+          );
+        }}
+      </Reading>
+    </Screen>
+  );
+}
+
+/** In sight again whenever another step begins: the button that leads to it may stand a page further down. */
+function StepChips({ movedTo, children }: { movedTo?: number; children: ReactNode }) {
+  const row = useInSight(movedTo);
+  return (
+    <View ref={row} collapsable={false}>
+      <ChipRow>{children}</ChipRow>
+    </View>
+  );
+}
+
+function Progress({ share, isComplete }: { share: number; isComplete: boolean }) {
+  const { school } = useSignedIn().snapshot;
+  return (
+    <Card>
+      <Text variant="headline">
+        {isComplete ? 'The school is live' : `Setting up ${school?.name ?? 'the school'}`}
+      </Text>
+      <Text variant="footnote" tone="secondary">
+        {isComplete
+          ? 'Everything here can be changed later. Nothing is locked once the school is live.'
+          : 'Six steps. Progress is saved as you go, so this can be finished on another day or another device.'}
+      </Text>
+      <ProgressBar value={share * 100} />
+    </Card>
+  );
+}

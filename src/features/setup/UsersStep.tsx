@@ -1,0 +1,85 @@
+import { useState } from 'react';
+import { roleLabel } from '@/features/people/roles';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
+import { SelectField } from '@/ui/SelectField';
+import { Text } from '@/ui/Text';
+import { useStep, type StepProps } from './onboarding';
+import { StepCard } from './StepCard';
+
+const ROLES = ['SCHOOL_ADMIN', 'PRINCIPAL', 'REGISTRAR', 'FINANCE_OFFICER', 'HR_MANAGER', 'TEACHER'].map(
+  value => ({ value, label: roleLabel(value) }),
+);
+
+const someone = (role: string) => ({ firstName: '', lastName: '', email: '', role });
+type Invited = ReturnType<typeof someone>;
+
+export function UsersStep({ isDone, onDone }: StepProps) {
+  const [people, setPeople] = useState([someone('SCHOOL_ADMIN')]);
+  const change = (place: number, changed: Partial<Invited>) =>
+    setPeople(now => now.map((person, index) => (index === place ? { ...person, ...changed } : person)));
+  const complete = people
+    .map(({ firstName, lastName, email, role }) => ({
+      firstName: firstName.trim(),
+      lastName: lastName.trim(),
+      email: email.trim(),
+      role,
+    }))
+    .filter(({ firstName, lastName, email }) => firstName && lastName && email);
+  const save = useStep(onDone);
+
+  return (
+    <StepCard
+      title="Invite your team"
+      detail="They receive an invitation and choose their own password. You can only invite people to roles below your own."
+      isDone={isDone}
+      cta={complete.length ? 'Send the invitations' : 'Skip for now'}
+      busy={save.busy}
+      onSubmit={() => save.run({ step: 4, users: complete })}
+    >
+      {people.map(({ firstName, lastName, email, role }, index) => (
+        <Card key={index}>
+          <FieldPair>
+            <Field
+              label="First name"
+              value={firstName}
+              onChangeText={text => change(index, { firstName: text })}
+            />
+            <Field
+              label="Last name"
+              value={lastName}
+              onChangeText={text => change(index, { lastName: text })}
+            />
+          </FieldPair>
+          <Field
+            label="Email"
+            keyboardType="email-address"
+            autoCapitalize="none"
+            autoCorrect={false}
+            value={email}
+            onChangeText={text => change(index, { email: text })}
+          />
+          <SelectField
+            label="Role"
+            options={ROLES}
+            value={role}
+            onChange={value => change(index, { role: value })}
+          />
+        </Card>
+      ))}
+      <Button
+        variant="tinted"
+        icon="plus"
+        label="Add another person"
+        onPress={() => setPeople(now => [...now, someone('TEACHER')])}
+      />
+      {complete.length > 0 && complete.length < people.length && (
+        <Text variant="footnote" tone="secondary">
+          Whoever has no full name or email here is not invited.
+        </Text>
+      )}
+    </StepCard>
+  );
+}
