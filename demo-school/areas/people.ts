@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { canAssignRole, conflictingRoles, ROLE_DEFINITIONS, type Role } from '@/domain';
 import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRolesSchema } from '@/schemas';
 import { find, matches, may, pageOf, refuse, type Area } from '../area';
-import { accountNamed, addAccount, type Account } from '../data/accounts';
+import { addAccount, type Account } from '../data/accounts';
 import { hire } from '../data/employees';
 import { standingsOf } from '../data/standings';
 
@@ -36,7 +36,7 @@ const NOT_EMPLOYED = ['STUDENT', 'PARENT', 'ALUMNI'];
 
 /** The accounts of the school. */
 const people: Area = school => {
-  const { records, now, get, post, put, remove } = school;
+  const { records, get, post, put, remove } = school;
   const standingOf = standingsOf(school);
 
   const listed = () => records.accounts.filter(({ isPlatformUser, personId }) => !isPlatformUser && personId);

@@ -27,15 +27,7 @@ export type ShownOnceProps = {
  * belongs to one opening and is forgotten when the sheet has closed. It goes nowhere else: into no toast, no
  * address, no cache.
  */
-export function ShownOnce({
-  title,
-  subtitle,
-  secrets,
-  copied,
-  done,
-  onClose,
-  children,
-}: ShownOnceProps) {
+export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, children }: ShownOnceProps) {
   const palette = usePalette();
   const isSingle = secrets.length === 1;
   const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');

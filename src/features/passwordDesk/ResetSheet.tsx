@@ -46,12 +46,7 @@ export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
       onClose={onClose}
       title={`Reset ${account.name}’s password`}
       footer={
-        <Button
-          label="Issue a new password"
-          disabled={!isChecked}
-          busy={reset.busy}
-          onPress={reset.run}
-        />
+        <Button label="Issue a new password" disabled={!isChecked} busy={reset.busy} onPress={reset.run} />
       }
     >
       <Text>
