@@ -1,14 +1,25 @@
+import { randomUUID } from 'node:crypto';
 import { html } from '@/client/html';
 import { DOCUMENT_TYPES, documentType } from '@/domain';
 import { formatDate } from '@/ui/format';
 import { find, refuse, type Area } from '../area';
 import { documentsOf } from '../data/documents';
+import { filesOf } from '../data/files';
 import { fullName } from '../data/people';
+import { makeSignatures } from '../data/signatures';
+import { pictureId } from '../data/website';
 
 /** The letters and certificates that the school issues. */
 const documents: Area = school => {
-  const { records, now, get, post } = school;
+  const { records, now, get, post, put, remove } = school;
+  const files = filesOf(school);
   const { issued, issue } = documentsOf(school);
+
+  const signatures = makeSignatures(school);
+  const letterhead: Record<string, string | null> = {
+    headerLine: 'Accredited by the Addis Ababa Education Bureau',
+    logoFileId: pictureId('school-gate'),
+  };
 
   get('/documents/types', { can: 'document:create' }, () => ({ items: DOCUMENT_TYPES }));
 
@@ -20,6 +31,10 @@ const documents: Area = school => {
     const { kind, studentId, staffId } = body ?? {};
     if (studentId) find(records.pupils, studentId, 'pupil');
     else find(records.staff, staffId, 'member of staff');
+    const missing = documentType(kind)?.signatures.find(
+      ({ role, required }) => required && !signatures.some(office => office.role === role && office.fileId),
+    );
+    if (missing) refuse('CONFLICT', `The signature of the ${missing.caption} is missing.`);
     return issue({ kind, studentId, staffId });
   });
 
@@ -27,6 +42,30 @@ const documents: Area = school => {
     const document = find(issued, params.id, 'document');
     if (document.revokedAt) refuse('CONFLICT', 'This document was withdrawn already.');
     Object.assign(document, { revokedAt: now().toISOString(), revokedReason: reason });
+  });
+
+  get('/documents/letterhead/settings', { can: 'document:view' }, () => letterhead);
+  put(
+    '/documents/letterhead/settings',
+    { can: ['document:manage', 'FULL'], reason: true },
+    ({ body }) => void Object.assign(letterhead, body),
+  );
+
+  get('/documents/signatures', { can: 'document:view' }, () => ({
+    items: signatures.map(({ fileId, ...office }) => ({
+      ...office,
+      imageUrl: fileId && files.addressOf(files.find(fileId)),
+    })),
+  }));
+  put('/documents/signatures', { can: ['document:manage', 'FULL'], reason: true }, ({ body }) => {
+    const { role, holderName, holderTitle, fileId } = body;
+    const before = signatures.findIndex(office => office.role === role);
+    signatures.splice(before < 0 ? signatures.length : before, 1, {
+      ...{ id: randomUUID(), role, holderName, holderTitle, fileId, isActive: true },
+    });
+  });
+  remove('/documents/signatures/:id', { can: ['document:manage', 'FULL'], reason: true }, ({ params }) => {
+    signatures.splice(signatures.indexOf(find(signatures, params.id, 'signature')), 1);
   });
 
   get('/documents/:id/render', ({ params }) => {

@@ -21,7 +21,7 @@ export interface ChangeOptions<Given, Answer> {
    * The title under which a toast says why it failed; with `true` the reason stands alone. Without one the page shows
    * `error` in its form.
    */
-  failed?: string | true | ((given: Given, failure: unknown) => string);
+  failed?: string | true | ((given: NoInfer<Given>, failure: unknown) => string);
   /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */

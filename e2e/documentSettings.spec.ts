@@ -1,0 +1,49 @@
+import { button, expect, test } from './journey';
+
+test('the office keeps the letterhead, the seal and who signs, and sees what can be issued', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'registrar', at: '/setup/documents' });
+  const registrar = await school.as('registrar');
+  const letterhead = () => registrar.get('/documents/letterhead/settings');
+
+  await button(page, 'Change').first().click();
+  await page.getByLabel('Line above the rule').fill(' ');
+  await page.getByLabel('Website').fill(' www.selam.example ');
+  await button(page, 'Save').last().click();
+  await expect(page.getByText('Documents issued from now on will carry it.')).toBeVisible();
+  await expect(page.getByText('www.selam.example')).toBeVisible();
+  expect(await letterhead()).toMatchObject({ headerLine: null, website: 'www.selam.example' });
+
+  const save = button(page, 'Save');
+  await expect(save).toBeDisabled();
+  await button(page, 'Choose').first().click();
+  await page.getByRole('button', { name: /choir/ }).click();
+  await expect(page.getByText('No seal yet.', { exact: false })).toBeHidden();
+  await save.click();
+  await expect(page.getByText(/printed from now on carry it/)).toBeVisible();
+  await expect(save).toBeDisabled();
+  expect(await letterhead()).toMatchObject({ website: 'www.selam.example', sealFileId: expect.any(String) });
+
+  const enrolment = page.getByText('Confirmation of Enrolment').locator('..');
+  await expect(enrolment).toContainText('Ready');
+  await page.getByRole('button', { name: /Registrar$/ }).click();
+  await button(page, 'Remove').last().click();
+  await expect(enrolment).toContainText('Needs Registrar');
+
+  await button(page, 'Add').click();
+  await button(page, /^Office/).click();
+  await button(page, 'Registrar').click();
+  await page.getByLabel('Who holds it').fill('Mahlet Haile');
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Choose the signature image').click();
+  const content = Buffer.from(
+    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 3"><path d="M0 1h9v1H0z"/></svg>',
+  );
+  await (await choosing).setFiles({ name: 'mahlet.svg', mimeType: 'image/svg+xml', buffer: content });
+  await expect(button(page, 'Choose a different image')).toBeVisible();
+  await button(page, 'Save this signature').click();
+  await expect(enrolment).toContainText('Ready');
+  expect(school.records.changes.at(-1)).toMatchObject({ reason: 'Recording the signature for Registrar' });
+});

@@ -1,0 +1,102 @@
+import { useState } from 'react';
+import { documents } from '@/client/endpoints/documents';
+import { pickPhoto, uploadTo } from '@/client/files';
+import { unlessUnanswered } from '@/client/unanswered';
+import { roleLabel } from '@/features/people/roles';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { signaturesQuery } from './documents';
+import { SignaturePicture } from './SignaturePicture';
+
+const OFFICES = [
+  'PRINCIPAL',
+  'VICE_PRINCIPAL',
+  'SCHOOL_OWNER',
+  'HR_MANAGER',
+  'REGISTRAR',
+  'CLASS_TEACHER',
+].map(value => ({ value, label: roleLabel(value) }));
+
+type UploadedPicture = { id: string; url?: string | null };
+
+/** Records who signs for an office, and how that looks. */
+export function SignatureSheet({ onClose }: { onClose: () => void }) {
+  const [role, setRole] = useState('PRINCIPAL');
+  const [typedName, setName] = useState('');
+  const [typedTitle, setTitle] = useState('');
+  const [picture, setPicture] = useState<UploadedPicture>();
+  const holderName = typedName.trim();
+
+  const upload = useChange(
+    async () => {
+      const picked = await pickPhoto('library');
+      if (!picked || picked === 'denied') return;
+      // Unlike the pictures of the website, a signature is not for everybody to see.
+      setPicture(await uploadTo<UploadedPicture>('/files', picked, { purpose: 'SIGNATURE' }));
+    },
+    { failed: 'Not uploaded' },
+  );
+  const save = useChange(
+    () =>
+      documents.saveSignature(
+        { role, holderName, holderTitle: typedTitle.trim() || undefined, fileId: picture?.id ?? null },
+        `Recording the signature for ${humanise(role)}`,
+      ),
+    {
+      touches: [signaturesQuery.queryKey],
+      done: ['Saved', 'Documents needing this office can now be issued.'],
+      failed: unlessUnanswered('Not saved'),
+      onDone: onClose,
+    },
+  );
+
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add or replace a signature"
+      subtitle="A document says “Principal”; the school says who that is."
+      footer={
+        <Button
+          label="Save this signature"
+          disabled={holderName.length < 2 || upload.busy}
+          busy={save.busy}
+          onPress={save.run}
+        />
+      }
+    >
+      <SelectField label="Office" options={OFFICES} value={role} onChange={setRole} />
+      <Field
+        label="Who holds it"
+        hint="Printed under the line."
+        maxLength={200}
+        value={typedName}
+        onChangeText={setName}
+      />
+      <Field
+        label="Their title as it should print"
+        hint="Optional."
+        placeholder="Principal"
+        maxLength={120}
+        value={typedTitle}
+        onChangeText={setTitle}
+      />
+      {picture?.url && <SignaturePicture uri={picture.url} height={80} />}
+      <Button
+        variant="tinted"
+        icon="photo"
+        label={picture ? 'Choose a different image' : 'Choose the signature image'}
+        busy={upload.busy}
+        onPress={upload.run}
+      />
+      <Text variant="footnote" tone="secondary">
+        A scan or photograph, ideally on white paper. Without an image the office is recorded but documents
+        needing it cannot be issued.
+      </Text>
+    </Sheet>
+  );
+}

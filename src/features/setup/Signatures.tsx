@@ -1,0 +1,86 @@
+import { documents } from '@/client/endpoints/documents';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { humanise } from '@/ui/format';
+import { IconBadge } from '@/ui/Icon';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { signaturesQuery, type OfficeSignature } from './documents';
+import { SignaturePicture } from './SignaturePicture';
+import { SignatureSheet } from './SignatureSheet';
+
+/** Who signs the school's papers, one for each office. */
+export function Signatures({ items }: { items: OfficeSignature[] }) {
+  const adding = useSheet();
+  const removing = useSheet<OfficeSignature>();
+  return (
+    <>
+      {items.length ? (
+        <Section
+          title="Signatures"
+          footer="One per office. Tap one to remove it."
+          action={{ label: 'Add', onPress: () => adding.open() }}
+        >
+          {items.map(signature => {
+            const { id, role, holderName, holderTitle, imageUrl, isActive } = signature;
+            return (
+              <Row
+                key={id}
+                leading={
+                  imageUrl ? (
+                    <SignaturePicture uri={imageUrl} width={56} height={32} />
+                  ) : (
+                    <IconBadge icon="pencil" hue="slate" size={30} />
+                  )
+                }
+                title={holderName}
+                detail={[holderTitle, !imageUrl && 'No image yet'].filter(Boolean).join(' · ')}
+                note={<Pill label={humanise(role)} tone={isActive ? 'positive' : 'neutral'} />}
+                onPress={() => removing.open(signature)}
+              />
+            );
+          })}
+        </Section>
+      ) : (
+        <>
+          <Banner
+            tone="caution"
+            title="No signatures yet"
+            detail="A document that requires one cannot be issued until it is here. A letter printed over an empty space looks signed and is not."
+          />
+          <Button variant="tinted" icon="plus" label="Add a signature" onPress={adding.open} />
+        </>
+      )}
+      {adding.show((_, close) => (
+        <SignatureSheet onClose={close} />
+      ))}
+      {removing.show((signature, close) => (
+        <RemoveSheet signature={signature} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+type RemoveSheetProps = { signature: OfficeSignature; onClose: () => void };
+
+function RemoveSheet({ signature: { id, role, holderName }, onClose }: RemoveSheetProps) {
+  const remove = useChange(() => documents.removeSignature(id, `Removing the ${humanise(role)} signature`), {
+    touches: [signaturesQuery.queryKey],
+    done: 'Removed',
+    failed: unlessUnanswered('Nothing changed'),
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Remove ${holderName}'s signature`}
+      subtitle="Documents that need this office cannot be issued until another is added."
+      footer={<Button variant="destructive" label="Remove" busy={remove.busy} onPress={remove.run} />}
+    />
+  );
+}

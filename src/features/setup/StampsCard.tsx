@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { documents } from '@/client/endpoints/documents';
+import { unlessUnanswered } from '@/client/unanswered';
+import { MediaField } from '@/features/website/MediaField';
+import { useRefreshPublicSite } from '@/features/website/useRefreshPublicSite';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import type { LetterheadSettings, Marks } from './documents';
+
+const MARKS = [
+  {
+    name: 'logoFileId',
+    label: 'Logo',
+    hint: 'Top left of every report card and letter, and in the website’s header. A square PNG with a transparent background prints best.',
+  },
+  {
+    name: 'sealFileId',
+    label: 'Official seal',
+    hint: 'The round stamp pressed over the signature line. A transparent PNG, cropped close around the circle — a white background prints as a white box over the signature.',
+  },
+  {
+    name: 'headerSealFileId',
+    label: 'Head-of-page stamp',
+    hint: 'Optional. A second mark at the top of a report card, opposite the logo — a crest or a ministry stamp.',
+  },
+] as const;
+
+/** The pictures that stand on the school's papers. */
+export function StampsCard({ current }: { current: LetterheadSettings }) {
+  const [chosen, setChosen] = useState<Partial<Marks>>({});
+  const refreshPublicSite = useRefreshPublicSite();
+  const stored: Marks = {
+    logoFileId: current.logoFileId ?? null,
+    sealFileId: current.sealFileId ?? null,
+    headerSealFileId: current.headerSealFileId ?? null,
+  };
+  const marks = { ...stored, ...chosen };
+  const save = useChange(
+    async () => {
+      await documents.saveLetterhead(marks, 'Updating the school’s logo and seal');
+      await refreshPublicSite();
+    },
+    {
+      touches: [['documents'], ['cms', 'settings']],
+      done: ['Saved', 'Report cards and documents printed from now on carry it.'],
+      failed: unlessUnanswered('Not saved'),
+    },
+  );
+  return (
+    <Card style={{ gap: 18 }}>
+      <Text variant="headline">Logo, seal and stamp</Text>
+      <Text variant="footnote" tone="secondary">
+        Printed on every report card and on every sealed letter and certificate. The logo is also the one on
+        the website and the sign-in page.
+      </Text>
+      {MARKS.map(({ name, label, hint }) => (
+        <MediaField
+          key={name}
+          label={label}
+          hint={hint}
+          value={marks[name]}
+          onChange={id => setChosen(now => ({ ...now, [name]: id }))}
+        />
+      ))}
+      {!marks.sealFileId && (
+        <Text variant="footnote" tone="secondary">
+          No seal yet. Report cards and letters print without one until it is uploaded.
+        </Text>
+      )}
+      <Button
+        label="Save"
+        disabled={MARKS.every(({ name }) => marks[name] === stored[name])}
+        busy={save.busy}
+        onPress={save.run}
+      />
+    </Card>
+  );
+}
