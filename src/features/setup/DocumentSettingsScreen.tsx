@@ -9,13 +9,13 @@ import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
 import {
   letterheadQuery,
-  signaturesMissing,
   signaturesQuery,
   typesQuery,
   type LetterheadSettings,
   type OfficeSignature,
 } from './documents';
 import { LetterheadSheet } from './LetterheadSheet';
+import { signaturesMissing } from './readiness';
 import { Signatures } from './Signatures';
 import { StampsCard } from './StampsCard';
 

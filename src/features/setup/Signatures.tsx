@@ -1,3 +1,4 @@
+import { StyleSheet, View } from 'react-native';
 import { documents } from '@/client/endpoints/documents';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
@@ -13,6 +14,9 @@ import { useSheet } from '@/ui/useSheet';
 import { signaturesQuery, type OfficeSignature } from './documents';
 import { SignaturePicture } from './SignaturePicture';
 import { SignatureSheet } from './SignatureSheet';
+
+/** Of a picture in the list, and of the place of one that is missing. */
+const WIDTH = 56;
 
 /** Who signs the school's papers, one for each office. */
 export function Signatures({ items }: { items: OfficeSignature[] }) {
@@ -33,9 +37,11 @@ export function Signatures({ items }: { items: OfficeSignature[] }) {
                 key={id}
                 leading={
                   imageUrl ? (
-                    <SignaturePicture uri={imageUrl} width={56} height={32} />
+                    <SignaturePicture uri={imageUrl} width={WIDTH} height={32} />
                   ) : (
-                    <IconBadge icon="pencil" hue="slate" size={30} />
+                    <View style={styles.noPicture}>
+                      <IconBadge icon="pencil" hue="slate" size={30} />
+                    </View>
                   )
                 }
                 title={holderName}
@@ -84,3 +90,5 @@ function RemoveSheet({ signature: { id, role, holderName }, onClose }: RemoveShe
     />
   );
 }
+
+const styles = StyleSheet.create({ noPicture: { width: WIDTH, alignItems: 'center' } });

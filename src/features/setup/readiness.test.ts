@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { signaturesMissing } from './documents';
+import { signaturesMissing } from './readiness';
 
 const slot = (role: string, caption: string, required = true) => ({ role, caption, required });
 const transfer = { signatures: [slot('REGISTRAR', 'Registrar', false), slot('PRINCIPAL', 'Principal')] };
