@@ -96,7 +96,7 @@ function AlbumItemCard({ uri, caption, onLeave, onRemove }: AlbumItemCardProps) 
 
 const styles = StyleSheet.create({
   place: { paddingBottom: space.md },
-  card: { flexDirection: 'row', gap: space.md },
+  card: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   words: { flex: 1 },
   caption: { minHeight: 74 },
   remove: { alignSelf: 'flex-end', marginRight: -space.md, marginBottom: -space.sm },

@@ -80,7 +80,7 @@ type NewAlbumSheetProps = { album: NewAlbum; onChange: (album: NewAlbum) => void
 function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
   const title = album.title.trim();
   const description = album.description.trim();
-  /** A second attempt gives the album the same address, by which it is found when the first one had arrived. */
+  /** A second attempt gives the album the same address, so that the school does not take it twice. */
   const [openedAt] = useState(Date.now);
   const slug = fixedSlug(album.title, 'album', openedAt, 180);
   const addOnce = useAddOnce(ALBUMS);
