@@ -4,7 +4,7 @@ import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { TONES } from '@/ui/tone';
-import { radius, space, usePalette } from '@/ui/tokens';
+import { HUES, radius, space, usePalette } from '@/ui/tokens';
 import type { Rider } from './route';
 import { MARKS, type Mark } from './run';
 
@@ -36,7 +36,6 @@ export function RiderMarks({ rider: { student }, mark, unsent, isBusy, onMark }:
         <View style={[styles.marks, isBusy && styles.busy]}>
           {MARKS.map(({ value, label, tone }) => {
             const isPresent = value === mark;
-            const { ground, foreground } = TONES[tone];
             return (
               <Press
                 key={value}
@@ -44,9 +43,12 @@ export function RiderMarks({ rider: { student }, mark, unsent, isBusy, onMark }:
                 onPress={() => onMark(value)}
                 accessibilityLabel={`${label}, ${student.fullName}`}
                 accessibilityState={{ selected: isPresent, busy: isBusy }}
-                style={[styles.mark, { backgroundColor: palette[isPresent ? foreground : ground] }]}
+                style={[
+                  styles.mark,
+                  { backgroundColor: isPresent ? HUES[TONES[tone].hue][0] : palette.accentSoft },
+                ]}
               >
-                <Text variant="headline" style={{ color: isPresent ? palette.canvas : palette[foreground] }}>
+                <Text variant="headline" style={{ color: isPresent ? '#FFFFFF' : palette.accent }}>
                   {label}
                 </Text>
               </Press>

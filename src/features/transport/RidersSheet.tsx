@@ -68,7 +68,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
 }
 
 const describe = ({ student, stop, direction }: Rider) =>
-  `${student.studentNumber} · ${stop.name}, ${formatClock(stop.pickupTime)} · ${humanise(direction).toLowerCase()}`;
+  `${student.studentNumber} · ${humanise(direction).toLowerCase()}\n${stop.name}, ${formatClock(stop.pickupTime)}`;
 
 type AddRidersProps = {
   route: BusRoute;

@@ -95,12 +95,13 @@ const RunRow = ({ run, onPress }: { run: Run; onPress: () => void }) => (
     hue={run.status === 'IN_PROGRESS' ? 'blue' : 'slate'}
     title={`${run.route.name} · ${humanise(run.leg)}`}
     detail={[
-      run.vehicle?.registration,
-      run.startedAt && `Left ${formatDateTime(run.startedAt)}`,
+      [run.vehicle?.registration, run.startedAt && `Left ${formatDateTime(run.startedAt)}`]
+        .filter(Boolean)
+        .join(' · '),
       run.counts && `${run.counts.boarded} on · ${run.counts.alighted} off · ${run.counts.absent} absent`,
     ]
       .filter(Boolean)
-      .join(' · ')}
+      .join('\n')}
     note={<Pill label={humanise(run.status)} tone={STATUS_TONES[run.status]} />}
     onPress={onPress}
   />

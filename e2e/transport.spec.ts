@@ -1,0 +1,138 @@
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, test } from './journey';
+
+const BUS_3 = idOf('route', 'R3');
+
+test('a bad line holds up one child’s mark alone, and nobody stays in the bus unseen', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  const asked = await school.as('transport.manager');
+  const { items: riders } = await asked.get(`/transport/routes/${BUS_3}/manifest`);
+  const [first, second, third] = riders.map((rider: any) => rider.student.fullName);
+  const mark = (what: string, who: string) => button(page, `${what}, ${who}`);
+
+  await page.getByRole('button', { name: /^Bus 3/ }).click();
+  // Nine ride the bus both ways or come with it in the morning; one only goes home with it.
+  await expect(page.getByText('10 children still to account for')).toBeVisible();
+
+  let letThrough = () => {};
+  const held = new Promise<void>(resolve => (letThrough = resolve));
+  await page.route('**/boardings', async route => {
+    if (route.request().postDataJSON().studentId === riders[0].student.id) await held;
+    await route.continue();
+  });
+  await mark('Off', first).click();
+  await expect(mark('On', first)).toBeDisabled();
+  await mark('Off', second).click();
+  await expect(page.getByText('9 children still to account for')).toBeVisible();
+  letThrough();
+  await expect(page.getByText('8 children still to account for')).toBeVisible();
+
+  await page.unroute('**/boardings');
+  await page.route('**/boardings', route => route.abort());
+  await mark('Off', third).click();
+  await expect(page.getByText('“Off” did not reach the school. Tap it again.')).toBeVisible();
+  await page.unroute('**/boardings');
+  await mark('Off', third).click();
+  await expect(page.getByText('7 children still to account for')).toBeVisible();
+  await expect(page.getByText(/did not reach the school/)).toBeHidden();
+
+  await button(page, 'End the run').click();
+  await expect(page.getByText('7 children not marked off or absent')).toBeVisible();
+  await page.getByLabel('Anything that happened').fill('  ');
+  // The school ends the run; only its answer is lost.
+  await page.route('**/end', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'End the run').last().click();
+  await expect(page.getByText('Run ended')).toBeVisible();
+  const { items } = await asked.get('/transport/trips?runOn=2026-11-24');
+  expect(items[2]).toMatchObject({ status: 'COMPLETED', incidentNote: null });
+});
+
+test('who rides the bus cannot be read: ending its run still asks to look inside', async ({ open }) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  await page.route('**/manifest', route => route.abort());
+  await page.getByRole('button', { name: /^Bus 3/ }).click();
+  await button(page, 'End the run').click();
+  await expect(page.getByText('Check the bus is empty before ending the run.')).toBeVisible();
+});
+
+test('a run that was started without an answer is opened, not started twice', async ({ open, school }) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  await button(page, 'Start a run').click();
+  await page.getByRole('tab', { name: 'Afternoon' }).click();
+  await page.getByLabel('Odometer (km)').fill('48 km');
+  await button(page, 'Start').click();
+  await expect(page.getByText('Write “Odometer” as a whole number.')).toBeVisible();
+  await page.getByLabel('Odometer (km)').fill('48210');
+  await page.route('**/transport/trips', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Start').click();
+  await expect(page.getByText('Run started')).toBeVisible();
+  await expect(page.getByText('16 children still to account for')).toBeVisible();
+  const { items } = await (await school.as('transport.manager')).get('/transport/trips?runOn=2026-11-24');
+  expect(items).toHaveLength(4);
+});
+
+test('a class goes on the bus but for those who ride already, and the family reads of it', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'transport.manager', at: '/transport' });
+  await page.route('**/manifest', route => route.abort());
+  await page.getByRole('button', { name: /^Bus 1/ }).click();
+  await expect(button(page, 'Try again')).toBeVisible();
+  // Nobody knows yet who must not be added again.
+  await expect(button(page, 'Add children')).toBeDisabled();
+  await page.unroute('**/manifest');
+  await button(page, 'Try again').click();
+  await button(page, 'Add children').click();
+  await button(page, '2A').click();
+  await expect(page.getByText('19 of 19 chosen')).toBeVisible();
+  await button(page, '1A').click();
+  await expect(page.getByText('Only 27 seats left')).toBeVisible();
+  await button(page, 'Put 36 children on').click();
+  await expect(page.getByText(/^\d+ did not: .+ — .+; .+; .+ …$/)).toBeVisible();
+  await expect(page.getByText('44 riders · 3-A48213')).toBeVisible();
+  await expect(page.getByText('Every seat is taken.').last()).toBeVisible();
+
+  const [child] = school.records.pupils.slice(1);
+  const pupil = await school.as(child.studentNumber.toLowerCase());
+  expect(await pupil.get(`/transport/my/${child.id}`)).toMatchObject({
+    arrangement: { route: { name: 'Bus 1, Megenagna – Gerji' }, stop: { name: 'Megenagna roundabout' } },
+  });
+});
+
+test('a route keeps its named stops, in order', async ({ open, school }) => {
+  const page = await open({ as: 'transport.manager', at: '/transport' });
+  await button(page, 'Route').click();
+  await page.getByLabel('Name', { exact: true }).fill('Ayat – Summit');
+  await page.getByLabel('Code').fill('r4');
+  await page.getByLabel('Fare per term (Birr)').fill('12,5');
+  await page.getByLabel('1.').fill('Ayat');
+  await button(page, 'Another stop').click();
+  await page.getByLabel('Pick-up').last().fill('7:00');
+  await button(page, 'Another stop').click();
+  await page.getByLabel('3.').fill('Summit');
+  await expect(page.getByText(/^Write pick-up times as HH:MM/)).toBeVisible();
+  await expect(button(page, 'Add the route')).toBeDisabled();
+  await page.getByLabel('Pick-up').last().fill('07:05');
+  await button(page, 'Add the route').click();
+  await expect(page.getByText('Route added')).toBeVisible();
+  const { items } = await (await school.as('transport.manager')).get('/transport/routes');
+  expect(items.at(-1)).toMatchObject({
+    code: 'R4',
+    farePerTerm: '12.5',
+    stops: [
+      { name: 'Ayat', sequence: 0, pickupTime: '06:45' },
+      { name: 'Summit', sequence: 1, pickupTime: '07:05' },
+    ],
+  });
+});
