@@ -33,7 +33,12 @@ export function Stat({
       onPress={onPress}
       accessibilityRole={onPress ? 'button' : 'summary'}
       accessibilityLabel={[label, value, detail].filter(part => part !== undefined && part !== '').join(', ')}
-      style={[styles.stat, isNarrow && { padding: space.md }, { backgroundColor: palette.surface }]}
+      style={[
+        styles.stat,
+        isNarrow && { padding: space.md },
+        isNarrow && isLong(value) && { flex: 1.7 },
+        { backgroundColor: palette.surface },
+      ]}
     >
       <View style={styles.header}>
         {!isNarrow && <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />}
@@ -61,18 +66,20 @@ export function Stat({
 /** Somebody's name in place of a figure would be too long for its size. */
 const isWords = (value: string | number) => typeof value === 'string' && /^\D{6,}$/.test(value);
 
+/** An amount among counts would shrink until nobody could read it. */
+const isLong = (value?: string | number) => String(value).length > 8;
+
 /** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
 const BesideDetail = createContext(false);
 
-/** Whether so many figures share the width of a small phone that the icons make way for them. */
+/** Whether so many or such long figures share the width that the icons make way for them. */
 const Narrow = createContext(false);
 
 export function StatRow({ children }: { children?: ReactNode }) {
-  const hasDetail = Children.toArray(children).some(
-    stat => isValidElement<Partial<StatProps>>(stat) && !!stat.props.detail,
-  );
+  const stats = Children.toArray(children).filter(isValidElement<StatProps>);
+  const hasDetail = stats.some(({ props }) => !!props.detail);
   const { width } = useWindowDimensions();
-  const isNarrow = width < 400 && Children.count(children) > 2;
+  const isNarrow = stats.length > 2 && (width < 400 || stats.some(({ props }) => isLong(props.value)));
   return (
     <View style={[styles.row, isNarrow && { gap: space.sm }]}>
       <BesideDetail value={hasDetail}>

@@ -98,6 +98,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
         label="Fare per term (Birr)"
         hint="0 if transport is included in the fees."
         keyboardType="decimal-pad"
+        selectTextOnFocus
         value={fare}
         onChangeText={setFare}
       />

@@ -64,7 +64,13 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
         onChangeText={text => setRegistration(text.toUpperCase())}
       />
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
-      <Field label="Seats" keyboardType="number-pad" value={seats} onChangeText={setSeats} />
+      <Field
+        label="Seats"
+        keyboardType="number-pad"
+        selectTextOnFocus
+        value={seats}
+        onChangeText={setSeats}
+      />
       <Field
         label="Make"
         hint="Optional."

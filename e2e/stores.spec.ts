@@ -1,0 +1,74 @@
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, test } from './journey';
+
+test('chalk leaves the store once, never more than there is, and with a reason', async ({ open, school }) => {
+  const page = await open({ as: 'inventory.officer', at: '/operations/stock' });
+  await expect(page.getByText('2 items to reorder')).toBeVisible();
+  await page.getByPlaceholder('Item or code').fill(' chk-w ');
+  await expect(page.getByRole('button', { name: /^Chalk, coloured/ })).toBeHidden();
+  await page.getByRole('button', { name: /^Chalk, white/ }).click();
+  await expect(page.getByText('Got wet in the rain', { exact: false })).toBeVisible();
+  const record = button(page, 'Record the movement');
+  await page.getByLabel('Why').fill(' ab ');
+  await expect(record).toBeDisabled();
+  await page.getByLabel('Why').fill('For the exams');
+  await page.getByLabel('How many').fill('15');
+  await expect(page.getByText('There are only 14')).toBeVisible();
+  await expect(record).toBeDisabled();
+  await page.getByLabel('How many').fill('14');
+
+  // The store writes it down; only the answer is lost.
+  await page.route('**/movements', async route => {
+    await route.fetch();
+    await route.abort();
+  });
+  await record.click();
+  await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
+  await expect(page.getByText('0 box')).toBeVisible();
+  const keeper = await school.as('inventory.officer');
+  const { movements } = await keeper.get(`/operations/stock/${idOf('stock', 'CHK-W')}`);
+  expect(movements).toHaveLength(4);
+  expect(movements[0]).toMatchObject({ kind: 'OUT', quantity: 14, balanceAfter: 0 });
+});
+
+test('what somebody typed is stored as they meant it, or not at all', async ({ open, school }) => {
+  const page = await open({ as: 'inventory.officer', at: '/operations/stock' });
+  await button(page, 'Add an item').click();
+  await page.getByLabel('Item', { exact: true }).fill('Glue');
+  await page.getByLabel('Code', { exact: true }).fill('glu');
+  await page.getByLabel('Opening count').fill('3O');
+  await page.getByLabel('Cost each').fill('12,5');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Write “Opening count” as a whole number.')).toBeVisible();
+  await page.getByLabel('Opening count').fill('30');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Added', { exact: true })).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Assets' }).click();
+  await button(page, 'Add an asset').click();
+  await page.getByLabel('What it is').fill('Bench');
+  await page.getByLabel('Cost', { exact: true }).fill('1000');
+  await page.getByLabel('Depreciation a year').fill('12%');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Write the depreciation as a number, such as 12.5.')).toBeVisible();
+  await page.getByLabel('Depreciation a year').fill('12,5');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Added as AST-0006')).toBeVisible();
+
+  const keeper = await school.as('inventory.officer');
+  const stock = await keeper.get('/operations/stock?search=GLU');
+  expect(stock.items).toMatchObject([{ sku: 'GLU', quantity: 30, unitCost: '12.5', needsReorder: false }]);
+  const assets = await keeper.get('/operations/assets?search=bench');
+  expect(assets.items).toMatchObject([{ depreciationPercent: 12.5, purchasedOn: null }]);
+});
+
+test('a fault is reported against its asset', async ({ open }) => {
+  const page = await open({ as: 'inventory.officer', at: '/operations/stock' });
+  await page.getByRole('tab', { name: 'Assets' }).click();
+  await page.getByRole('button', { name: /^Photocopier/ }).click();
+  await page.getByLabel('What is wrong').fill('Eats the paper');
+  await button(page, 'Record it').click();
+  await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: /^Photocopier.*Under repair/s }).click();
+  await expect(page.getByText('Eats the paper')).toBeVisible();
+});

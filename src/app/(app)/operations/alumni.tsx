@@ -1,0 +1,1 @@
+export { AlumniScreen as default } from '@/features/alumni/AlumniScreen';

@@ -1,0 +1,144 @@
+import { useState } from 'react';
+import { operations } from '@/client/endpoints/operations';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { OPERATIONS, registerQuery } from './alumnus';
+
+export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
+  const [photo, setPhoto] = useState<PickedPhoto | null>(null);
+  const [firstName, setFirstName] = useState('');
+  const [lastName, setLastName] = useState('');
+  const [leftIn, setLeftIn] = useState(() => String(new Date().getFullYear() - 1));
+  const [city, setCity] = useState('');
+  const [email, setEmail] = useState('');
+  const [phone, setPhone] = useState('');
+  const [university, setUniversity] = useState('');
+  const [occupation, setOccupation] = useState('');
+  const [employer, setEmployer] = useState('');
+  const [consentToContact, setConsent] = useState(false);
+  const [willingToMentor, setMentor] = useState(false);
+  const graduationYear = readFigure(leftIn);
+
+  const addOnce = useAddOnce(registerQuery());
+  const add = useChange(
+    () =>
+      addOnce(
+        () =>
+          operations.createAlumnus({
+            firstName,
+            lastName,
+            graduationYear,
+            email: email || undefined,
+            phone: phone || undefined,
+            city: city || undefined,
+            university: university || undefined,
+            occupation: occupation || undefined,
+            employer: employer || undefined,
+            photoFileId: photo?.id,
+            consentToContact,
+            willingToMentor,
+          }),
+        added =>
+          added.fullName === `${firstName.trim()} ${lastName.trim()}` &&
+          added.graduationYear === graduationYear,
+      ),
+    {
+      touches: [OPERATIONS],
+      done: 'Added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add someone to the register"
+      footer={
+        <Button
+          label="Add them"
+          disabled={!firstName.trim() || !lastName.trim() || !graduationYear}
+          busy={add.busy}
+          onPress={add.run}
+        />
+      }
+    >
+      <PhotoPick value={photo} onChange={setPhoto} hint="Optional. Shown on the alumni register." />
+      <Field
+        label="First name"
+        autoCapitalize="words"
+        maxLength={80}
+        value={firstName}
+        onChangeText={setFirstName}
+      />
+      <Field
+        label="Family name"
+        autoCapitalize="words"
+        maxLength={80}
+        value={lastName}
+        onChangeText={setLastName}
+      />
+      <Field
+        label="Left in"
+        keyboardType="number-pad"
+        selectTextOnFocus
+        maxLength={4}
+        value={leftIn}
+        onChangeText={setLeftIn}
+      />
+      <Field label="City" hint="Optional." maxLength={100} value={city} onChangeText={setCity} />
+      <Field
+        label="Email"
+        hint="Optional."
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        maxLength={255}
+        value={email}
+        onChangeText={setEmail}
+      />
+      <Field
+        label="Phone"
+        hint="Optional."
+        keyboardType="phone-pad"
+        maxLength={30}
+        value={phone}
+        onChangeText={setPhone}
+      />
+      <Field
+        label="University"
+        hint="Optional."
+        maxLength={200}
+        value={university}
+        onChangeText={setUniversity}
+      />
+      <Field
+        label="Occupation"
+        hint="Optional."
+        maxLength={160}
+        value={occupation}
+        onChangeText={setOccupation}
+      />
+      <Field label="Employer" hint="Optional." maxLength={200} value={employer} onChangeText={setEmployer} />
+      <Card padded={false}>
+        <SwitchRow
+          title="They have said the school may contact them"
+          value={consentToContact}
+          onChange={setConsent}
+        />
+        <SwitchRow
+          title="They are willing to mentor current pupils"
+          value={willingToMentor}
+          onChange={setMentor}
+        />
+      </Card>
+    </Sheet>
+  );
+}

@@ -1,0 +1,113 @@
+import { useState } from 'react';
+import { operations } from '@/client/endpoints/operations';
+import { titleOf } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { amountIn, readFigure } from '@/ui/figure';
+import { humanise } from '@/ui/format';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { GIVING, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
+
+const METHODS = (['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]).map(value => ({
+  value,
+  label: humanise(value),
+}));
+
+/** Records what a former pupil gave or promised. */
+export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onClose: () => void }) {
+  const [alumniId, setGiver] = useState('');
+  const [amount, setAmount] = useState('');
+  const [receivedOn, setReceivedOn] = useState(() => utcDate());
+  const [purpose, setPurpose] = useState('');
+  const [way, setWay] = useState<(typeof METHODS)[number]['value']>('BANK');
+  const [isPledge, setPledge] = useState(false);
+  const [isAnonymous, setAnonymous] = useState(false);
+
+  const recordOnce = useAddOnce(GIVING);
+  const record = useChange(
+    () =>
+      recordOnce(
+        () =>
+          operations.recordDonation({
+            alumniId,
+            amount: amountIn(amount),
+            purpose: purpose || undefined,
+            method: isPledge ? 'PLEDGE' : way,
+            isPledge,
+            receivedOn,
+            isAnonymous,
+          }),
+        gift => Number(gift.amount) === readFigure(amount) && gift.isPledge === isPledge,
+      ),
+    {
+      touches: [OPERATIONS],
+      done: () => (isPledge ? 'Pledge recorded' : 'Gift recorded'),
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Record a gift"
+      footer={
+        <Button
+          label="Record it"
+          disabled={!alumniId || !(readFigure(amount) > 0)}
+          busy={record.busy}
+          onPress={record.run}
+        />
+      }
+    >
+      <SelectField
+        label="Who gave it"
+        placeholder="Choose someone"
+        options={people.map(({ id, fullName, graduationYear }) => ({
+          value: id,
+          label: fullName,
+          detail: String(graduationYear),
+        }))}
+        value={alumniId}
+        onChange={setGiver}
+      />
+      <Field
+        label="How much"
+        hint="In birr."
+        keyboardType="decimal-pad"
+        value={amount}
+        onChangeText={setAmount}
+      />
+      <DateField label="When" value={receivedOn} onChange={day => setReceivedOn(day ?? utcDate())} />
+      <Field
+        label="What for"
+        hint="Optional."
+        placeholder="Library books"
+        maxLength={200}
+        value={purpose}
+        onChangeText={setPurpose}
+      />
+      {!isPledge && <SelectField label="How it came in" options={METHODS} value={way} onChange={setWay} />}
+      <Card padded={false}>
+        <SwitchRow
+          title="A pledge"
+          detail="Promised, not yet received."
+          value={isPledge}
+          onChange={setPledge}
+        />
+        <SwitchRow
+          title="Show as anonymous"
+          detail="The school’s own record still names them."
+          value={isAnonymous}
+          onChange={setAnonymous}
+        />
+      </Card>
+    </Sheet>
+  );
+}

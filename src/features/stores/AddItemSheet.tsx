@@ -1,0 +1,117 @@
+import { useState } from 'react';
+import { operations } from '@/client/endpoints/operations';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { amountIn, wholeIn } from '@/ui/figure';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { OPERATIONS, stockQuery, UNITS, type Unit } from './stock';
+
+export function AddItemSheet({ onClose }: { onClose: () => void }) {
+  const [name, setName] = useState('');
+  const [sku, setSku] = useState('');
+  const [category, setCategory] = useState('');
+  const [unit, setUnit] = useState<Unit>('PIECE');
+  const [opening, setOpening] = useState('0');
+  const [reorderAt, setReorderAt] = useState('0');
+  const [cost, setCost] = useState('0');
+  const [storeLocation, setLocation] = useState('');
+  const [supplier, setSupplier] = useState('');
+
+  const addOnce = useAddOnce(stockQuery());
+  const add = useChange(
+    async () => {
+      const body = {
+        name,
+        sku,
+        category: category || undefined,
+        unit,
+        openingQuantity: wholeIn(opening, 'Opening count'),
+        reorderLevel: wholeIn(reorderAt, 'Reorder at'),
+        unitCost: amountIn(cost),
+        storeLocation: storeLocation || undefined,
+        supplier: supplier || undefined,
+      };
+      await addOnce(
+        () => operations.createStockItem(body),
+        item => item.sku === sku.trim(),
+      );
+    },
+    {
+      touches: [OPERATIONS],
+      done: 'Added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add an item to the store"
+      subtitle="The opening count is written as a movement, so even the first number has a reason behind it."
+      footer={
+        <Button label="Add it" disabled={!name.trim() || !sku.trim()} busy={add.busy} onPress={add.run} />
+      }
+    >
+      <Field
+        label="Item"
+        placeholder="Exercise books, 80 page"
+        maxLength={160}
+        value={name}
+        onChangeText={setName}
+      />
+      <Field
+        label="Code"
+        placeholder="EXB-80"
+        autoCapitalize="characters"
+        autoCorrect={false}
+        maxLength={40}
+        value={sku}
+        onChangeText={text => setSku(text.toUpperCase())}
+      />
+      <Field
+        label="Kind"
+        hint="Optional."
+        placeholder="Stationery"
+        maxLength={80}
+        value={category}
+        onChangeText={setCategory}
+      />
+      <SelectField label="Counted in" options={UNITS} value={unit} onChange={setUnit} />
+      <Field
+        label="Opening count"
+        keyboardType="number-pad"
+        selectTextOnFocus
+        value={opening}
+        onChangeText={setOpening}
+      />
+      <Field
+        label="Reorder at"
+        hint="Below this the item is flagged."
+        keyboardType="number-pad"
+        selectTextOnFocus
+        value={reorderAt}
+        onChangeText={setReorderAt}
+      />
+      <Field
+        label="Cost each"
+        hint="In birr."
+        keyboardType="decimal-pad"
+        selectTextOnFocus
+        value={cost}
+        onChangeText={setCost}
+      />
+      <Field
+        label="Where it is kept"
+        hint="Optional."
+        maxLength={120}
+        value={storeLocation}
+        onChangeText={setLocation}
+      />
+      <Field label="Supplier" hint="Optional." maxLength={160} value={supplier} onChangeText={setSupplier} />
+    </Sheet>
+  );
+}

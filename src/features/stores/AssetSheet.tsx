@@ -1,0 +1,139 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { operations } from '@/client/endpoints/operations';
+import { titleOf } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Fact, FactGrid } from '@/ui/Fact';
+import { Field } from '@/ui/Field';
+import { amountIn } from '@/ui/figure';
+import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { assetQuery, type Asset, type Maintenance, type MaintenanceKind } from './asset';
+import { OPERATIONS } from './stock';
+
+const KINDS = (['REPAIR', 'SERVICE', 'INSPECTION', 'UPGRADE'] satisfies MaintenanceKind[]).map(value => ({
+  value,
+  label: humanise(value),
+}));
+const STANDINGS = [
+  { value: 'REPORTED', label: 'Reported' },
+  { value: 'IN_PROGRESS', label: 'Being dealt with' },
+  { value: 'COMPLETED', label: 'Done' },
+] as const;
+
+/** One asset: what it is worth, what was done to it, and a form for the next fault or service. */
+export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => void }) {
+  const { id } = listed;
+  const { data } = useQuery(assetQuery(id));
+  const { name, assetTag, cost, currentValue, condition, purchasedOn } = data?.asset ?? listed;
+  const [kind, setKind] = useState<MaintenanceKind>('REPAIR');
+  const [reportedOn, setReportedOn] = useState(() => utcDate());
+  const [description, setDescription] = useState('');
+  const [vendor, setVendor] = useState('');
+  const [price, setPrice] = useState('0');
+  const [status, setStatus] = useState<(typeof STANDINGS)[number]['value']>('REPORTED');
+
+  const recordOnce = useAddOnce(assetQuery(id));
+  const record = useChange(
+    () =>
+      recordOnce(
+        () =>
+          operations.assetMaintenance(id, {
+            kind,
+            description,
+            cost: amountIn(price),
+            vendor: vendor || undefined,
+            reportedOn,
+            status,
+          }),
+        added => added.kind === kind && added.description === description.trim(),
+      ),
+    {
+      touches: [OPERATIONS],
+      done: 'Recorded',
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`${name} — ${assetTag}`}
+      footer={
+        <Button
+          label="Record it"
+          disabled={description.trim().length < 3}
+          busy={record.busy}
+          onPress={record.run}
+        />
+      }
+    >
+      <FactGrid>
+        <Fact label="Cost" value={formatBirr(cost)} />
+        <Fact label="Worth now" value={formatBirr(currentValue)} />
+        <Fact label="Condition" value={humanise(condition)} />
+        <Fact label="Bought" value={formatDate(purchasedOn)} />
+      </FactGrid>
+      {!!data?.items.length && (
+        <Section title="Already reported">
+          {data.items.map(work => (
+            <MaintenanceRow key={work.id} {...work} />
+          ))}
+        </Section>
+      )}
+      <Text variant="headline">Report a fault or a service</Text>
+      <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
+      <DateField label="Reported on" value={reportedOn} onChange={day => setReportedOn(day ?? utcDate())} />
+      <Field
+        label="What is wrong"
+        multiline
+        maxLength={2000}
+        value={description}
+        onChangeText={setDescription}
+      />
+      <Field
+        label="Who is doing it"
+        hint="Optional."
+        maxLength={160}
+        value={vendor}
+        onChangeText={setVendor}
+      />
+      <Field
+        label="Cost"
+        hint="In birr. Zero until it is known."
+        keyboardType="decimal-pad"
+        selectTextOnFocus
+        value={price}
+        onChangeText={setPrice}
+      />
+      <SelectField label="Where it stands" options={STANDINGS} value={status} onChange={setStatus} />
+    </Sheet>
+  );
+}
+
+const MaintenanceRow = ({ kind, description, reportedOn, completedOn, cost, status }: Maintenance) => (
+  <Row
+    sentences
+    icon="settings"
+    hue={status === 'COMPLETED' ? 'green' : 'amber'}
+    title={description}
+    detail={[
+      humanise(kind),
+      `reported ${formatDate(reportedOn)}`,
+      completedOn && `done ${formatDate(completedOn)}`,
+      formatBirr(cost),
+    ]
+      .filter(Boolean)
+      .join(' · ')}
+    note={<Pill label={humanise(status)} tone={status === 'COMPLETED' ? 'positive' : 'accent'} />}
+  />
+);

@@ -1,0 +1,86 @@
+import { Banner } from '@/ui/Banner';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatBirr, inOnePiece, plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading, type ReadingState } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Stat, StatRow } from '@/ui/Stat';
+import { countLine, type Stock, type StockItem } from './stock';
+
+export function StockFigures({ stock, onLow }: { stock?: Stock; onLow: () => void }) {
+  const { items = [], lowCount = 0, totalValue = '0' } = stock ?? {};
+  return (
+    <>
+      <StatRow>
+        <Stat icon="box" hue="orange" label="Items" value={items.length} />
+        <Stat
+          icon="warning"
+          tone={lowCount ? 'caution' : 'neutral'}
+          label="To reorder"
+          value={lowCount}
+          onPress={onLow}
+        />
+        <Stat icon="money" hue="green" label="Stock value" value={formatBirr(totalValue)} />
+      </StatRow>
+      {lowCount > 0 && (
+        <Banner
+          tone="caution"
+          title={`${plural(lowCount, 'item')} to reorder`}
+          detail="At or below the level you said to reorder at."
+        />
+      )}
+    </>
+  );
+}
+
+type StockFilterProps = { lowOnly: boolean; onChange: (lowOnly: boolean) => void };
+
+export const StockFilter = ({ lowOnly, onChange }: StockFilterProps) => (
+  <ChipRow>
+    <Chip label="Everything" selected={!lowOnly} onPress={() => onChange(false)} />
+    <Chip label="Only what needs ordering" selected={lowOnly} onPress={() => onChange(true)} />
+  </ChipRow>
+);
+
+type StockListProps = { stock: ReadingState<Stock>; onOpen: (item: StockItem) => void };
+
+export const StockList = ({ stock, onOpen }: StockListProps) => (
+  <Reading
+    of={stock}
+    strict
+    empty={{
+      icon: 'box',
+      title: 'Nothing in the store',
+      detail:
+        'Add an item with its opening count. From then on the quantity only moves through recorded movements, each with a reason.',
+    }}
+  >
+    {({ items }) => (
+      <Section footer="Tap an item to record stock coming in or going out.">
+        <LongList items={items} keyOf={item => item.id}>
+          {item => (
+            <Row
+              icon="box"
+              hue={item.needsReorder ? 'amber' : 'orange'}
+              title={item.name}
+              detail={describe(item)}
+              value={countLine(item.quantity, item.unit)}
+              note={item.needsReorder && <Pill tone="caution" label="Order more" />}
+              onPress={() => onOpen(item)}
+            />
+          )}
+        </LongList>
+      </Section>
+    )}
+  </Reading>
+);
+
+const describe = ({ sku, category, reorderLevel, value, quantity, unitCost, storeLocation }: StockItem) =>
+  [
+    [sku, category, inOnePiece(`reorder at ${reorderLevel}`)],
+    [formatBirr(value ?? quantity * Number(unitCost)), storeLocation],
+  ]
+    .map(parts => parts.filter(Boolean).join(' · '))
+    .join('\n');
