@@ -1,14 +1,8 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
-
-/** The school does what it is asked, and the line breaks before it can say so. */
-const loseAnswer = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
 
 test('only whom a preview has counted is billed, and once, though the answer was lost', async ({
   open,

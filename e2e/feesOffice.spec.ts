@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 /** A finger that stays on a row until it is ticked. */
 async function hold(page: Page, name: RegExp) {
@@ -8,12 +8,6 @@ async function hold(page: Page, name: RegExp) {
   await page.clock.runFor(700);
   await page.mouse.up();
 }
-
-/** The school does what it is asked, and the line breaks before it can say so. */
-const loseAnswer = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
 
 const isPayment = (url: URL) => url.pathname.endsWith('/finance/payments');
 

@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test';
+import { test as base, type Page, type Route } from '@playwright/test';
 import { startDemoSchool, type DemoSchool } from '../demo-school/school';
 import { serveApp } from './appServer';
 import { putInStore, storeOf } from './phoneStore';
@@ -7,6 +7,12 @@ export { expect } from '@playwright/test';
 
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** The school does what it is asked, and the line breaks before it can say so. */
+export const loseAnswer = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
 
 /** Keeps the print dialog shut, which would hold the browser up, and gives the paper that is printed next. */
 export async function paperOf(page: Page) {

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -52,12 +52,6 @@ async function holdSaves(page: Page) {
     await page.unroute('**/attendance/registers/*');
   };
 }
-
-/** The school gets what it is sent, but the phone never hears of it. */
-const loseAnswer = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
 
 test('takes and submits the register of sixty pupils', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });

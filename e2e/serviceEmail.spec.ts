@@ -1,0 +1,116 @@
+import type { Page, Route } from '@playwright/test';
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, loseAnswer, test } from './journey';
+
+const as = 'platform.super.admin';
+const at = '/platform/email';
+
+const write = async (page: Page, subject: string, message: string) => {
+  await page.getByLabel('Subject').fill(subject);
+  await page.getByLabel('Message').fill(message);
+};
+
+test('what goes out is what was on the screen, once, though a save was still running and answers were lost', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as, at });
+  await button(page, 'New broadcast').click();
+  await button(page, 'Newsletter').click();
+  await write(page, 'Sports day', 'It is on Friday.');
+  const held: Route[] = [];
+  await page.route('**/platform/email/broadcasts', route =>
+    route.request().method() === 'POST' ? void held.push(route) : route.continue(),
+  );
+  await button(page, 'Save draft').click();
+  await expect.poll(() => held.length).toBe(1);
+  await page.getByLabel('Message').fill('It rains: it is on Monday.');
+  await button(page, 'Send…').click();
+  await page.route('**/send', loseAnswer);
+  await button(page, 'Send to 30').click();
+  await loseAnswer(held[0]);
+
+  await expect(page.getByText('Sending has started')).toBeVisible();
+  await expect(page.getByLabel('Message')).toBeHidden();
+  const operator = await school.as(as);
+  const sent = (await operator.get('/platform/email/broadcasts')).filter(
+    ({ subject }: { subject: { en: string } }) => subject.en === 'Sports day',
+  );
+  expect(sent).toMatchObject([{ body: { en: 'It rains: it is on Monday.' }, status: 'SENDING' }]);
+
+  await button(page, /^Sports day/).click();
+  await button(page, 'Stop sending').click();
+  await button(page, 'Stop').click();
+  await expect(page.getByText('Stopped. Nobody else will be sent it.')).toBeVisible();
+  await expect(button(page, 'Stop sending')).toBeHidden();
+  await button(page, 'Skipped').click();
+  await expect(page.getByText('Skipped', { exact: true }).nth(1)).toBeVisible();
+});
+
+test('what is half-written is not lost: not by closing, not by an article, not by unscheduling', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as, at });
+  await button(page, /^Training before/).click();
+  await page.getByRole('tab', { name: 'አማ' }).click();
+  await write(page, 'ስልጠና', 'ሰላም');
+  await button(page, 'Close').click();
+  await button(page, 'Cancel').click();
+  await button(page, 'Unschedule').click();
+  await expect(page.getByText('Back to a draft')).toBeVisible();
+  await expect(button(page, 'Unschedule')).toBeHidden();
+
+  await button(page, /^Start from a news article/).click();
+  await button(page, 'Tana Primary School joins').click();
+  await button(page, 'Cancel').click();
+  await expect(page.getByLabel('Subject')).toHaveValue('ስልጠና');
+  await button(page, 'Preview').click();
+  await expect(page.frameLocator('iframe').getByText('ሰላም')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await button(page, 'Save draft').click();
+  await expect(button(page, 'Saved')).toBeDisabled();
+  const id = idOf('broadcast', 'Training before the new year');
+  expect(await (await school.as(as)).get(`/platform/email/broadcasts/${id}`)).toMatchObject({
+    status: 'DRAFT',
+    subject: { en: 'Training before the new year', am: 'ስልጠና' },
+  });
+
+  await button(page, 'Send…').click();
+  await page.getByRole('tab', { name: 'Later' }).click();
+  await page.getByLabel('Send at').fill('05/12/2026 09:00');
+  await expect(button(page, 'Schedule')).toBeDisabled();
+  await page.getByLabel('Send at').fill('2026-12-05 9:00');
+  await button(page, 'Schedule').click();
+  await expect(page.getByText('5 Dec 2026, 09:00')).toBeVisible();
+});
+
+test('readers are found, added and taken off', async ({ open, school }) => {
+  const page = await open({ as, at });
+  await page.getByRole('tab', { name: 'Subscribers' }).click();
+  await button(page, 'More').click();
+  await expect(page.getByText('Page 2 of 2')).toBeVisible();
+  await page.getByLabel('Find an address or name').fill('yared');
+  await expect(page.getByText('1 in all')).toBeVisible();
+  await button(page, /^yared/).click();
+  await button(page, 'Mark as subscribed').click();
+  await expect(page.getByText('Subscribed again')).toBeVisible();
+
+  await button(page, 'Add').click();
+  await page.getByLabel('Addresses').fill('Marta Dereje <marta@mail.example>, eleni@mail.example');
+  await button(page, 'Add').last().click();
+  await expect(page.getByText('1 added · 1 already there · 1 asked to confirm')).toBeVisible();
+  await page.getByLabel('Find an address or name').fill('marta');
+  await button(page, /^marta/).click();
+  await button(page, 'Remove from the list').click();
+  await button(page, 'Remove').click();
+  await expect(page.getByText('Nobody matches')).toBeVisible();
+
+  await page.getByRole('tab', { name: 'Sending' }).click();
+  const limit = page.getByLabel('Broadcast emails a day');
+  await limit.focus();
+  await page.keyboard.type('300');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Saved')).toBeVisible();
+  expect(await (await school.as(as)).get('/platform/email/settings')).toMatchObject({ dailyLimit: 300 });
+});
