@@ -46,6 +46,7 @@ export function usePaged<T>(
     refetch: list.refetch,
     hasNextPage: list.hasNextPage,
     isFetchingNextPage: list.isFetchingNextPage,
+    isFetchNextPageError: list.isFetchNextPageError,
     fetchNextPage: list.fetchNextPage,
   };
 }

@@ -1,0 +1,136 @@
+import { randomUUID } from 'node:crypto';
+import type { HandoverRecord } from '@/client/endpoints/handover';
+import { canAssignRole, ROLE_DEFINITIONS, type Role } from '@/domain';
+import { handoverSchema } from '@/schemas';
+import { find, matches, refuse, type Area } from '../area';
+import { addAccount, type Account } from '../data/accounts';
+import { clubsOf } from '../data/clubs';
+import { departmentsOf } from '../data/departments';
+import { employeesOf, hire } from '../data/employees';
+import { idOf } from '../data/ids';
+import { daysAfter } from '../data/moments';
+import { standingsOf } from '../data/standings';
+
+/** The work of a colleague who leaves goes to a successor. */
+const handovers: Area = school => {
+  const { records, now, get, post } = school;
+  const standingOf = standingsOf(school);
+  const made: HandoverRecord[] = [
+    {
+      id: idOf('handover', 1),
+      from: { name: 'Getachew Worku' },
+      to: { name: records.accounts.find(({ roles }) => roles.includes('TEACHER'))!.displayName },
+      effectiveOn: daysAfter(now(), -41),
+      performedBy: 'Human resources',
+      reason: 'Moved to Bahir Dar with his family.',
+      summary: { 'Classes led': 1, 'Subjects taught': 3 },
+    },
+  ];
+
+  const staffAccounts = () =>
+    records.accounts.filter(({ personId }) => records.staff.some(({ id }) => id === personId));
+  const mayHandOver = (caller: Account, { id, roles }: Account) =>
+    id !== caller.id && roles.every(role => caller.roles.some(own => canAssignRole(own, role)));
+
+  /** Everything that is in somebody's hands, each with a way to put it into another's. */
+  const workOf = (leaver: Account) => {
+    const { personId } = leaver;
+    const owned = <Thing>(
+      label: string,
+      things: readonly Thing[],
+      give: (thing: Thing, successor: Account) => void,
+    ) => ({
+      label,
+      count: things.length,
+      moveTo: (successor: Account) => things.forEach(thing => give(thing, successor)),
+    });
+    return [
+      owned(
+        'Classes led',
+        records.sections.filter(({ classTeacherId }) => classTeacherId === personId),
+        (section, successor) => (section.classTeacherId = successor.personId),
+      ),
+      owned(
+        'Subjects taught',
+        records.teaching.filter(({ staffId }) => staffId === personId),
+        (teaching, successor) => (teaching.staffId = successor.personId!),
+      ),
+      owned(
+        'Departments',
+        departmentsOf(school).filter(({ headId }) => headId === leaver.id),
+        (department, successor) => (department.headId = successor.id),
+      ),
+      owned(
+        'Clubs',
+        clubsOf(school).clubs.filter(({ staffId }) => staffId === personId),
+        (club, successor) => (club.staffId = successor.personId),
+      ),
+    ].filter(({ count }) => count);
+  };
+
+  get('/handovers', { can: ['staff:manage', 'FULL'] }, () => ({ items: made }));
+  get('/handovers/accounts', { can: ['staff:manage', 'FULL'] }, ({ account, query }) => ({
+    items: staffAccounts()
+      .filter(({ displayName, email }) => matches(query.search, displayName, email))
+      .map(one => ({
+        ...{ id: one.id, name: one.displayName, email: one.email, status: standingOf(one).status },
+        roleLabels: one.roles.map(role => ROLE_DEFINITIONS[role as Role].label),
+        canHandOver: mayHandOver(account, one),
+      })),
+  }));
+  get('/handovers/:id/preview', { can: ['staff:manage', 'FULL'] }, ({ params }) => ({
+    items: workOf(find(staffAccounts(), params.id, 'account')).map(({ label, count }) => ({ label, count })),
+  }));
+
+  post(
+    '/handovers/:id',
+    { can: ['staff:manage', 'FULL'], body: handoverSchema },
+    ({ account, params, body }) => {
+      const leaver = find(staffAccounts(), params.id, 'account');
+      if (!mayHandOver(account, leaver)) refuse('FORBIDDEN', 'This account is not below your own.');
+      if (standingOf(leaver).status === 'DISABLED')
+        refuse('CONFLICT', 'This account is switched off already.');
+
+      const { to } = body;
+      const known =
+        'userId' in to
+          ? find(staffAccounts(), to.userId, 'account')
+          : staffAccounts().find(({ email }) => email === to.email);
+      if (!known && 'email' in to) {
+        const person = {
+          ...records.staff.find(({ id }) => id === leaver.personId)!,
+          ...{ id: randomUUID(), firstName: to.firstName, middleName: to.middleName ?? '' },
+          ...{ lastName: to.lastName, amharicName: '', phone: to.phone ?? '' },
+        };
+        records.staff.push(person);
+        addAccount(records.accounts, {
+          ...{ email: to.email, phone: person.phone, roles: [...leaver.roles], personId: person.id },
+          displayName: `${to.firstName} ${to.lastName}`,
+          // Nobody signs in before they have chosen a password.
+          password: randomUUID(),
+        });
+        hire(school, records.accounts.at(-1)!);
+        Object.assign(standingOf(records.accounts.at(-1)!), { status: 'PENDING', awaitingInvitation: true });
+      }
+      const successor = known ?? records.accounts.at(-1)!;
+      const work = workOf(leaver);
+      for (const { moveTo } of work) moveTo(successor);
+      successor.roles = [...new Set([...successor.roles, ...leaver.roles])];
+      standingOf(leaver).status = 'DISABLED';
+      const employee = employeesOf(school).find(({ id }) => id === leaver.personId);
+      if (employee && body.leaverStatus) employee.status = body.leaverStatus;
+      made.unshift({
+        id: randomUUID(),
+        from: { name: leaver.displayName },
+        to: { name: successor.displayName },
+        effectiveOn: body.effectiveOn ?? daysAfter(now(), 0),
+        performedBy: account.displayName,
+        reason: body.reason,
+        summary: Object.fromEntries(work.map(({ label, count }) => [label, count])),
+      });
+      return { created: !known };
+    },
+  );
+};
+
+export default handovers;

@@ -1,0 +1,113 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { audit, type SecurityAlert } from '@/client/endpoints/audit';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatRelative, humanise } from '@/ui/format';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Text } from '@/ui/Text';
+import type { Tone } from '@/ui/tone';
+import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
+import { CloseAlertSheet } from './CloseAlertSheet';
+import { useTriage } from './useTriage';
+
+const STATUSES = [
+  { value: 'OPEN', label: 'Open' },
+  { value: 'ACKNOWLEDGED', label: 'Being looked at' },
+  { value: 'RESOLVED', label: 'Resolved' },
+  { value: 'DISMISSED', label: 'Dismissed' },
+  { value: '', label: 'Everything' },
+];
+
+const SEVERITY_TONES: Partial<Record<string, Tone>> = { HIGH: 'critical', MEDIUM: 'caution', LOW: 'accent' };
+
+/** What the school's rules found in the trail. */
+export function Alerts({ tabs }: { tabs: ReactNode }) {
+  const [status, setStatus] = useState('OPEN');
+  const alerts = useQuery({
+    queryKey: ['audit', 'alerts', status],
+    queryFn: () => audit.alerts({ status }),
+  });
+  const closing = useSheet<SecurityAlert>();
+  return (
+    <>
+      <Screen title="Audit trail" shows={[alerts]}>
+        <View style={{ gap: space.md }}>
+          {tabs}
+          <ChipRow>
+            {STATUSES.map(({ value, label }) => (
+              <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
+            ))}
+          </ChipRow>
+        </View>
+        <Reading of={alerts}>
+          {({ items }) =>
+            items.length ? (
+              <View style={{ gap: space.md }}>
+                {items.map(alert => (
+                  <AlertCard key={alert.id} alert={alert} onClose={() => closing.open(alert)} />
+                ))}
+              </View>
+            ) : (
+              <Banner
+                tone="positive"
+                icon="shield"
+                title="Nothing to look at"
+                detail="Nothing matched a rule in the last two days. The rules look for repeated failed sign-ins, sensitive changes from an address an account has not used before, a great many marks changed at once, repeated permission changes, administrative work outside school hours, and an account being refused over and over."
+              />
+            )
+          }
+        </Reading>
+      </Screen>
+      {closing.show((alert, close) => (
+        <CloseAlertSheet alert={alert} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function AlertCard({ alert, onClose }: { alert: SecurityAlert; onClose: () => void }) {
+  const { severity, status, alertType, createdAt, ipAddress, resolution } = alert;
+  const triage = useTriage(alert.id);
+  return (
+    <Card>
+      <View style={styles.pills}>
+        <Pill label={humanise(severity)} tone={SEVERITY_TONES[severity]} />
+        <Pill label={humanise(status)} tone={status === 'OPEN' ? 'caution' : 'neutral'} />
+      </View>
+      <Text variant="headline">{alert.title}</Text>
+      <Text variant="footnote" tone="secondary">
+        {[humanise(alertType), formatRelative(createdAt), ipAddress].filter(Boolean).join(' · ')}
+      </Text>
+      <Text variant="subhead">{alert.details}</Text>
+      {resolution && (
+        <Text variant="footnote" tone="secondary">
+          Resolved with: {resolution}
+        </Text>
+      )}
+      {['OPEN', 'ACKNOWLEDGED'].includes(status) && (
+        <ButtonPair>
+          {status === 'OPEN' && (
+            <Button
+              compact
+              variant="tinted"
+              label="I am looking at this"
+              busy={triage.busy}
+              onPress={() => triage.run({ status: 'ACKNOWLEDGED' })}
+            />
+          )}
+          <Button compact variant="outline" label="Close it" disabled={triage.busy} onPress={onClose} />
+        </ButtonPair>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm } });

@@ -1,0 +1,81 @@
+import { useQuery } from '@tanstack/react-query';
+import { audit, type AuditEventDetail } from '@/client/endpoints/audit';
+import { Banner } from '@/ui/Banner';
+import { Fact, FactGrid } from '@/ui/Fact';
+import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+
+type AuditEventSheetProps = { id: string; onClose: () => void };
+
+/** One event in full. */
+export function AuditEventSheet({ id, onClose }: AuditEventSheetProps) {
+  const event = useQuery({ queryKey: ['audit', 'logs', id], queryFn: () => audit.detail(id) });
+  return (
+    <Sheet onClose={onClose} title="What happened" subtitle={event.data?.reference}>
+      <Reading of={event} loading={5}>
+        {detail => <Detail {...detail} />}
+      </Reading>
+    </Sheet>
+  );
+}
+
+const listed = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ') || '—';
+
+function Detail({ diff, ...event }: AuditEventDetail) {
+  return (
+    <>
+      <Text>{event.description}</Text>
+      {event.reason && <Banner icon="doc" title="Reason given" detail={event.reason} />}
+      {event.impersonatorEmail && (
+        <Banner
+          tone="caution"
+          icon="shield"
+          title="Done by platform support"
+          detail={`Acting as this account. The action is attributed to ${event.actorName}, and ${event.impersonatorEmail} is the person who actually did it.`}
+        />
+      )}
+      {diff.length ? (
+        <Section title="What changed">
+          {diff.map(({ field, from, to }) => (
+            <Row
+              key={field}
+              sentences
+              title={humanise(field)}
+              detail={`Before: ${from ?? 'not set'}\nAfter: ${to ?? 'cleared'}`}
+            />
+          ))}
+        </Section>
+      ) : (
+        <Text variant="footnote" tone="secondary">
+          This event recorded no field-level change — a creation, a deletion, or an action that is not a
+          database write.
+        </Text>
+      )}
+      <FactGrid>
+        <Fact label="When" value={formatDateTime(event.createdAt)} />
+        <Fact
+          label="Who"
+          value={event.actorEmail ? `${event.actorName} (${event.actorEmail})` : event.actorName}
+        />
+        <Fact label="Roles" value={event.actorRoles.map(humanise).join(', ') || '—'} />
+        <Fact label="Record" value={event.entityLabel ?? event.entity ?? '—'} />
+        <Fact label="Area" value={`${humanise(event.module)} · ${humanise(event.action)}`} />
+        <Fact label="Category" value={humanise(event.category)} />
+        <Fact label="Outcome" value={listed(humanise(event.outcome), event.errorCode)} />
+        <Fact label="Address" value={event.ipAddress ?? '—'} />
+        <Fact label="Device" value={listed(event.browser, event.os, event.deviceType)} />
+        <Fact
+          wide
+          label="Request"
+          value={event.requestPath ? `${event.requestMethod} ${event.requestPath}` : '—'}
+        />
+        <Fact wide label="Trace" value={event.traceId ?? '—'} />
+        <Fact label="Kept until" value={formatDate(event.retainUntil)} />
+      </FactGrid>
+    </>
+  );
+}
