@@ -59,7 +59,11 @@ const NO_PHOTO =
   '<svg viewBox="0 0 40 50"><path fill="#e4e7ec" d="M0 0h40v50H0z"/><path fill="#b3bac5" d="M6 50c0-9 6-14 14-14s14 5 14 14z"/><circle cx="20" cy="23" r="8" fill="#b3bac5"/></svg>';
 
 /** Both sides of a card as SVG. The text of an unknown field stays empty, and so does the line. */
-export function drawFaces(design: IdCardDesign, { words, photoHue, code }: CardHolder) {
+export function drawFaces(
+  design: IdCardDesign,
+  { words, photoHue, code }: CardHolder,
+  addressOf: (pictureId: string) => string,
+) {
   const { w, h } = idCardSize(design.orientation);
   const { colors, texts, watermark } = design;
   const colour = (name: string) =>
@@ -123,8 +127,12 @@ export function drawFaces(design: IdCardDesign, { words, photoHue, code }: CardH
         return line(element);
     }
   };
-  const side = ({ elements }: IdCardDesign['front']) =>
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${w}mm" height="${h}mm" viewBox="0 0 ${w} ${h}" font-family="${FONTS[design.font]}"><path fill="${colors.paper}" d="M0 0h${w}v${h}H0z"/>${watermark.show ? `<g opacity="${watermark.opacity}">${logo.replace('<svg', `<svg x="${w * 0.42}" y="${h * 0.18}" width="${h * 0.7}" height="${h * 0.7}"`)}</g>` : ''}${elements
+  const artwork = (pictureId: string | null) =>
+    pictureId
+      ? `<image href="${escaped(addressOf(pictureId))}" width="${w}" height="${h}" preserveAspectRatio="xMidYMid slice"/>`
+      : '';
+  const side = ({ elements, backgroundFileId }: IdCardDesign['front']) =>
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${w}mm" height="${h}mm" viewBox="0 0 ${w} ${h}" font-family="${FONTS[design.font]}"><path fill="${colors.paper}" d="M0 0h${w}v${h}H0z"/>${artwork(backgroundFileId)}${watermark.show ? `<g opacity="${watermark.opacity}">${logo.replace('<svg', `<svg x="${w * 0.42}" y="${h * 0.18}" width="${h * 0.7}" height="${h * 0.7}"`)}</g>` : ''}${elements
       .filter(({ hidden }) => !hidden)
       .map(element =>
         element.opacity < 1 ? `<g opacity="${element.opacity}">${draw(element)}</g>` : draw(element),

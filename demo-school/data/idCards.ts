@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { IdCardApplication, IdCardAudience, IdCardStatus } from '@/client/endpoints/idCards';
 import { ADMISSION_TYPE_LABELS, idCardPreset, type IdCardDesign } from '@/schemas';
-import { refuse, type School } from '../area';
+import { find, refuse, type School } from '../area';
+import { filesOf } from './files';
 import { drawFaces, type CardHolder } from './idCardFaces';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
@@ -35,7 +36,8 @@ export interface CardDesign {
   design: IdCardDesign;
 }
 
-const LOOK = { primary: '#155a46', accent: '#d99a2b', motto: 'Learning in peace' };
+/** The school’s colours and motto. */
+export const LOOK = { primary: '#155a46', accent: '#d99a2b', motto: 'Learning in peace' };
 
 const makeDesigns = (): CardDesign[] =>
   (
@@ -167,6 +169,20 @@ export class CardBooks {
     };
   }
 
+  holderIdOf = ({ cardId }: CardApplication) => find(this.cards, cardId, 'card').holderId;
+
+  /** An application as people read it. */
+  describe({ cardId, ...application }: CardApplication): IdCardApplication {
+    const card = find(this.cards, cardId, 'card');
+    const { name, number, detail } = this.holderOf(card);
+    return { ...application, holder: { name, number, detail }, feeAllowed: card.audience === 'STUDENT' };
+  }
+
+  facesOf(design: IdCardDesign, card: Card) {
+    const files = filesOf(this.school);
+    return drawFaces(design, this.wordsOf(card), id => files.addressOf(files.find(id)));
+  }
+
   /** The card as it is printed now: in the design that its audience uses. */
   draw(card: Card) {
     const { design } = this.designs.find(
@@ -175,7 +191,7 @@ export class CardBooks {
     return {
       name: this.holderOf(card).name,
       orientation: design.orientation,
-      ...drawFaces(design, this.wordsOf(card)),
+      ...this.facesOf(design, card),
     };
   }
 }

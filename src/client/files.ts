@@ -4,6 +4,7 @@ import {
   choosePhotos,
   takePhoto,
   type PickedDocument,
+  type PhotoSettings,
   type PickedPhoto,
 } from '@/device/pickers';
 import { api } from './http';
@@ -54,9 +55,9 @@ export function uploadTo<T = unknown>(path: string, file: PickedFile, fields?: F
 /** A photo from the camera or the library; none when the person goes back, "denied" without a camera to use. */
 export async function pickPhoto(
   source: 'camera' | 'library',
-  { square = false }: { square?: boolean } = {},
+  { square = false, quality = 0.8 }: Partial<PhotoSettings> = {},
 ): Promise<PickedFile | undefined | 'denied'> {
-  const settings = { quality: 0.8, square };
+  const settings = { quality, square };
   if (source === 'camera' && !(await allowCamera())) return 'denied';
   const photo = source === 'camera' ? await takePhoto(settings) : (await choosePhotos(settings))[0];
   return photo && photoFile(photo);

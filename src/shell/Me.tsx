@@ -1,5 +1,6 @@
 import Constants from 'expo-constants';
 import { router } from 'expo-router';
+import type { ReactNode } from 'react';
 import { ActivityIndicator, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ask } from '@/device/question';
@@ -20,8 +21,8 @@ import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
 
-/** The signed-in person's own page. */
-export function MeScreen() {
+/** The signed-in person's own page. What the areas have for them stands first. */
+export function MeScreen({ children }: { children?: ReactNode }) {
   const { t } = useI18n();
   const palette = usePalette();
   const { signOut, isLeaving } = useSession();
@@ -38,6 +39,7 @@ export function MeScreen() {
   };
   return (
     <Screen header={<Who />}>
+      {children}
       <OwnPages />
       <Language />
       <Mailbox />

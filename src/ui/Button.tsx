@@ -1,6 +1,7 @@
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
-import { Press } from '@/ui/Press';
+import { Press, type PressProps } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { space, usePalette, type Palette } from '@/ui/tokens';
 
@@ -26,22 +27,49 @@ export type ButtonProps = {
   style?: StyleProp<ViewStyle>;
 };
 
+/** How fast a small step follows the one before. */
+const STEP_MS = 50;
+
+/** A small step, done again and again for as long as the finger stays on the button. */
+export function StepButton(button: ButtonProps & { onPress: () => void }) {
+  const [isHeld, setHeld] = useState(false);
+  const step = useEffectEvent(button.onPress);
+  useEffect(() => {
+    if (!isHeld) return;
+    const steps = setInterval(() => step(), STEP_MS);
+    return () => clearInterval(steps);
+  }, [isHeld]);
+  return (
+    <Button
+      compact
+      variant="tinted"
+      {...button}
+      onLongPress={() => setHeld(true)}
+      onRelease={() => setHeld(false)}
+    />
+  );
+}
+
 export function Button({
   label,
   onPress,
+  onLongPress,
+  onRelease,
   busy = false,
   disabled = false,
   variant = 'filled',
   icon,
   compact = false,
   style,
-}: ButtonProps) {
+}: ButtonProps & Pick<PressProps, 'onLongPress' | 'onRelease'>) {
   const palette = usePalette();
   const { ground, content, outlined } = LOOKS[variant];
   const color = palette[content] as string;
   return (
     <Press
       onPress={onPress}
+      onLongPress={onLongPress}
+      onRelease={onRelease}
       disabled={busy || disabled}
       accessibilityLabel={label}
       accessibilityState={{ busy, disabled }}

@@ -5,8 +5,13 @@ import { space, usePalette } from '@/ui/tokens';
 /** "#0B5FFF", in letters of either size. */
 export const isColour = (text: string) => /^#[0-9a-f]{6}$/i.test(text);
 
+type ColourFieldProps = FieldProps & {
+  /** The colour that holds until another one has been typed to its end. */
+  held?: string;
+};
+
 /** A colour as its six digits, and beside them how it looks. */
-export function ColourField({ value = '', ...field }: FieldProps) {
+export function ColourField({ value = '', held, ...field }: ColourFieldProps) {
   const { separator } = usePalette();
   return (
     <View style={styles.row}>
@@ -21,10 +26,7 @@ export function ColourField({ value = '', ...field }: FieldProps) {
       </View>
       <View
         aria-hidden
-        style={[
-          styles.swatch,
-          { borderColor: separator, backgroundColor: isColour(value) ? value : undefined },
-        ]}
+        style={[styles.swatch, { borderColor: separator, backgroundColor: isColour(value) ? value : held }]}
       />
     </View>
   );

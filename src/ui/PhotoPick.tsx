@@ -20,7 +20,7 @@ export type PhotoPickProps = {
 export function PhotoPick({ value, onChange, label = 'Photograph', hint, purpose }: PhotoPickProps) {
   const uploadFrom = usePictureUpload<{ id: string; url?: string | null }>(
     ({ id, url }) => onChange({ id, url: url ?? null }),
-    purpose,
+    { purpose },
   );
   const look = { variant: 'tinted', style: { paddingHorizontal: 14 } } as const;
 

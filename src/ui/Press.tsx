@@ -17,6 +17,8 @@ const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 export type PressProps = {
   onPress?: () => void;
   onLongPress?: () => void;
+  /** The finger has left it. */
+  onRelease?: () => void;
   disabled?: boolean;
   /** The scale under the finger. */
   scaleTo?: number;
@@ -33,6 +35,7 @@ export type PressProps = {
 export function Press({
   onPress,
   onLongPress,
+  onRelease,
   disabled,
   scaleTo = 0.97,
   haptic = true,
@@ -77,6 +80,7 @@ export function Press({
       onPressOut={() => {
         scale.set(withSpring(1, SPRING));
         light.set(withTiming(1, { duration: 180 }));
+        onRelease?.();
       }}
       onPress={() => {
         if (!onPress) return;

@@ -34,6 +34,8 @@ export type SheetProps = {
   title?: string;
   subtitle?: string;
   footer?: ReactNode;
+  /** Stays in sight above what scrolls. */
+  pinned?: ReactNode;
   scroll?: boolean;
   /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
   part?: string;
@@ -59,6 +61,7 @@ function Panel({
   title,
   subtitle,
   footer,
+  pinned,
   scroll = true,
   part,
   children,
@@ -153,6 +156,7 @@ function Panel({
               </View>
             </GestureDetector>
             <WithinSheet>
+              {pinned}
               {scroll ? (
                 <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
                   <View style={body}>{children}</View>

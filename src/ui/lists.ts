@@ -12,6 +12,13 @@ export function useDebounced<T>(value: T, delay = 300): T {
   return settled;
 }
 
+/** The last answer that came, for what stays to be seen until there is another, however the asking for that ends. */
+export function useLatest<T>(answer: T | undefined): T | undefined {
+  const [latest, setLatest] = useState(answer);
+  if (answer !== undefined && answer !== latest) setLatest(answer);
+  return answer ?? latest;
+}
+
 /** One page of a long list of the server; pages are counted from 1. */
 export interface ListPage<T> {
   items: T[];

@@ -6,23 +6,35 @@ import { useToast } from '@/ui/toast';
 
 type Source = 'camera' | 'library';
 
-/** Takes or chooses a picture and uploads it for everyone to see. One at a time; what fails is told in a toast. */
-export function usePictureUpload<Picture>(onUploaded: (picture: Picture) => void, purpose = 'website') {
+interface Upload {
+  purpose?: string;
+  /** What kind of record the picture belongs to. Those of the website are for everyone to see. */
+  entity?: string;
+  /** From 0 to 1: how much of the picture the compression keeps. */
+  quality?: number;
+  failed?: string;
+}
+
+/** Takes or chooses a picture and uploads it. One at a time; what fails is told in a toast. */
+export function usePictureUpload<Picture>(
+  onUploaded: (picture: Picture) => void,
+  { purpose = 'website', entity = 'SitePage', quality, failed = 'Not uploaded' }: Upload = {},
+) {
   const { t } = useI18n();
   const toast = useToast();
   const [uploading, setUploading] = useState<Source | null>(null);
 
   const pickFrom = async (source: Source) => {
     try {
-      const picked = await pickPhoto(source);
-      if (picked === 'denied') toast.error('Not uploaded', 'The phone did not allow access to photos.');
+      const picked = await pickPhoto(source, { quality });
+      if (picked === 'denied') toast.error(failed, 'The phone did not allow access to photos.');
       else if (picked) {
         setUploading(source);
-        const fields = { purpose, entity: 'SitePage', isPublic: true };
+        const fields = { purpose, entity, isPublic: entity === 'SitePage' || null };
         onUploaded(await uploadTo<Picture>('/files', picked, fields));
       }
     } catch (failure) {
-      toast.error('Not uploaded', errorText(failure, t));
+      toast.error(failed, errorText(failure, t));
     }
     setUploading(null);
   };

@@ -11,7 +11,7 @@ import {
 } from '@/schemas';
 import { find, matches, pageOf, refuse, type Area } from '../../area';
 import { feesOf } from '../../data/fees';
-import { idCardsOf, type CardApplication } from '../../data/idCards';
+import { idCardsOf } from '../../data/idCards';
 import { daysAfter } from '../../data/moments';
 import { activeYear } from '../../data/years';
 
@@ -88,14 +88,10 @@ const desk: Area = school => {
     books.pickupPlace = body.pickupPlace;
   });
 
-  const describe = ({ cardId, ...application }: CardApplication) => {
-    const [card] = cardsWith([cardId]);
-    const { name, number, detail } = books.holderOf(card);
-    return { ...application, holder: { name, number, detail }, feeAllowed: card.audience === 'STUDENT' };
-  };
-
   get('/id-cards/requests', { can: 'id_card:view', query: idCardRequestQuerySchema }, ({ query }) => ({
-    items: books.applications.filter(({ status }) => !query.status || status === query.status).map(describe),
+    items: books.applications
+      .filter(({ status }) => !query.status || status === query.status)
+      .map(application => books.describe(application)),
   }));
 
   const pending = (id: string) => {

@@ -89,7 +89,12 @@ const pageOf = ({ front, back }: IdCardFaces) =>
       </body>
     </html>`.toString();
 
-type CardPreviewProps = IdCardFaces & Pick<DrawnIdCard, 'orientation'> & { hint?: string };
+type CardPreviewProps = IdCardFaces &
+  Pick<DrawnIdCard, 'orientation'> & {
+    hint?: string;
+    /** So that there is room for what changes it. */
+    small?: boolean;
+  };
 
 /** A card as it will lie in the hand. A tap turns it over. */
 export function CardPreview({
@@ -97,12 +102,13 @@ export function CardPreview({
   back,
   orientation,
   hint = 'Tap the card to turn it over',
+  small = false,
 }: CardPreviewProps) {
   const palette = usePalette();
   const [isLoaded, setLoaded] = useState(false);
   const room = useWindowDimensions().width - 2 * gutter;
   const { w, h } = idCardSize(orientation);
-  const width = orientation === 'PORTRAIT' ? Math.min(room, 260) : room;
+  const width = orientation === 'PORTRAIT' ? Math.min(room, 260) : small ? Math.min(room, 230) : room;
   const frame = { width: width + 2 * MARGIN, height: (width * h) / w + 2 * MARGIN };
   return (
     <View style={styles.preview}>
@@ -116,9 +122,11 @@ export function CardPreview({
         />
         {!isLoaded && <ActivityIndicator color={palette.secondaryLabel} style={StyleSheet.absoluteFill} />}
       </View>
-      <Text variant="footnote" tone="secondary">
-        {hint}
-      </Text>
+      {!small && (
+        <Text variant="footnote" tone="secondary">
+          {hint}
+        </Text>
+      )}
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import type { ReportCardDesign } from '@/schemas/reportCardDesign';
 import { isColour } from '@/ui/ColourField';
-import { useDebounced } from '@/ui/lists';
+import { useDebounced, useLatest } from '@/ui/lists';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -23,9 +23,7 @@ export function Preview({ design, schoolId }: PreviewProps) {
     queryFn: () => reportCardDesign.preview(settled, schoolId),
     enabled: isColour(settled.primary) && isColour(settled.accent),
   });
-  // The last card stays to be seen until there is another, however the reading of that one ends.
-  const [html, setHtml] = useState('');
-  if (preview.data && preview.data.html !== html) setHtml(preview.data.html);
+  const html = useLatest(preview.data)?.html;
 
   return (
     <View style={{ gap: space.sm }} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>

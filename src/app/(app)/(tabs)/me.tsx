@@ -1,3 +1,10 @@
+import { MyIdCardSection } from '@/features/idCards/MyIdCardSection';
 import { MeScreen } from '@/shell/Me';
 
-export default MeScreen;
+export default function Me() {
+  return (
+    <MeScreen>
+      <MyIdCardSection />
+    </MeScreen>
+  );
+}

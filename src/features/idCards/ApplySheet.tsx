@@ -1,0 +1,90 @@
+import type { Form } from '@/client/adapter';
+import { localDate } from '@/device/clock';
+import { useWebT } from '@/i18n/web';
+import { ID_CARD_REQUEST_REASONS } from '@/schemas';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { FieldFrame } from '@/ui/FieldFrame';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+export interface ApplicationForm {
+  reason: Form<'idCardApply'>['reason'];
+  place: string;
+  happenedOn: string | null;
+  details: string;
+}
+
+export const NOTHING_YET: ApplicationForm = { reason: 'LOST', place: '', happenedOn: null, details: '' };
+
+type ApplySheetProps = {
+  child: string;
+  application: ApplicationForm;
+  onChange: (application: ApplicationForm) => void;
+  apply: (application: Form<'idCardApply'>) => Promise<unknown>;
+  onClose: () => void;
+};
+
+/** Tells the office why a new card is needed. */
+export function ApplySheet({ child, application, onChange, apply, onClose }: ApplySheetProps) {
+  const t = useWebT('idCard');
+  const { reason, place, happenedOn, details } = application;
+  const change = (changed: Partial<ApplicationForm>) => onChange({ ...application, ...changed });
+  const send = useChange(
+    () =>
+      apply({
+        reason,
+        place: place.trim() || undefined,
+        happenedOn: happenedOn ?? undefined,
+        details: details.trim() || undefined,
+      }),
+    {
+      touches: [['id-cards']],
+      done: [t('sent'), t('sentBody')],
+      failed: t('applyFailed'),
+      onDone: () => {
+        onChange(NOTHING_YET);
+        onClose();
+      },
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={t('applyTitle')}
+      subtitle={child ? t('applyBodyChild', { name: child }) : t('applyBody')}
+      footer={<Button label={t('send')} busy={send.busy} onPress={send.run} />}
+    >
+      <FieldFrame label={t('reasonLabel')}>
+        <Segmented
+          options={ID_CARD_REQUEST_REASONS.map(value => ({ value, label: t(`reason.${value}`) }))}
+          value={reason}
+          onChange={value => change({ reason: value })}
+        />
+      </FieldFrame>
+      <Field
+        label={t('place')}
+        hint={t('placeHint')}
+        maxLength={200}
+        value={place}
+        onChangeText={text => change({ place: text })}
+      />
+      <DateField
+        clearable
+        label={t('when')}
+        maximum={localDate()}
+        value={happenedOn}
+        onChange={day => change({ happenedOn: day })}
+      />
+      <Field
+        multiline
+        label={t('details')}
+        maxLength={1000}
+        value={details}
+        onChangeText={text => change({ details: text })}
+      />
+    </Sheet>
+  );
+}

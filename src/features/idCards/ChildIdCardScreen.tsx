@@ -1,0 +1,35 @@
+import { useQuery } from '@tanstack/react-query';
+import { useChildTitle, type ChildContext } from '@/features/family/child';
+import { Siblings } from '@/features/family/Siblings';
+import { useWebT } from '@/i18n/web';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { StateView } from '@/ui/StateView';
+import { cardOfChild, holdsCard, OWN_CARD, useApplication } from './holderCard';
+import { IdCardBlock } from './IdCardBlock';
+
+type ChildIdCardScreenProps = { studentId: string; context: ChildContext };
+
+/** A pupil's card, as they or their family see it. */
+export function ChildIdCardScreen({ studentId, context }: ChildIdCardScreenProps) {
+  const t = useWebT('idCard');
+  const title = useChildTitle(context, 'idCard');
+  const { isStudent, child } = context;
+  const name = child?.firstName ?? '';
+  const card = useQuery(isStudent ? OWN_CARD : cardOfChild(studentId));
+  const apply = useApplication(isStudent ? undefined : studentId);
+  return (
+    <Screen title={title} shows={[card]}>
+      <Siblings studentId={studentId} />
+      <Reading of={card} loading={3}>
+        {data =>
+          holdsCard(data) ? (
+            <IdCardBlock data={data} child={isStudent ? undefined : name} apply={apply} />
+          ) : (
+            <StateView icon="idCard" title={t('noChildCard', { name })} />
+          )
+        }
+      </Reading>
+    </Screen>
+  );
+}

@@ -1,0 +1,115 @@
+import { StyleSheet, View } from 'react-native';
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { idCards, type IdCard, type IdCardHolderView } from '@/client/endpoints/idCards';
+import { useWebT } from '@/i18n/web';
+import { ID_CARD_STATUS_LABELS } from '@/schemas';
+import { Button } from '@/ui/Button';
+import { Pill } from '@/ui/Pill';
+import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
+import { useToast } from '@/ui/toast';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { ApplicationNote } from './ApplicationNote';
+import { ApplySheet, NOTHING_YET } from './ApplySheet';
+import { CardPreview } from './CardPreview';
+import { shareCardsPdf } from './printing';
+import { STATUS_TONES } from './words';
+
+/** What there is to say about a card; nothing about one that is worth nothing any more. */
+const lineOf = ({ status, replacement }: IdCard) =>
+  (
+    ({
+      PENDING: replacement === 'LOST' ? 'replacement' : 'pending',
+      PRINTED: 'printed',
+      READY: 'ready',
+      DELIVERED: 'delivered',
+    }) as const
+  )[status as 'PENDING'];
+
+type IdCardBlockProps = {
+  data: IdCardHolderView & { card: IdCard };
+  /** The first name of the child whose card it is; none for one's own. */
+  child?: string;
+  apply: (application: Form<'idCardApply'>) => Promise<unknown>;
+  /** Among other things a title says what this is. */
+  titled?: boolean;
+};
+
+/** A card as its holder carries it on the phone, how far the printed one is, and the way to a new one. */
+export function IdCardBlock({ data, child = '', apply, titled = false }: IdCardBlockProps) {
+  const t = useWebT('idCard');
+  const toast = useToast();
+  const applying = useSheet();
+  // Closing the sheet loses nothing of what was typed.
+  const [application, setApplication] = useState(NOTHING_YET);
+  const { card, request, pickupPlace } = data;
+  const { status, serial } = card;
+  const line = lineOf(card);
+
+  const save = useChange(() => shareCardsPdf([card], 'card'), {
+    failed: t('failed'),
+    onDone: place => place && toast.info(t('saved'), place),
+  });
+  const withdraw = useChange(idCards.withdraw, {
+    touches: [['id-cards']],
+    done: t('withdrawn'),
+    failed: t('failed'),
+  });
+
+  return (
+    <>
+      <Section plain title={titled ? t('title') : undefined}>
+        <View style={styles.block}>
+          <CardPreview {...card} hint={t('flip')} />
+          <View style={styles.pills}>
+            <Pill
+              label={
+                t.has(`status.${status}`) ? t(`status.${status}`) : (ID_CARD_STATUS_LABELS[status] ?? status)
+              }
+              tone={STATUS_TONES[status] ?? 'neutral'}
+            />
+            {serial > 1 && <Pill label={t('cardNo', { serial })} />}
+          </View>
+          {line && (
+            <Text variant="subhead" tone="secondary" style={styles.line}>
+              {t(child ? `childLine.${line}` : `line.${line}`, {
+                place: pickupPlace || t('defaultPlace'),
+                name: child,
+              })}
+            </Text>
+          )}
+          {request && request.status !== 'WITHDRAWN' && (
+            <ApplicationNote
+              request={request}
+              child={child}
+              onWithdraw={() => withdraw.run(request.id)}
+              withdrawing={withdraw.busy}
+            />
+          )}
+          <Button label={t('downloadPdf')} icon="download" busy={save.busy} onPress={save.run} />
+          {status !== 'PENDING' && request?.status !== 'PENDING' && (
+            <Button variant="tinted" label={t('apply')} onPress={() => applying.open()} />
+          )}
+        </View>
+      </Section>
+      {applying.show((_, close) => (
+        <ApplySheet
+          child={child}
+          application={application}
+          onChange={setApplication}
+          apply={apply}
+          onClose={close}
+        />
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: space.md },
+  pills: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: space.sm },
+  line: { textAlign: 'center', paddingHorizontal: space.md },
+});
