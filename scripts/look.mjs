@@ -65,7 +65,8 @@ async function look(path, size, language) {
   page.on('pageerror', error => console.error(`${path}: ${error}`));
   await page.clock.install({ time: NOW });
   const stored = { ...storeOf(school, person), 'vorl.theme': 'system', 'vorl.locale': language };
-  await page.addInitScript(entries => Object.assign(localStorage, entries), stored);
+  // A page within the page may have no store.
+  await page.addInitScript(entries => window === top && Object.assign(localStorage, entries), stored);
   const settled = watchReading(page);
   await page.goto(app.url + path);
   if (!(await settled())) console.error(`${path} is still loading.`);

@@ -23,6 +23,8 @@ export function HtmlFrame({
           width: width / scale,
           height: height / scale,
           border: 0,
+          // Nothing shows through a page whose colour scheme is another than its frame's.
+          colorScheme: 'light',
           transform: `scale(${scale})`,
           transformOrigin: '0 0',
         }}

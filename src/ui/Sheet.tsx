@@ -25,6 +25,8 @@ import { useOpenState, WithinSheet } from '@/ui/useSheet';
 const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
 const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
 const SIDES = gutter + 4;
+/** Below that, what is pinned would leave nothing to see of a field that somebody types into. */
+const ROOM_FOR_ALL = 520;
 
 export type SheetProps = {
   /** Without it the sheet is open for as long as its `useSheet` says. */
@@ -34,7 +36,7 @@ export type SheetProps = {
   title?: string;
   subtitle?: string;
   footer?: ReactNode;
-  /** Stays in sight above what scrolls. */
+  /** Stays in sight above what scrolls, unless a keyboard needs its room. */
   pinned?: ReactNode;
   scroll?: boolean;
   /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
@@ -156,7 +158,7 @@ function Panel({
               </View>
             </GestureDetector>
             <WithinSheet>
-              {pinned}
+              {height - keyboard > ROOM_FOR_ALL && pinned}
               {scroll ? (
                 <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
                   <View style={body}>{children}</View>

@@ -20,7 +20,6 @@ const pageOf = ({ front, back }: IdCardFaces) =>
           name="viewport"
           content="width=device-width, initial-scale=1, maximum-scale=1, user-scalable=no"
         />
-        <meta name="color-scheme" content="light dark" />
         <style>
           html,
           body {

@@ -29,12 +29,7 @@ import { ApplicationsQueue } from './ApplicationsQueue';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
 import { drawAll, shareCardsPdf } from './printing';
-import { facts, STATUS_TONES } from './words';
-
-const AUDIENCES = [
-  { value: 'STUDENT', label: 'Students' },
-  { value: 'STAFF', label: 'Staff' },
-] as const;
+import { AUDIENCES, facts, STATUS_TONES } from './words';
 
 const FILTERS = [
   { value: 'ALL', label: 'All' },

@@ -2,6 +2,11 @@ import type { IdCardApplication, IdCardStatus } from '@/client/endpoints/idCards
 import { formatDateShort } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
+export const AUDIENCES = [
+  { value: 'STUDENT', label: 'Students' },
+  { value: 'STAFF', label: 'Staff' },
+] as const;
+
 export const STATUS_TONES: Record<IdCardStatus, Tone> = {
   PENDING: 'caution',
   PRINTED: 'accent',

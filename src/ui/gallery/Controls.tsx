@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { Button } from '@/ui/Button';
+import { Button, StepButton } from '@/ui/Button';
 import { Chip, ChipPick, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { FigureBox } from '@/ui/FigureBox';
@@ -84,6 +84,7 @@ export function Controls() {
         <ProgressBar value={share} hue="green" />
         <ProgressBar value={100} />
         <Button label="Change" variant="tinted" onPress={() => setShare(share === 80 ? 20 : 80)} />
+        <StepButton label="More" onPress={() => setShare(now => Math.min(100, now + 1))} />
       </Section>
       <Section title="Loading" plain>
         <Skeleton width="50%" />

@@ -1,0 +1,142 @@
+import { idOf } from '../demo-school/data/ids';
+import { button, expect, test } from './journey';
+
+const CARD = 'iframe[title="Tap the card to turn it over"]';
+const DESIGN = idOf('card design', 'Quiet student card');
+
+/** Holds something back until it is opened. */
+function gate() {
+  let open = () => {};
+  const until = new Promise<void>(resolve => (open = resolve));
+  return { until, open };
+}
+
+// Long ways through the app, on a computer that may be busy.
+test.slow();
+
+test('the owner starts a design from the school’s colours and makes it the one in use', async ({
+  open,
+  page,
+  school,
+}) => {
+  const owner = await school.as('school.owner');
+  await open({ as: 'school.owner', at: '/id-cards/designs' });
+  await button(page, 'New design').click();
+  await page.getByRole('tab', { name: 'Staff' }).click();
+  await page.getByLabel('Name (optional)').fill('  ');
+  // The school has the design, though its answer is lost.
+  await page.route('**/id-cards/designs', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    await route.abort();
+  });
+  await button(page, 'Create and edit').click();
+  await expect(page.getByLabel('Name', { exact: true })).toHaveValue('Classic staff card');
+  const { templates } = await owner.get('/id-cards/designs');
+  expect(templates.map(({ name }: { name: string }) => name).slice(3)).toEqual(['Classic staff card']);
+  expect(templates[3].design).toMatchObject({
+    colors: { primary: '#155a46', accent: '#d99a2b' },
+    texts: { title: 'Staff Identification Card', motto: 'Learning in peace' },
+  });
+
+  await page.goBack();
+  await page.getByRole('button', { name: /^Classic staff card/ }).click({ delay: 700 });
+  await expect(page.getByText('Cards will print with this design')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Classic staff card.*In use/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Staff card.*Press and hold/ })).toBeVisible();
+});
+
+test('a change shows on the card at once, and one made while the design is being saved is not lost', async ({
+  open,
+  page,
+  school,
+}) => {
+  const owner = await school.as('school.owner');
+  const stored = async () => (await owner.get(`/id-cards/designs/${DESIGN}`)).design;
+  await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
+  const card = page.frameLocator(CARD).first();
+  await expect(button(page, 'Saved')).toBeDisabled();
+
+  await page.getByLabel('Main colour').fill('#16306');
+  await expect(button(page, 'Saved')).toBeDisabled();
+  await page.getByLabel('Main colour').fill('#16306B');
+  await page.getByLabel('Motto').fill('Wisdom');
+  await expect(card.getByText('WISDOM')).toBeVisible();
+
+  const { until: answered, open: answer } = gate();
+  await page.route(`**/id-cards/designs/${DESIGN}`, async route => {
+    if (route.request().method() !== 'PATCH') return route.continue();
+    await answered;
+    await route.continue();
+  });
+  await button(page, 'Save').click();
+  await page.getByLabel('Motto').fill('Wisdom and work');
+  answer();
+  await expect(page.getByText('Design saved')).toBeVisible();
+  await expect(button(page, 'Save')).toBeEnabled();
+  await expect(page.getByLabel('Motto')).toHaveValue('Wisdom and work');
+  expect(await stored()).toMatchObject({ colors: { primary: '#16306b' }, texts: { motto: 'Wisdom' } });
+
+  // The cards are printed as the page shows them.
+  await page.unroute(`**/id-cards/designs/${DESIGN}`);
+  await button(page, 'Use for printing').click();
+  await expect(page.getByText('In use for printing')).toBeVisible();
+  await expect(button(page, 'Saved')).toBeDisabled();
+  expect((await stored()).texts.motto).toBe('Wisdom and work');
+
+  // Somebody else goes on with it: whoever opens it again begins with that.
+  await page.goto('about:blank');
+  const design = await stored();
+  await owner.patch(`/id-cards/designs/${DESIGN}`, {
+    design: { ...design, texts: { ...design.texts, motto: 'From the website' } },
+  });
+  await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
+  await expect(page.getByLabel('Motto')).toHaveValue('From the website');
+});
+
+test('the owner puts a text of their own on the back, and artwork behind the front', async ({
+  open,
+  page,
+  school,
+}) => {
+  const owner = await school.as('school.owner');
+  await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
+  const { until: uploaded, open: upload } = gate();
+  await page.route('**/files', async route => {
+    await uploaded;
+    await route.continue();
+  });
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Upload artwork').click();
+  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');
+  await (await choosing).setFiles({ name: 'art.svg', mimeType: 'image/svg+xml', buffer: picture });
+  await page.getByRole('tab', { name: 'Back' }).click();
+
+  await button(page, 'Add to the card').click();
+  await page.getByLabel('Search').fill('own');
+  await button(page, 'Your own text').click();
+  await page.getByLabel('Words').fill('Give it back, please');
+  await expect(page.frameLocator(CARD).last().getByText('Give it back, please').first()).toBeVisible();
+  await button(page, '→').click();
+  await button(page, '↑').click({ delay: 900 });
+  await page.getByRole('switch', { name: 'Bold' }).click();
+  await button(page, 'Close').last().click();
+  await page.getByRole('button', { name: /^QR code/ }).click();
+  await button(page, 'Remove from the card').click();
+  await expect(page.getByRole('button', { name: /^QR code/ })).toBeHidden();
+
+  upload();
+  await expect(page.getByText('Artwork added')).toBeVisible();
+  await expect(button(page, 'Upload artwork')).toBeVisible();
+  await page.getByRole('tab', { name: 'Front' }).click();
+  await expect(button(page, 'Replace artwork')).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Design saved')).toBeVisible();
+
+  const { front, back } = (await owner.get(`/id-cards/designs/${DESIGN}`)).design;
+  expect([!!front.backgroundFileId, !!back.backgroundFileId]).toEqual([true, false]);
+  expect(back.elements.at(-1)).toMatchObject({ text: 'Give it back, please', x: 4.5, weight: 'bold' });
+  // The button was held down.
+  expect(back.elements.at(-1).y).toBeLessThan(2.5);
+  expect(back.elements.some(({ kind }: { kind: string }) => kind === 'qr')).toBe(false);
+});

@@ -1,0 +1,1 @@
+export { IdCardDesignsScreen as default } from '@/features/idCards/IdCardDesignsScreen';

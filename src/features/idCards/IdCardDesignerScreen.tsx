@@ -1,0 +1,147 @@
+import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
+import { idCards, type IdCardTemplate } from '@/client/endpoints/idCards';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { TickBar } from '@/ui/TickBar';
+import { useToast } from '@/ui/toast';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { usePictureUpload } from '@/ui/usePictureUpload';
+import { useDesignCopy, within, type CardSide, type DesignCopy } from './designCopy';
+import { DesignLook } from './DesignLook';
+import { DesignPreview } from './DesignPreview';
+import { Elements } from './Elements';
+
+/** Changes how the cards of an audience look, and shows at once what will be printed. */
+export function IdCardDesignerScreen({ id }: { id: string }) {
+  const design = useQuery({
+    queryKey: ['id-cards', 'design', id],
+    queryFn: () => idCards.template(id),
+    // Somebody may have changed it on the website since: the page always begins with what the school has now.
+    gcTime: 0,
+  });
+  if (design.data) return <Designer id={id} stored={design.data} shows={[design]} />;
+  return (
+    <Screen title="Card design" shows={[design]}>
+      <Reading of={design}>{() => null}</Reading>
+    </Screen>
+  );
+}
+
+const SIDES = [
+  { value: 'front', label: 'Front' },
+  { value: 'back', label: 'Back' },
+] as const;
+
+const touches = [['id-cards']];
+
+type DesignerProps = { id: string; stored: IdCardTemplate } & Pick<ScreenProps, 'shows'>;
+
+function Designer({ id, stored, shows }: DesignerProps) {
+  const { audience, isDefault } = stored;
+  const toast = useToast();
+  const { copy, isUnsaved, markSaved, rename, edit } = useDesignCopy(stored);
+  const { name, design } = copy;
+  const [side, setSide] = useState<CardSide>('front');
+  const { backgroundFileId } = design[side];
+
+  const store = (sent: DesignCopy) =>
+    idCards.updateTemplate(id, { name: sent.name.trim() || 'Card design', design: sent.design });
+  const save = useChange(store, {
+    touches,
+    done: 'Design saved',
+    failed: 'Not saved',
+    onDone: (_, sent) => markSaved(sent),
+  });
+  const use = useChange(
+    async (sent: DesignCopy) => {
+      if (isUnsaved) await store(sent);
+      await idCards.makeDefault(id);
+    },
+    {
+      touches,
+      done: 'Cards will print with this design',
+      failed: 'Could not change it',
+      onDone: (_, sent) => markSaved(sent),
+    },
+  );
+  // It lands on the side where it began, whichever is looked at by then.
+  const uploadFrom = usePictureUpload<{ id: string }>(
+    picture => {
+      edit(within(side, { backgroundFileId: picture.id }));
+      toast.success('Artwork added', 'Place the details on it, then save.');
+    },
+    { entity: 'IdCardTemplate', purpose: 'photo', quality: 0.92, failed: 'Could not upload it' },
+  );
+
+  return (
+    <Screen
+      title={name || 'Card design'}
+      shows={shows}
+      contentStyle={{ gap: space.xl }}
+      footer={
+        <TickBar>
+          {!isDefault && (
+            <Button
+              compact
+              variant="tinted"
+              label="Use for printing"
+              busy={use.busy}
+              disabled={save.busy}
+              onPress={() => use.run(copy)}
+            />
+          )}
+          <Button
+            compact
+            label={isUnsaved ? 'Save' : 'Saved'}
+            busy={save.busy}
+            disabled={(!isUnsaved && !save.busy) || use.busy}
+            onPress={() => save.run(copy)}
+          />
+        </TickBar>
+      }
+    >
+      <Segmented options={SIDES} value={side} onChange={setSide} />
+      <DesignPreview designId={id} audience={audience} design={design} side={side} />
+      {isDefault && <Pill tone="positive" label="In use for printing" />}
+      <Section plain title="Name">
+        <Field aria-label="Name" maxLength={120} value={name} onChangeText={rename} />
+      </Section>
+      <DesignLook design={design} edit={edit} />
+      <Elements
+        // What is picked on one side is not on the other.
+        key={side}
+        side={side}
+        design={design}
+        audience={audience}
+        edit={edit}
+        preview={<DesignPreview small designId={id} audience={audience} design={design} side={side} />}
+      />
+      <Section
+        plain
+        title="Your own artwork"
+        footer={`A picture your designer made for the ${side}. Everything prints on top of it.`}
+      >
+        <Button
+          variant="tinted"
+          icon="camera"
+          label={backgroundFileId ? 'Replace artwork' : 'Upload artwork'}
+          {...uploadFrom('library')}
+        />
+        {backgroundFileId && (
+          <Button
+            variant="plain"
+            label="Remove artwork"
+            onPress={() => edit(within(side, { backgroundFileId: null }))}
+          />
+        )}
+      </Section>
+    </Screen>
+  );
+}
