@@ -5,8 +5,8 @@ import { useHeldTab } from '@/device/tab';
 import { useI18n } from '@/i18n/app';
 
 interface Leaving {
-  /** What is lost with the page. */
-  message: string;
+  /** What is lost with the page, where that doesn't go without saying. */
+  message?: string;
   /** Something is on its way that leaving would break: until it has arrived, nobody leaves. */
   isBusy?: boolean;
   /** What is to be cleared away when the person leaves all the same. */
@@ -14,7 +14,7 @@ interface Leaving {
 }
 
 /** Asks before a page is left with something that is not saved. Gives the question, for other ways out. */
-export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave }: Leaving) {
+export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave }: Leaving = {}) {
   const { t } = useI18n();
   const navigation = useNavigation();
   const mayLeave = async () => {

@@ -58,14 +58,16 @@ export function isSought(thread: ThreadSummary, search: string, ownId: string): 
   return texts.some(text => (text ?? '').toLowerCase().includes(needle));
 }
 
+type Written = Pick<ThreadMessage, 'senderId' | 'createdAt'>;
+
 /**
  * How a message stands among its neighbours: messages that one person writes in a row on one day form a
  * run, with the sender's name above the first and the time below the last.
  */
-export function placeOf(message: ThreadMessage, previous?: ThreadMessage, next?: ThreadMessage) {
-  const sameDay = (other: ThreadMessage) =>
+export function placeOf(message: Written, previous?: Written, next?: Written) {
+  const sameDay = (other: Written) =>
     localDate(new Date(other.createdAt)) === localDate(new Date(message.createdAt));
-  const sameRun = (other?: ThreadMessage) => !!other && other.senderId === message.senderId && sameDay(other);
+  const sameRun = (other?: Written) => !!other && other.senderId === message.senderId && sameDay(other);
   return {
     opensDay: !previous || !sameDay(previous),
     startsRun: !sameRun(previous),

@@ -12,6 +12,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Skeleton, SkeletonList } from '@/ui/Skeleton';
 import { TickBar } from '@/ui/TickBar';
 import { useTicks } from '@/ui/useTicks';
+import { WriteBox } from '@/ui/WriteBox';
 
 const DAYS = [
   { value: 'mon', label: 'Mon' },
@@ -24,6 +25,7 @@ const DAYS = [
 export function Controls() {
   const [search, setSearch] = useState('');
   const [day, setDay] = useState('tue');
+  const [message, setMessage] = useState('');
   const [mark, setMark] = useState('17');
   const [newMark, setNewMark] = useState('');
   const [share, setShare] = useState(80);
@@ -32,6 +34,15 @@ export function Controls() {
       <Section title="Search" plain>
         <SearchBar value={search} onChangeText={setSearch} placeholder="Name or number" />
         <SearchBar value="Tesfaye" onChangeText={() => {}} placeholder="Name or number" />
+      </Section>
+      <Section title="Writing" plain>
+        <WriteBox
+          value={message}
+          onChange={setMessage}
+          onSend={() => setMessage('')}
+          placeholder="Ask the class something"
+          sendLabel="Send"
+        />
       </Section>
       <Section title="Segments" plain>
         <Segmented options={DAYS} value={day} onChange={setDay} />

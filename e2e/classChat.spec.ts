@@ -1,0 +1,70 @@
+import type { Page } from '@playwright/test';
+import type { DemoSchool } from '../demo-school/school';
+import { button, expect, test } from './journey';
+
+// He has a class, a grade with a second class, and the class of last year.
+const PUPIL = 'sel-0231';
+
+const said = async (school: DemoSchool, kind: string) => {
+  const pupil = await school.as(PUPIL);
+  const { items: rooms } = await pupil.get('/communication/class-chat');
+  const room = rooms.find((each: { kind: string }) => each.kind === kind);
+  return (await pupil.get(`/communication/class-chat/${room.roomId}`)).items;
+};
+
+async function hold(page: Page, text: string) {
+  await page.getByText(text, { exact: true }).hover();
+  await page.mouse.down();
+  await page.clock.runFor(600);
+  await page.mouse.up();
+}
+
+test('a pupil answers and reacts, and what is typed meanwhile stays', async ({ open, school }) => {
+  const page = await open({ as: PUPIL, at: '/portal/me/chat' });
+  await hold(page, 'Thank you both!');
+  await button(page, 'React 🎉').click();
+  await expect(button(page, '🎉 1')).toBeVisible();
+  await hold(page, 'Who comes along after the last lesson?');
+  await button(page, 'Reply').click();
+  await expect(page.getByText(/^Replying to/)).toBeVisible();
+
+  const box = page.getByLabel('Say something to the class');
+  await expect(box).toBeFocused();
+  await box.fill(' I do! ');
+  // The answer is lost on the way, and the pupil writes on.
+  await page.route('**/class-chat/*', async route => {
+    if (route.request().method() !== 'POST') return route.continue();
+    await route.fetch();
+    await box.pressSequentially('Wait for me.');
+    return route.abort();
+  });
+  await button(page, 'Send').click();
+  await expect(page.getByText('I do!', { exact: true })).toBeVisible();
+  await expect(box).toHaveValue('Wait for me.');
+  await expect(page.getByText(/^Replying to/)).toBeHidden();
+  const messages = await said(school, 'CLASS');
+  expect(messages.filter(({ isMine }: { isMine: boolean }) => isMine)).toMatchObject([
+    { body: 'I do!', replyTo: { body: 'Who comes along after the last lesson?' } },
+  ]);
+});
+
+test('a message goes to the room that is open, and last year’s room is only read', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: PUPIL, at: '/portal/me/chat' });
+  await hold(page, 'Who comes along after the last lesson?');
+  await button(page, 'Reply').click();
+  await page.getByRole('tab', { name: 'My grade' }).click();
+  await expect(page.getByText('Nothing said yet')).toBeVisible();
+  await page.getByLabel('Say something to your grade').fill('Hello, 4B!');
+  await button(page, 'Send').click();
+  await expect(page.getByText('Hello, 4B!', { exact: true })).toBeVisible();
+  expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!', replyTo: null }]);
+
+  await page.getByRole('tab', { name: 'My class' }).click();
+  await button(page, 'Which year').click();
+  await button(page, /^3A/).click();
+  await expect(page.getByText(/is over, so this room is closed/)).toBeVisible();
+  await expect(page.getByRole('textbox')).toBeHidden();
+});

@@ -1,0 +1,1 @@
+export { ClassChatScreen as default } from '@/features/classChat/ClassChatScreen';

@@ -1,0 +1,1 @@
+export { StreamChoiceScreen as default } from '@/features/portal/StreamChoiceScreen';

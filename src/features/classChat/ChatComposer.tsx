@@ -1,0 +1,94 @@
+import type { Dispatch, Ref, SetStateAction } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+import { communication } from '@/client/endpoints/communication';
+import { useI18n } from '@/i18n/app';
+import { useWebT } from '@/i18n/web';
+import { delivered, edited, sent, type Draft } from '@/ui/draft';
+import { Icon } from '@/ui/Icon';
+import { Press } from '@/ui/Press';
+import { Text } from '@/ui/Text';
+import { gutter, space, usePalette } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { WriteBox } from '@/ui/WriteBox';
+import { chatIn } from './chat';
+import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './room';
+
+const QUOTED = 60;
+
+interface ChatComposerProps {
+  room: ClassChatRoom;
+  draft: Draft;
+  onDraft: Dispatch<SetStateAction<Draft>>;
+  answering: ClassChatMessage | null;
+  onAnswering: Dispatch<SetStateAction<ClassChatMessage | null>>;
+  ref: Ref<TextInput>;
+}
+
+/** Where something is said to the class. Nothing of it is lost before the school has it, and nothing is said twice. */
+export function ChatComposer({ room, draft, onDraft, answering, onAnswering, ref }: ChatComposerProps) {
+  const palette = usePalette();
+  const { t } = useI18n();
+  const w = useWebT('portal.chat');
+  const roomId = idOf(room);
+  const addOnce = useAddOnce<ClassChatMessage>(chatIn(roomId));
+  const post = useChange(
+    ({ body, replyToId }: { body: string; replyToId?: string }) =>
+      addOnce(
+        () => communication.postToClassChat(roomId, body, replyToId),
+        message => message.isMine && message.body === body,
+      ),
+    {
+      touches: [chatIn(roomId).queryKey],
+      failed: w('notSent'),
+      onDone: (_, { replyToId }) => {
+        onDraft(delivered);
+        onAnswering(now => (now?.id === replyToId ? null : now));
+      },
+    },
+  );
+  const send = () => {
+    onDraft(sent);
+    post.run({ body: draft.text.trim(), replyToId: answering?.id });
+  };
+
+  return (
+    <View style={[styles.foot, { borderTopColor: palette.separator }]}>
+      {answering && (
+        <View style={styles.reply}>
+          <Text variant="footnote" tone="secondary" numberOfLines={1} style={{ flex: 1 }}>
+            {`${w('replyingTo')} `}
+            <Text variant="footnote" style={{ fontWeight: '600' }}>
+              {answering.authorName}
+            </Text>
+            {`: ${answering.body.slice(0, QUOTED)}`}
+          </Text>
+          <Press accessibilityLabel={t('common.cancel')} hitSlop={12} onPress={() => onAnswering(null)}>
+            <Icon name="x" size={18} color={palette.secondaryLabel} />
+          </Press>
+        </View>
+      )}
+      <WriteBox
+        ref={ref}
+        value={draft.text}
+        onChange={typed => onDraft(now => edited(now, typed))}
+        onSend={send}
+        busy={post.busy}
+        placeholder={w(isOfGrade(room) ? 'placeholderGrade' : 'placeholder')}
+        label={w(isOfGrade(room) ? 'sayAriaGrade' : 'sayAria')}
+        sendLabel={w('send')}
+        maxLength={4000}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  foot: {
+    gap: space.sm,
+    paddingHorizontal: gutter,
+    paddingVertical: space.sm,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  reply: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.xs },
+});

@@ -1,0 +1,107 @@
+import { useQuery } from '@tanstack/react-query';
+import { Stack } from 'expo-router';
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { communication } from '@/client/endpoints/communication';
+import { useKeyboardOverlap } from '@/device/keyboard';
+import { useWebT } from '@/i18n/web';
+import { EMPTY } from '@/ui/draft';
+import { Reading } from '@/ui/Reading';
+import { Screen } from '@/ui/Screen';
+import { Segmented } from '@/ui/Segmented';
+import { SelectField } from '@/ui/SelectField';
+import { StateView } from '@/ui/StateView';
+import { gutter, space, usePalette } from '@/ui/tokens';
+import { idOf, isOfGrade, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
+import { RoomView } from './RoomView';
+
+/** The rooms in which a class, or a whole grade, talks. */
+export function ClassChatScreen() {
+  const t = useWebT('portal.chat');
+  const title = useWebT('nav')('myClass');
+  const rooms = useQuery({
+    queryKey: ['communication', 'class-rooms'],
+    queryFn: () => communication.classRooms<{ items: ClassChatRoom[] }>(),
+  });
+  if (rooms.data?.items.length) {
+    return (
+      <>
+        <Stack.Screen options={{ title }} />
+        <Rooms rooms={rooms.data.items} />
+      </>
+    );
+  }
+  return (
+    <Screen title={title} shows={[rooms]}>
+      <Reading
+        of={rooms}
+        loading={<StateView loading />}
+        empty={{ icon: 'chat', title: t('noRoom'), detail: t('noRoomBody') }}
+      >
+        {() => null}
+      </Reading>
+    </Screen>
+  );
+}
+
+function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
+  const t = useWebT('portal.chat');
+  const palette = usePalette();
+  const { bottom } = useSafeAreaInsets();
+  const page = useRef<View>(null);
+  const keyboard = useKeyboardOverlap(page);
+  const [kind, setKind] = useState<RoomKind>('CLASS');
+  const [chosen, setChosen] = useState<ClassChatRoom>();
+  const [draft, setDraft] = useState(EMPTY);
+  const inView = roomsOf(rooms, kind);
+  const room = roomToShow(inView, chosen);
+  // A parent may have several classes in the same year.
+  const isByYear = new Set(inView.map(({ academicYearId }) => academicYearId)).size === inView.length;
+
+  const yearPick = inView.length > 1 && (
+    <SelectField
+      label={t(isByYear ? 'whichYear' : 'whichRoom')}
+      value={room && idOf(room)}
+      options={inView.map(each => ({
+        value: idOf(each),
+        ...(each.isOpen
+          ? { label: t('roomNow', { section: each.sectionName }), detail: each.academicYearLabel }
+          : { label: `${each.sectionName} · ${each.academicYearLabel}` }),
+      }))}
+      onChange={id => setChosen(inView.find(each => idOf(each) === id))}
+    />
+  );
+  return (
+    <View
+      ref={page}
+      collapsable={false}
+      style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard || bottom }}
+    >
+      {rooms.some(isOfGrade) && (
+        // It stays in sight, however long the conversation is.
+        <View style={styles.kinds}>
+          <Segmented
+            value={kind}
+            onChange={setKind}
+            options={[
+              { value: 'CLASS', label: t('kindClass') },
+              { value: 'GRADE', label: t('kindGrade') },
+            ]}
+          />
+        </View>
+      )}
+      {room ? (
+        <RoomView key={idOf(room)} listed={room} draft={draft} onDraft={setDraft}>
+          {yearPick}
+        </RoomView>
+      ) : (
+        <StateView icon="chat" title={t('noRoom')} detail={t('noRoomBody')} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  kinds: { paddingHorizontal: gutter, paddingVertical: space.sm },
+});
