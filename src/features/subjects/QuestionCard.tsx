@@ -34,7 +34,7 @@ export function QuestionCard({ question, number, total, answer, onChange }: Ques
         </Text>
       </View>
       <Text variant="headline">{prompt}</Text>
-      {imageFileId && <QuestionImage fileId={imageFileId} />}
+      {imageFileId && <QuestionImage fileId={imageFileId} alt={prompt} />}
       {kind === 'SHORT_ANSWER' ? (
         <Field
           multiline
@@ -113,13 +113,13 @@ function Options({
 const TEN_MINUTES = 600_000;
 
 /** The question can be answered without its picture, so nothing is said when that doesn't come. */
-function QuestionImage({ fileId }: { fileId: string }) {
+function QuestionImage({ fileId, alt }: { fileId: string; alt: string }) {
   const { data } = useQuery({
     queryKey: ['file', fileId],
     queryFn: () => approvals.file(fileId),
     staleTime: TEN_MINUTES,
   });
-  return data?.url ? <Image source={data.url} contentFit="contain" style={styles.picture} /> : null;
+  return data?.url ? <Image source={data.url} alt={alt} contentFit="contain" style={styles.picture} /> : null;
 }
 
 const styles = StyleSheet.create({
