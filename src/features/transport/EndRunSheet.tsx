@@ -10,8 +10,9 @@ import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { unlistedLine, type Register } from './register';
 import { TRANSPORT } from './route';
-import type { OpenRun, Register } from './run';
+import type { OpenRun } from './run';
 
 type EndRunSheetProps = {
   id: string;
@@ -89,7 +90,7 @@ function Unaccounted({ register }: { register?: Register }) {
       <Banner
         tone="critical"
         title={`${plural(count, 'child', 'children')} not marked off or absent`}
-        detail={detail}
+        detail={unlisted ? `${unlistedLine(unlisted)} ${detail}` : detail}
       />
       {open.length > 0 && (
         <Section>

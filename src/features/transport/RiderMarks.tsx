@@ -11,18 +11,19 @@ import { MARKS, type Mark } from './run';
 type RiderMarksProps = {
   rider: Rider;
   mark?: Mark;
-  /** A mark that did not reach the school. */
-  unsent?: Mark;
+  /** What somebody has tapped and the school has not confirmed. */
+  tapped?: Mark;
+  /** It is on its way there. */
   isBusy: boolean;
   /** Absent where nobody may mark any more. */
   onMark?: (mark: Mark) => void;
 };
 
 /** One child of a run's register, with marks that a thumb finds in a moving bus. */
-export function RiderMarks({ rider: { student }, mark, unsent, isBusy, onMark }: RiderMarksProps) {
+export function RiderMarks({ rider: { student }, mark, tapped, isBusy, onMark }: RiderMarksProps) {
   const palette = usePalette();
   const present = MARKS.find(({ value }) => value === mark);
-  const missed = unsent !== mark && MARKS.find(({ value }) => value === unsent);
+  const missed = !isBusy && tapped !== mark && MARKS.find(({ value }) => value === tapped);
   return (
     <View style={[styles.rider, { borderBottomColor: palette.separator }]}>
       <View style={styles.person}>
@@ -35,7 +36,7 @@ export function RiderMarks({ rider: { student }, mark, unsent, isBusy, onMark }:
       {onMark && (
         <View style={[styles.marks, isBusy && styles.busy]}>
           {MARKS.map(({ value, label, tone }) => {
-            const isPresent = value === mark;
+            const isPresent = value === (isBusy ? tapped : mark);
             return (
               <Press
                 key={value}

@@ -13,17 +13,19 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { EndRunSheet } from './EndRunSheet';
+import { registerOf, unlistedLine, type Register } from './register';
 import { RiderMarks } from './RiderMarks';
 import { ridersQuery, type Rider } from './route';
-import { registerOf, runQuery, touchedBy, type Mark, type OpenRun, type Register } from './run';
+import { runQuery, touchedBy, type Mark, type OpenRun } from './run';
+
+type RunSheetProps = { id: string; routeId: string; onClose: () => void };
 
 /** The register of a run: who got on, who got off, and who was not at the stop. */
-export function RunSheet({ id, onClose }: { id: string; onClose: () => void }) {
+export function RunSheet({ id, routeId, onClose }: RunSheetProps) {
   const mayRun = useCan()('transport:update', 'FULL');
   const reading = useQuery(runQuery(id));
   const run = reading.data;
-  const routeId = run?.route.id;
-  const riders = useQuery({ ...ridersQuery(routeId ?? ''), enabled: !!routeId });
+  const riders = useQuery(ridersQuery(routeId));
   const ending = useSheet();
 
   const isOpen = run?.status === 'IN_PROGRESS';
@@ -74,7 +76,7 @@ function StillOpen({ open, unlisted, stops }: Register) {
     <Banner
       icon="students"
       title={`${plural(count, 'child', 'children')} still to account for`}
-      detail={unlisted ? `${unlisted} of them got on and have since been taken off this route.` : undefined}
+      detail={unlisted ? unlistedLine(unlisted) : undefined}
     />
   ) : (
     <Banner tone="positive" title="Everybody is accounted for" />
@@ -85,27 +87,25 @@ type RidersProps = { run: OpenRun; register: Register; mayMark: boolean };
 
 function Riders({ run: { id, leg }, register: { stops, marks }, mayMark }: RidersProps) {
   const cache = useQueryClient();
-  const [unsent, setUnsent] = useState<Partial<Record<string, Mark>>>({});
+  /** Under way, or without an answer: by child. */
+  const [tapped, setTapped] = useState<Partial<Record<string, Mark>>>({});
   const mark = useChange(
-    async ({ student, stop, event }: Rider & { event: Mark }) => {
-      setUnsent(now => ({ ...now, [student.id]: undefined }));
-      try {
-        await transport.recordBoarding(id, { studentId: student.id, stopId: stop.id, event });
-      } catch (failure) {
-        setUnsent(now => ({ ...now, [student.id]: event }));
-        throw failure;
-      }
+    ({ student, stop, event }: Rider & { event: Mark }) => {
+      setTapped(now => ({ ...now, [student.id]: event }));
+      return transport.recordBoarding(id, { studentId: student.id, stopId: stop.id, event });
     },
     {
       touches: touchedBy(id),
       failed: 'Not recorded',
       // Children get on faster than a bad line answers: each has their own mark under way.
       about: ({ student }) => student.id,
-      onDone: (_, { student, event }) =>
+      onDone: (_, { student, event }) => {
+        setTapped(now => ({ ...now, [student.id]: undefined }));
         cache.setQueryData<OpenRun>(
           runQuery(id).queryKey,
           known => known && { ...known, boardings: [...known.boardings, { student, event }] },
-        ),
+        );
+      },
     },
   );
 
@@ -121,7 +121,7 @@ function Riders({ run: { id, leg }, register: { stops, marks }, mayMark }: Rider
             <RiderMarks
               rider={rider}
               mark={marks.get(rider.student.id)}
-              unsent={unsent[rider.student.id]}
+              tapped={tapped[rider.student.id]}
               isBusy={mark.isBusyWith(rider.student.id)}
               onMark={mayMark ? event => mark.run({ ...rider, event }) : undefined}
             />

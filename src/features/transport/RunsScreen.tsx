@@ -32,7 +32,7 @@ export function RunsScreen() {
   });
   const runs = useQuery(runsQuery(day, routeId));
   const starting = useSheet();
-  const looking = useSheet<string>();
+  const looking = useSheet<{ id: string; routeId: string }>();
   const running = routes.data?.items ?? [];
 
   return (
@@ -63,7 +63,11 @@ export function RunsScreen() {
           {({ items }) => (
             <Section>
               {items.map(run => (
-                <RunRow key={run.id} run={run} onPress={() => looking.open(run.id)} />
+                <RunRow
+                  key={run.id}
+                  run={run}
+                  onPress={() => looking.open({ id: run.id, routeId: run.route.id })}
+                />
               ))}
             </Section>
           )}
@@ -75,15 +79,16 @@ export function RunsScreen() {
         <StartRunSheet
           day={day}
           routes={running}
+          chosen={routeId}
           onClose={close}
-          onStarted={id => {
+          onStarted={run => {
             close();
-            looking.open(id);
+            looking.open(run);
           }}
         />
       ))}
-      {looking.show((id, close) => (
-        <RunSheet id={id} onClose={close} />
+      {looking.show((run, close) => (
+        <RunSheet {...run} onClose={close} />
       ))}
     </>
   );

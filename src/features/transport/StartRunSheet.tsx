@@ -16,12 +16,14 @@ import { LEGS, runsQuery, type Leg } from './run';
 type StartRunSheetProps = {
   day: string;
   routes: readonly BusRoute[];
+  /** The route that the page shows; none where it shows them all. */
+  chosen: string;
   onClose: () => void;
-  onStarted: (runId: string) => void;
+  onStarted: (run: { id: string; routeId: string }) => void;
 };
 
-export function StartRunSheet({ day, routes, onClose, onStarted }: StartRunSheetProps) {
-  const [routeId, setRouteId] = useState(routes[0]?.id ?? '');
+export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: StartRunSheetProps) {
+  const [routeId, setRouteId] = useState(chosen || (routes[0]?.id ?? ''));
   const [leg, setLeg] = useState<Leg>(() => (new Date().getHours() < 12 ? 'MORNING' : 'AFTERNOON'));
   const [odometer, setOdometer] = useState('');
 
@@ -44,7 +46,7 @@ export function StartRunSheet({ day, routes, onClose, onStarted }: StartRunSheet
       touches: [['transport', 'trips']],
       done: ['Run started', 'The register is open.'],
       failed: (_, failure) => titleOf(failure, 'Not started'),
-      onDone: ({ id }) => onStarted(id),
+      onDone: ({ id }) => onStarted({ id, routeId }),
     },
   );
   return (

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { registerOf } from './register';
+import type { Rider } from './route';
+import type { Leg, Mark, OpenRun } from './run';
+
+const near = { id: 'near', name: 'Near', pickupTime: '07:20' };
+const far = { id: 'far', name: 'Far', pickupTime: '06:50' };
+const rider = (id: string, stop: Rider['stop'], direction: Rider['direction'] = 'BOTH'): Rider => ({
+  id,
+  student: { id, fullName: id, studentNumber: id },
+  stop,
+  direction,
+});
+const riders = [
+  rider('Abel', near),
+  rider('Sara', far),
+  rider('Liya', far, 'PICKUP_ONLY'),
+  rider('Noah', near, 'DROP_ONLY'),
+];
+const register = (leg: Leg, ...marks: [string, Mark][]) =>
+  registerOf({ leg, boardings: marks.map(([id, event]) => ({ student: { id }, event })) } as OpenRun, riders);
+const names = (some: readonly Rider[]) => some.map(({ id }) => id);
+
+test('a child who rides one way stands in the register of that way alone, stop by stop', () => {
+  expect(register('MORNING').stops.map(names)).toEqual([['Sara', 'Liya'], ['Abel']]);
+  expect(register('AFTERNOON').stops.map(names)).toEqual([['Abel', 'Noah'], ['Sara']]);
+});
+
+test('a child is accounted for by a last mark that says off or absent', () => {
+  const { open, unlisted } = register(
+    'MORNING',
+    ['Abel', 'ABSENT'],
+    ['Abel', 'BOARDED'],
+    ['Sara', 'BOARDED'],
+    ['Sara', 'ALIGHTED'],
+    ['Liya', 'ABSENT'],
+    ['Hana', 'BOARDED'],
+  );
+  expect(names(open)).toEqual(['Abel']);
+  // She got on before somebody took her off the route.
+  expect(unlisted).toBe(1);
+});
