@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
 import { titleOf, unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -137,6 +138,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
         autoCapitalize="none"
         autoCorrect={false}
         keyboardType="url"
+        problem={fieldProblems(save.failure).buttonUrl}
         value={form.buttonUrl ?? ''}
         onChangeText={text => edit({ buttonUrl: text || undefined })}
       />

@@ -1,4 +1,4 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type EmailBroadcast, type RecipientStatus } from '@/client/endpoints/emailAdmin';
@@ -18,7 +18,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { firstText } from '../languages';
-import { Pages, usePage } from './Pages';
+import { Pages, usePages } from './Pages';
 import { touches } from './queries';
 import { audienceLabels, BROADCAST_STATUS, RECIPIENT_STATUS } from './words';
 
@@ -120,13 +120,12 @@ const FILTERS: { label: string; value?: RecipientStatus }[] = [
 
 function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroadcast }) {
   const [filter, setFilter] = useState<RecipientStatus>();
-  const [page, setPage] = usePage(filter ?? '');
-  const recipients = useQuery({
+  const recipients = usePages(
+    filter ?? '',
     // Both figures change with what the rows say.
-    queryKey: ['email-admin', 'recipients', id, filter ?? '', page, sent, failed],
-    queryFn: () => emailAdmin.recipients(id, filter, page),
-    placeholderData: keepPreviousData,
-  });
+    ['email-admin', 'recipients', id, filter ?? '', sent, failed],
+    page => emailAdmin.recipients(id, filter, page),
+  );
   return (
     <>
       <ChipRow>
@@ -134,7 +133,7 @@ function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroad
           <Chip key={label} label={label} selected={filter === value} onPress={() => setFilter(value)} />
         ))}
       </ChipRow>
-      <Reading of={recipients} inForm>
+      <Reading of={recipients.reading} inForm>
         {answer => (
           <>
             <Section>
@@ -148,7 +147,7 @@ function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroad
               ))}
               {!answer.rows.length && <Row title="Nobody matches" />}
             </Section>
-            <Pages of={answer} page={page} onChange={setPage} />
+            <Pages of={recipients} />
           </>
         )}
       </Reading>

@@ -1,4 +1,3 @@
-import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { emailAdmin, type Subscriber, type SubscriberStatus } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
@@ -16,7 +15,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { languageName } from '../languages';
 import { AddSheet } from './AddSheet';
-import { Pages, usePage } from './Pages';
+import { Pages, usePages } from './Pages';
 import { SubscriberSheet } from './SubscriberSheet';
 import { SUBSCRIBER_STATUS } from './words';
 
@@ -34,12 +33,9 @@ export function Subscribers() {
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 350);
   const q = search.trim();
-  const [page, setPage] = usePage(`${status} ${search}`);
-  const subscribers = useQuery({
-    queryKey: ['email-admin', 'subscribers', status ?? '', q, page],
-    queryFn: () => emailAdmin.subscribers({ status, q, page }),
-    placeholderData: keepPreviousData,
-  });
+  const subscribers = usePages(`${status} ${search}`, ['email-admin', 'subscribers', status ?? '', q], page =>
+    emailAdmin.subscribers({ status, q, page }),
+  );
   const adding = useSheet();
   const looking = useSheet<Subscriber>();
   const share = useShare();
@@ -61,8 +57,8 @@ export function Subscribers() {
         ))}
       </ChipRow>
       <Reading
-        of={subscribers}
-        isEmpty={({ rows }) => !rows.length && page === 1}
+        of={subscribers.reading}
+        isEmpty={({ rows }) => !rows.length}
         empty={
           q || status
             ? { icon: 'people', title: 'Nobody matches', detail: 'Try another search or status.' }
@@ -92,7 +88,7 @@ export function Subscribers() {
                 />
               ))}
             </Section>
-            <Pages of={answer} page={page} onChange={setPage} />
+            <Pages of={subscribers} />
           </>
         )}
       </Reading>
