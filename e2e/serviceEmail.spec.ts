@@ -107,9 +107,7 @@ test('readers are found, added and taken off', async ({ open, school }) => {
   await expect(page.getByText('Nobody matches')).toBeVisible();
 
   await page.getByRole('tab', { name: 'Sending' }).click();
-  const limit = page.getByLabel('Broadcast emails a day');
-  await limit.focus();
-  await page.keyboard.type('300');
+  await page.getByLabel('Broadcast emails a day').fill('300');
   await button(page, 'Save').click();
   await expect(page.getByText('Saved')).toBeVisible();
   expect(await (await school.as(as)).get('/platform/email/settings')).toMatchObject({ dailyLimit: 300 });

@@ -52,7 +52,7 @@ export function Broadcasts() {
                   hue="blue"
                   title={firstText(broadcast.subject) || 'No subject yet'}
                   detail={`${audienceLabels(broadcast) || '—'} · ${standing(broadcast)}`}
-                  accessory={<Pill {...BROADCAST_STATUS[broadcast.status]} />}
+                  note={<Pill {...BROADCAST_STATUS[broadcast.status]} />}
                   onPress={() =>
                     isBeingWritten(broadcast) ? writing.open(broadcast) : following.open(broadcast.id)
                   }

@@ -142,7 +142,7 @@ function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroad
                   key={key}
                   title={email}
                   detail={error || [name, locale.toUpperCase()].filter(Boolean).join(' · ')}
-                  accessory={<Pill {...RECIPIENT_STATUS[status]} />}
+                  note={<Pill {...RECIPIENT_STATUS[status]} />}
                 />
               ))}
               {!answer.rows.length && <Row title="Nobody matches" />}

@@ -83,7 +83,7 @@ export function Subscribers() {
                   ]
                     .filter(Boolean)
                     .join(' · ')}
-                  accessory={<Pill {...SUBSCRIBER_STATUS[subscriber.status]} />}
+                  note={<Pill {...SUBSCRIBER_STATUS[subscriber.status]} />}
                   onPress={() => looking.open(subscriber)}
                 />
               ))}

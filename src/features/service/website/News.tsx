@@ -40,7 +40,7 @@ export function News() {
                     writtenIn(post.title) || '—',
                     formatRelative(post.updatedAt),
                   ].join(' · ')}
-                  accessory={
+                  note={
                     post.status === 'PUBLISHED' ? (
                       <Pill tone="positive" label="Published" />
                     ) : (
