@@ -62,6 +62,7 @@ export const StockList = ({ stock, onOpen }: StockListProps) => (
         <LongList items={items} keyOf={item => item.id}>
           {item => (
             <Row
+              sentences
               icon="box"
               hue={item.needsReorder ? 'amber' : 'orange'}
               title={item.name}
