@@ -2,6 +2,7 @@ import { may } from '../area';
 import type { Account } from './accounts';
 import type { Campus } from './campuses';
 import { idOf } from './ids';
+import { childrenOf, type Pupil } from './pupils';
 import type { Records } from './records';
 import type { StaffMember } from './staff';
 import { isTaughtIn, SUBJECT_CODES, type GradeLevel, type Subject } from './subjects';
@@ -104,4 +105,13 @@ export function classesOf(records: Records, account: Account, sections = present
     records.teaching.filter(({ staffId }) => staffId === personId).map(({ sectionId }) => sectionId),
   );
   return sections.filter(({ id, classTeacherId }) => classTeacherId === personId || taught.has(id));
+}
+
+/** A family finds its own children, teachers those of their classes, whoever else works here all of them. */
+export function pupilsFor(records: Records, account: Account): Pupil[] {
+  if (account.roles.some(role => role === 'PARENT' || role === 'STUDENT'))
+    return childrenOf(records, account);
+  if (may(account, 'student:view', 'FULL') || !account.roles.includes('TEACHER')) return records.pupils;
+  const classes = new Set(classesOf(records, account).map(({ id }) => id));
+  return records.pupils.filter(({ sectionId }) => classes.has(sectionId));
 }

@@ -5,14 +5,14 @@ import {
   updateStudentSchema,
   withdrawStudentSchema,
 } from '@/schemas';
-import { change, find, matches, may, pageOf, refuse, type Area } from '../../area';
-import { accountIdOf, issueLogin, type Account } from '../../data/accounts';
-import { classesOf } from '../../data/classes';
+import { change, find, matches, pageOf, refuse, type Area } from '../../area';
+import { accountIdOf, issueLogin } from '../../data/accounts';
+import { pupilsFor } from '../../data/classes';
 import { enrol } from '../../data/enrolment';
 import { filesOf } from '../../data/files';
 import { ago } from '../../data/moments';
 import { fullName } from '../../data/people';
-import { childrenOf, type Pupil } from '../../data/pupils';
+import type { Pupil } from '../../data/pupils';
 import { activeYear } from '../../data/years';
 
 /** The register of the pupils: who they are, where they are placed, and who comes and goes. */
@@ -20,15 +20,6 @@ const register: Area = school => {
   const { records, now, get, post, patch } = school;
   const files = filesOf(school);
   const pupilWith = (id: string) => find(records.pupils, id, 'pupil');
-  /** A family finds its own children, teachers those of their classes, whoever else works here all of them. */
-  const pupilsFor = (account: Account) => {
-    if (account.roles.some(role => role === 'PARENT' || role === 'STUDENT')) {
-      return childrenOf(records, account);
-    }
-    if (may(account, 'student:view', 'FULL') || !account.roles.includes('TEACHER')) return records.pupils;
-    const classes = new Set(classesOf(records, account).map(({ id }) => id));
-    return records.pupils.filter(({ sectionId }) => classes.has(sectionId));
-  };
   const sectionOf = ({ sectionId }: Pupil) => records.sections.find(({ id }) => id === sectionId);
   const nameOnly = ({ id, name }: { id: string; name: string }) => ({ id, name });
 
@@ -52,7 +43,7 @@ const register: Area = school => {
 
   get('/students', { can: 'student:view', query: studentQuerySchema }, ({ account, query }) =>
     pageOf(
-      pupilsFor(account)
+      pupilsFor(records, account)
         .filter(
           pupil =>
             (!query.sectionId || pupil.sectionId === query.sectionId) &&
@@ -66,7 +57,7 @@ const register: Area = school => {
   );
 
   get('/students/:id', { can: 'student:view' }, ({ account, params }) => {
-    const pupil = find(pupilsFor(account), params.id, 'pupil');
+    const pupil = find(pupilsFor(records, account), params.id, 'pupil');
     const login = records.accounts.find(({ personId }) => personId === pupil.id);
     const { dateOfBirth, bloodGroup, admittedOn, address, admissionType } = pupil;
     return {
@@ -85,7 +76,7 @@ const register: Area = school => {
   });
 
   get('/students/:id/contacts', { can: 'student:view' }, ({ account, params }) => ({
-    contacts: find(pupilsFor(account), params.id, 'pupil').guardianIds.map((guardianId, place) => {
+    contacts: find(pupilsFor(records, account), params.id, 'pupil').guardianIds.map((guardianId, place) => {
       const guardian = find(records.guardians, guardianId);
       const { id, phone, email, relation } = guardian;
       return {
@@ -97,7 +88,7 @@ const register: Area = school => {
   }));
 
   get('/students/:id/history', { can: 'student:view' }, ({ account, params }) => {
-    const pupil = find(pupilsFor(account), params.id, 'pupil');
+    const pupil = find(pupilsFor(records, account), params.id, 'pupil');
     const grade = find(records.grades, pupil.gradeId);
     const items = records.years.flatMap((year, yearsAgo) => {
       const then = records.grades.find(({ sequence }) => sequence === grade.sequence - yearsAgo);

@@ -1,5 +1,136 @@
 import { api, path, type Form, type Query } from '../adapter';
 
+interface Pupil {
+  id: string;
+  firstName: string;
+  lastName: string;
+}
+
+/** Something that went wrong, what the school concluded and what it did. */
+export interface DisciplineIncident {
+  id: string;
+  reference: string;
+  student: Pupil;
+  occurredAt: string;
+  location?: string | null;
+  /** "LATENESS", "FIGHTING"… */
+  category: string;
+  /** "MINOR", "MODERATE", "SERIOUS" or "SEVERE". */
+  severity: string;
+  description: string;
+  /** "REPORTED", "UNDER_REVIEW", "ACTION_TAKEN", "RESOLVED", "DISMISSED" or "APPEALED". */
+  status: string;
+  /** None until it is decided. */
+  findings?: string | null;
+  actions: DisciplineAction[];
+  /** The family has been told of the decision. */
+  guardianNotified?: boolean;
+}
+
+/** What follows from an incident for the child. */
+export interface DisciplineAction {
+  id: string;
+  kind: string;
+  details: string;
+  startsOn?: string | null;
+  /** None for a single day. */
+  endsOn?: string | null;
+  /** "COMPLETED" once it was carried out. */
+  status: string;
+  /** When the family confirmed that they have been told. */
+  guardianAcknowledgedAt?: string | null;
+}
+
+/** A sentence about how a child is getting on. */
+export interface BehaviourNote {
+  id: string;
+  studentName?: string | null;
+  studentNumber?: string | null;
+  /** "POSITIVE", "CONCERN" or "NEUTRAL". */
+  tone: string;
+  body: string;
+  occurredOn: string;
+  authorName?: string | null;
+  /** "CLUB" where somebody wrote it about a member of their club. */
+  context?: string | null;
+  clubName?: string | null;
+  isRetracted: boolean;
+}
+
+export interface ClinicVisit {
+  id: string;
+  student: Pupil;
+  visitedAt: string;
+  /** "ILLNESS", "INJURY"… */
+  kind: string;
+  complaint: string;
+  assessment?: string | null;
+  treatment?: string | null;
+  temperatureC?: number | null;
+  /** "RETURNED_TO_CLASS", "RESTED", "SENT_HOME", "REFERRED" or "ADMITTED". */
+  outcome: string;
+  guardianNotified: boolean;
+  isConfidential: boolean;
+}
+
+export interface Immunisation {
+  id: string;
+  vaccine: string;
+  dose?: string | null;
+  givenOn: string;
+  nextDueOn?: string | null;
+}
+
+/** A boarding house. */
+export interface Hostel {
+  id: string;
+  name: string;
+  /** "BOYS", "GIRLS" or "MIXED". */
+  kind: string;
+  /** The beds of all its rooms. */
+  capacity: number;
+  occupied: number;
+  bedsLeft: number;
+  rooms: HostelRoom[];
+}
+
+export interface HostelRoom {
+  id: string;
+  number: string;
+  floor?: string | null;
+  kind: string;
+  beds: number;
+  occupied: number;
+  bedsLeft: number;
+}
+
+/** An out pass: who approved that a boarder leaves, when they left and when they came back. */
+export interface HostelLeave {
+  id: string;
+  student: Pupil;
+  hostel: { id: string; name: string };
+  kind: string;
+  reason: string;
+  leavesOn: string;
+  returnsOn: string;
+  collectedBy?: string | null;
+  /** "REQUESTED", "APPROVED", "REFUSED", "DEPARTED", "OVERDUE", "RETURNED" or "CANCELLED". */
+  status: string;
+  departedAt?: string | null;
+  returnedAt?: string | null;
+}
+
+/** A line of a house's visitors book. */
+export interface HostelVisit {
+  id: string;
+  visitorName: string;
+  relationship?: string | null;
+  student?: Pupil | null;
+  arrivedAt: string;
+  /** None while they are inside. */
+  leftAt?: string | null;
+}
+
 /** The clinic, discipline and behaviour, and the boarding houses. */
 export const wellbeing = {
   healthDashboard: <T>() => api.get<T>('/wellbeing/health'),

@@ -1,0 +1,89 @@
+import { button, expect, test } from './journey';
+
+test('an incident is reported, decided with findings and a reason, and its sanction served', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'counselor', at: '/wellbeing/behaviour' });
+  await button(page, 'Report an incident').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('What happened').fill('Four');
+  await expect(button(page, 'File the report')).toBeDisabled();
+  await page.getByLabel('What happened').fill('Climbed over the fence at noon.');
+  await button(page, 'File the report').click();
+  await expect(page.getByText('Reported as INC-2026-0007')).toBeVisible();
+
+  await page.getByRole('button', { name: /INC-2026-0007/ }).click();
+  await expect(page.getByText('Nothing has been done yet')).toBeVisible();
+  await button(page, 'Decide').click();
+  await page.getByLabel('Reason').fill('He said so himself, and was seen.');
+  await page.getByLabel('Findings').fill('Yes.');
+  await button(page, 'Record the decision').click();
+  await expect(page.getByText('Write the findings — at least a few words.')).toBeVisible();
+  await page.getByLabel('Findings').fill('He went to buy bread.');
+  await button(page, 'Record the decision').click();
+  await expect(page.getByText('The family has been told.')).toBeVisible();
+
+  await page.getByRole('button', { name: /INC-2026-0007/ }).click();
+  await expect(button(page, 'Decide')).toBeHidden();
+  await button(page, 'Record a sanction').click();
+  await page.getByLabel('What was decided').click();
+  await page.getByText('Verbal warning').click();
+  await expect(page.getByLabel('Until')).toBeHidden();
+  await page.getByLabel('What it involves').fill('A talk about the road outside.');
+  await page.getByLabel('Reason').fill('It was the first time.');
+  await button(page, 'Record it').click();
+  await expect(page.getByText('The family can see it and confirm they have been told.')).toBeVisible();
+  await page.getByRole('button', { name: /INC-2026-0007/ }).click();
+  await page.getByRole('button', { name: /^Verbal warning/ }).click();
+  await expect(page.getByText('Recorded as served')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Verbal warning/ })).toBeHidden();
+
+  const student = await school.as('student');
+  const { incidents, standing } = await student.get(`/portal/children/${student.account.personId}/behaviour`);
+  expect(incidents[0]).toMatchObject({ status: 'ACTION_TAKEN', findings: 'He went to buy bread.' });
+  expect(incidents[0].actions).toMatchObject([{ kind: 'VERBAL_WARNING', status: 'COMPLETED' }]);
+  expect(incidents[0].actions[0]).not.toHaveProperty('startsOn');
+  expect(standing).toEqual({ incidents: 2, sanctionsInEffect: 0 });
+});
+
+test('an end before the new beginning of a sanction is not sent', async ({ open, school }) => {
+  const page = await open({ as: 'vice.principal', at: '/wellbeing/behaviour' });
+  await page.getByRole('button', { name: /^Bethlehem/ }).click();
+  await button(page, 'Record a sanction').click();
+  const pick = async (label: string, day: string) => {
+    await page.getByLabel(label).click();
+    await page.locator('input[type=date]').fill(day);
+    await button(page, 'Done').click();
+  };
+  await pick('Until', '2026-11-26');
+  await pick('From', '2026-11-30');
+  await page.getByLabel('What it involves').fill('Helps in the kitchen.');
+  await page.getByLabel('Reason').fill('Somebody was hurt.');
+  await button(page, 'Record it').click();
+  await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
+  const { items } = await (await school.as('vice.principal')).get('/wellbeing/discipline');
+  expect(items[0].actions[0]).toMatchObject({ kind: 'DETENTION', startsOn: '2026-11-30' });
+  expect(items[0].actions[0]).not.toHaveProperty('endsOn');
+});
+
+test('a note reaches the family, and a group keeps its ticks while one child is looked at', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/wellbeing/behaviour' });
+  await expect(page.getByRole('button', { name: /^Bethlehem/ })).toBeVisible();
+  await button(page, 'Write a note').click();
+  await page.getByRole('tab', { name: 'A group' }).click();
+  await button(page, 'None').click();
+  await page.getByRole('button', { name: /SEL-0461/ }).click();
+  await page.getByRole('tab', { name: 'One child' }).click();
+  await page.getByRole('tab', { name: 'A group' }).click();
+  await page.getByLabel('What happened').fill('Read his own poem to the whole class.');
+  await button(page, 'Write it').click();
+  await expect(page.getByText('The child and their parents have been emailed.')).toBeVisible();
+
+  await open({ as: 'parent', at: '/portal' });
+  await page.goto(page.url().replace(/\/portal.*/, '/portal/me/behaviour'));
+  await page.getByRole('button', { name: /Solomon/ }).click();
+  await expect(page.getByText('Read his own poem to the whole class.')).toBeVisible();
+});

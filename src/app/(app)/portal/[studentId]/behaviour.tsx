@@ -1,0 +1,6 @@
+import { ChildBehaviourScreen } from '@/features/behaviour/ChildBehaviourScreen';
+import { ForChild } from '@/features/family/ForChild';
+
+export default function Page() {
+  return <ForChild>{studentId => <ChildBehaviourScreen key={studentId} studentId={studentId} />}</ForChild>;
+}

@@ -1,0 +1,1 @@
+export { BehaviourScreen as default } from '@/features/behaviour/BehaviourScreen';

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { useOneOrGroup } from '@/ui/useOneOrGroup';
+
+const TONES = [
+  { value: 'POSITIVE', label: 'Good to hear' },
+  { value: 'CONCERN', label: 'A concern' },
+  { value: 'NEUTRAL', label: 'For the record' },
+] as const;
+
+/** Writes to one child's family, or to those of a group. */
+export function NoteSheet({ onClose }: { onClose: () => void }) {
+  const { isGroup, studentIds, choice, roster } = useOneOrGroup();
+  const [tone, setTone] = useState<(typeof TONES)[number]['value']>('POSITIVE');
+  const [body, setBody] = useState('');
+
+  const write = useChange(
+    async ({ studentIds: ids, ...note }: Form<'behaviourNoteMany'>) => {
+      if (isGroup) {
+        const { written } = await wellbeing.writeBehaviourNotes<{ written: number }>({
+          ...note,
+          studentIds: ids,
+        });
+        return written;
+      }
+      await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
+      return 1;
+    },
+    {
+      touches: [['wellbeing']],
+      done: written =>
+        written === 1
+          ? ['Written', 'The child and their parents have been emailed.']
+          : [`${written} notes written`, 'Each child and their parents have been emailed.'],
+      failed: unlessUnanswered('Not written'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Write a note"
+      subtitle="Emailed to the child and their parents as soon as you write it, over your name. It cannot be edited afterwards — only withdrawn by the head, with a reason."
+      footer={
+        <Button
+          label={studentIds.length > 1 ? `Write ${studentIds.length}` : 'Write it'}
+          disabled={!studentIds.length || body.trim().length < 10}
+          busy={write.busy}
+          onPress={() => write.run({ studentIds, tone, body, occurredOn: utcDate() })}
+        />
+      }
+    >
+      {choice}
+      <Segmented options={TONES} value={tone} onChange={setTone} />
+      <Field
+        label="What happened"
+        hint="In your own words, as you would say it to the parent. At least a sentence."
+        multiline
+        maxLength={2000}
+        value={body}
+        onChangeText={setBody}
+      />
+      {roster}
+    </Sheet>
+  );
+}

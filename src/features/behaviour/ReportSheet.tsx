@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { titleOf } from '@/client/unanswered';
+import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
+import { Button } from '@/ui/Button';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { Segmented } from '@/ui/Segmented';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { incidentsQuery } from './behaviour';
+
+const CATEGORIES = [
+  { value: 'LATENESS', label: 'Lateness' },
+  { value: 'UNIFORM', label: 'Uniform' },
+  { value: 'DISRUPTION', label: 'Disruption' },
+  { value: 'DISRESPECT', label: 'Disrespect' },
+  { value: 'FIGHTING', label: 'Fighting' },
+  { value: 'PROPERTY', label: 'Damage to property' },
+  { value: 'ACADEMIC_DISHONESTY', label: 'Cheating' },
+  { value: 'OTHER', label: 'Something else' },
+] as const;
+const SEVERITIES = DISCIPLINE_SEVERITIES.map(value => ({ value, label: humanise(value) }));
+
+export function ReportSheet({ onClose }: { onClose: () => void }) {
+  const [pupil, setPupil] = useState<PickedStudent | null>(null);
+  const [occurredAt, setOccurredAt] = useState<string | null>(() => new Date().toISOString());
+  const [location, setLocation] = useState('');
+  const [category, setCategory] = useState<(typeof CATEGORIES)[number]['value']>('LATENESS');
+  const [severity, setSeverity] = useState<(typeof DISCIPLINE_SEVERITIES)[number]>('MINOR');
+  const [description, setDescription] = useState('');
+
+  const addOnce = useAddOnce(incidentsQuery);
+  const report = useChange(
+    (body: Form<'createIncident'>) =>
+      addOnce(
+        () => wellbeing.report<{ reference: string }>(body),
+        added => added.student.id === body.studentId && added.description === body.description.trim(),
+      ),
+    {
+      touches: [['wellbeing']],
+      done: ({ reference }) => `Reported as ${reference}`,
+      failed: (_, failure) => titleOf(failure, 'Not reported'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Report an incident"
+      subtitle="You are recording what happened. Somebody senior decides what the school does about it."
+      footer={
+        <Button
+          label="File the report"
+          disabled={!pupil || !occurredAt || description.trim().length < 5}
+          busy={report.busy}
+          onPress={() =>
+            pupil &&
+            occurredAt &&
+            report.run({
+              studentId: pupil.id,
+              occurredAt,
+              category,
+              severity,
+              description,
+              location: location || undefined,
+            })
+          }
+        />
+      }
+    >
+      <StudentPick value={pupil} onChange={setPupil} />
+      <DateTimeField label="When" value={occurredAt} onChange={setOccurredAt} />
+      <Field
+        label="Where"
+        hint="Optional."
+        placeholder="Playground"
+        maxLength={160}
+        value={location}
+        onChangeText={setLocation}
+      />
+      <SelectField label="What kind" options={CATEGORIES} value={category} onChange={setCategory} />
+      <Segmented options={SEVERITIES} value={severity} onChange={setSeverity} />
+      <Field
+        label="What happened"
+        multiline
+        maxLength={5000}
+        value={description}
+        onChangeText={setDescription}
+      />
+    </Sheet>
+  );
+}

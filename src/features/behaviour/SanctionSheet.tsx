@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { wellbeing, type DisciplineIncident } from '@/client/endpoints/wellbeing';
+import { utcDate } from '@/device/clock';
+import { ACTION_KINDS } from '@/schemas/wellbeing';
+import { Banner } from '@/ui/Banner';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { humanise } from '@/ui/format';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { SelectField } from '@/ui/SelectField';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+
+type Kind = (typeof ACTION_KINDS)[number];
+const KINDS = ACTION_KINDS.map(value => ({ value, label: humanise(value) }));
+const DATED: readonly Kind[] = ['DETENTION', 'SUSPENSION', 'EXCLUSION', 'COMMUNITY_SERVICE'];
+
+/** Records what follows from an incident for the child. */
+export function SanctionSheet({ incidentId, onClose }: { incidentId: string; onClose: () => void }) {
+  const [kind, setKind] = useState<Kind>('DETENTION');
+  const [startsOn, setStartsOn] = useState(() => utcDate());
+  const [endsOn, setEndsOn] = useState<string | null>(null);
+  const [details, setDetails] = useState('');
+  const isDated = DATED.includes(kind);
+
+  const addOnce = useAddOnce({
+    queryKey: ['wellbeing', 'incident', incidentId, 'actions'],
+    queryFn: async () => ({ items: (await wellbeing.incident<DisciplineIncident>(incidentId)).actions }),
+  });
+  const record = useChange(
+    (reason: string) =>
+      addOnce(
+        () =>
+          wellbeing.addAction(
+            incidentId,
+            {
+              kind,
+              details: details.trim(),
+              ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
+            },
+            reason,
+          ),
+        added => added.kind === kind && added.details === details.trim(),
+      ),
+    {
+      touches: [['wellbeing']],
+      done: ['Recorded', 'The family can see it and confirm they have been told.'],
+    },
+  );
+  return (
+    <ReasonSheet
+      onClose={onClose}
+      title="Record a sanction"
+      description="This is where the school's judgement lands on a child. The reason is kept with it and is what makes the decision reviewable."
+      confirmLabel="Record it"
+      onConfirm={record.send}
+    >
+      <SelectField label="What was decided" options={KINDS} value={kind} onChange={setKind} />
+      {isDated && (
+        <>
+          <DateField
+            label="From"
+            value={startsOn}
+            onChange={day => {
+              if (!day) return;
+              setStartsOn(day);
+              if (endsOn && endsOn < day) setEndsOn(null);
+            }}
+          />
+          <DateField
+            label="Until"
+            hint="Leave empty for a single day."
+            minimum={startsOn}
+            clearable
+            value={endsOn}
+            onChange={setEndsOn}
+          />
+        </>
+      )}
+      <Field
+        label="What it involves"
+        hint="What the child and the family are being told."
+        placeholder="One hour after school each day this week, in the library."
+        multiline
+        maxLength={2000}
+        value={details}
+        onChangeText={setDetails}
+      />
+      {(kind === 'SUSPENSION' || kind === 'EXCLUSION') && (
+        <Banner
+          tone="critical"
+          title="This keeps a child out of lessons"
+          detail="Their attendance shows the days as excused rather than absent, and the family must be told in person as well as here."
+        />
+      )}
+    </ReasonSheet>
+  );
+}
