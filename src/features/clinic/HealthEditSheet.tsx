@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field, type FieldProps } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { HEALTH, type HealthRecord } from './clinic';
+
+type TextField = Exclude<keyof HealthRecord, 'consentToTreat' | 'immunisations'>;
+
+const FIELDS: readonly (Pick<FieldProps, 'hint' | 'multiline' | 'keyboardType'> & {
+  name: TextField;
+  label: string;
+})[] = [
+  {
+    name: 'allergies',
+    label: 'Allergies',
+    hint: 'Anything a person treating this child must know.',
+    multiline: true,
+  },
+  { name: 'chronicConditions', label: 'Ongoing conditions', multiline: true },
+  { name: 'regularMedication', label: 'Regular medication', multiline: true },
+  { name: 'dietaryNeeds', label: 'Dietary needs' },
+  { name: 'disabilities', label: 'Disability' },
+  { name: 'emergencyContactName', label: 'Emergency contact' },
+  { name: 'emergencyContactPhone', label: 'Their telephone', keyboardType: 'phone-pad' },
+  { name: 'doctorName', label: 'Doctor' },
+  { name: 'doctorPhone', label: 'Doctor’s telephone', keyboardType: 'phone-pad' },
+  { name: 'hospitalName', label: 'Hospital' },
+  { name: 'bloodGroup', label: 'Blood group' },
+  { name: 'heightCm', label: 'Height', hint: 'In centimetres.', keyboardType: 'decimal-pad' },
+  { name: 'weightKg', label: 'Weight', hint: 'In kilograms.', keyboardType: 'decimal-pad' },
+];
+
+type Typed = Record<TextField, string>;
+const typedIn = (health: HealthRecord) =>
+  Object.fromEntries(FIELDS.map(({ name }) => [name, String(health[name] ?? '')])) as Typed;
+
+type HealthEditSheetProps = { studentId: string; health: HealthRecord; onClose: () => void };
+
+export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetProps) {
+  const [consentToTreat, setConsent] = useState(!!health.consentToTreat);
+  const [typed, setTyped] = useState(() => typedIn(health));
+  const save = useChange<void>(
+    () => {
+      const fields = Object.fromEntries(
+        FIELDS.map(({ name, keyboardType }) => {
+          const text = typed[name].trim();
+          return [name, (keyboardType === 'decimal-pad' ? text.replace(',', '.') : text) || null];
+        }),
+      );
+      return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat });
+    },
+    { touches: [HEALTH], done: 'Saved', failed: unlessUnanswered('Not saved'), onDone: onClose },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Update the health record"
+      footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
+    >
+      <Card padded={false}>
+        <SwitchRow
+          title="The school may obtain treatment in an emergency"
+          detail="Without this the school must reach a parent first."
+          value={consentToTreat}
+          onChange={setConsent}
+        />
+      </Card>
+      {FIELDS.map(({ name, hint = 'Optional.', ...field }) => (
+        <Field
+          key={name}
+          {...field}
+          hint={hint}
+          value={typed[name]}
+          onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
+        />
+      ))}
+    </Sheet>
+  );
+}

@@ -1,0 +1,82 @@
+import { useState } from 'react';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { titleOf } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { HEALTH, type HealthRecord } from './clinic';
+
+export function ImmunisationSheet({ studentId, onClose }: { studentId: string; onClose: () => void }) {
+  const [typed, setVaccine] = useState('');
+  const [dose, setDose] = useState('');
+  const [givenOn, setGivenOn] = useState(() => utcDate());
+  const [nextDueOn, setNextDueOn] = useState<string | null>(null);
+  const vaccine = typed.trim();
+
+  const addOnce = useAddOnce({
+    queryKey: [...HEALTH, studentId, 'immunisations'],
+    queryFn: async () => ({
+      items: (await wellbeing.healthRecord<HealthRecord>(studentId)).immunisations,
+    }),
+  });
+  const record = useChange<void>(
+    () =>
+      addOnce(
+        () =>
+          wellbeing.addImmunisation(studentId, {
+            vaccine,
+            dose: dose.trim() || undefined,
+            givenOn,
+            nextDueOn: nextDueOn ?? undefined,
+          }),
+        added => added.vaccine === vaccine && added.givenOn.slice(0, 10) === givenOn,
+      ),
+    {
+      touches: [HEALTH],
+      done: 'Recorded',
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Record an immunisation"
+      subtitle="Given at school, or shown to the school on a card."
+      footer={
+        <Button label="Record it" disabled={vaccine.length < 2} busy={record.busy} onPress={record.run} />
+      }
+    >
+      <Field label="Vaccine" placeholder="Measles" maxLength={120} value={typed} onChangeText={setVaccine} />
+      <Field
+        label="Dose"
+        hint="Optional."
+        placeholder="Second"
+        maxLength={40}
+        value={dose}
+        onChangeText={setDose}
+      />
+      <DateField
+        label="Given on"
+        value={givenOn}
+        onChange={day => {
+          if (!day) return;
+          setGivenOn(day);
+          if (nextDueOn && nextDueOn < day) setNextDueOn(null);
+        }}
+      />
+      <DateField
+        label="Next due"
+        hint="Optional. So the clinic can chase it."
+        minimum={givenOn}
+        clearable
+        value={nextDueOn}
+        onChange={setNextDueOn}
+      />
+    </Sheet>
+  );
+}

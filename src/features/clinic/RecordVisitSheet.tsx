@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { OUTCOMES, visitsQuery } from './clinic';
+
+const KINDS = [
+  { value: 'ILLNESS', label: 'Illness' },
+  { value: 'INJURY', label: 'Injury' },
+  { value: 'MEDICATION', label: 'Medication' },
+  { value: 'CHECKUP', label: 'Check-up' },
+  { value: 'SCREENING', label: 'Screening' },
+  { value: 'OTHER', label: 'Something else' },
+] as const;
+
+export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
+  const [pupil, setPupil] = useState<PickedStudent | null>(null);
+  const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('ILLNESS');
+  const [temperature, setTemperature] = useState('');
+  const [complaint, setComplaint] = useState('');
+  const [assessment, setAssessment] = useState('');
+  const [treatment, setTreatment] = useState('');
+  const [outcome, setOutcome] = useState<(typeof OUTCOMES)[number]['value']>('RETURNED_TO_CLASS');
+  const [isConfidential, setConfidential] = useState(false);
+
+  const addOnce = useAddOnce(visitsQuery);
+  const record = useChange(
+    (body: Form<'clinicVisit'>) =>
+      addOnce(
+        () => wellbeing.recordVisit<Partial<ClinicVisit> | undefined>(body),
+        visit => visit.student.id === body.studentId && visit.complaint === body.complaint.trim(),
+      ),
+    {
+      touches: [['wellbeing']],
+      done: (visit, sent) => {
+        if (sent.outcome !== 'SENT_HOME') return 'Recorded.';
+        // Some families have no telephone or address with the school.
+        return visit?.guardianNotified === false
+          ? ['Recorded, but the family could not be told.', 'Ring them, then mark the visit as told.']
+          : 'Recorded, and the family has been told.';
+      },
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
+  );
+  const degrees = readFigure(temperature);
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Record a clinic visit"
+      footer={
+        <Button
+          label="Record it"
+          disabled={!pupil || complaint.trim().length < 3}
+          busy={record.busy}
+          onPress={() =>
+            pupil &&
+            record.run({
+              studentId: pupil.id,
+              kind,
+              complaint,
+              assessment: assessment || undefined,
+              treatment: treatment || undefined,
+              temperatureC: temperature.trim() ? (Number.isNaN(degrees) ? null : degrees) : undefined,
+              outcome,
+              notifyGuardian: outcome === 'SENT_HOME',
+              isConfidential,
+            })
+          }
+        />
+      }
+    >
+      <StudentPick value={pupil} onChange={setPupil} />
+      <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
+      <Field
+        label="Temperature"
+        hint="Optional. °C"
+        keyboardType="decimal-pad"
+        placeholder="37.2"
+        value={temperature}
+        onChangeText={setTemperature}
+      />
+      <Field
+        label="What they came in with"
+        multiline
+        maxLength={2000}
+        value={complaint}
+        onChangeText={setComplaint}
+      />
+      <Field
+        label="What you found"
+        hint="Optional."
+        multiline
+        maxLength={2000}
+        value={assessment}
+        onChangeText={setAssessment}
+      />
+      <Field
+        label="What you did"
+        hint="Optional."
+        multiline
+        maxLength={2000}
+        value={treatment}
+        onChangeText={setTreatment}
+      />
+      <SelectField
+        label="Outcome"
+        hint="Sending a child home tells the family straight away."
+        options={OUTCOMES}
+        value={outcome}
+        onChange={setOutcome}
+      />
+      <Card padded={false}>
+        <SwitchRow
+          title="Confidential"
+          detail="Keep this out of the ordinary staff view."
+          value={isConfidential}
+          onChange={setConfidential}
+        />
+      </Card>
+    </Sheet>
+  );
+}

@@ -1,0 +1,52 @@
+import { wellbeing, type ClinicVisit, type Immunisation } from '@/client/endpoints/wellbeing';
+import type { Tone } from '@/ui/tone';
+
+/** The clinic's figures and visits and every pupil's record: their keys all begin like this. */
+export const HEALTH = ['wellbeing', 'health'];
+
+export const visitsQuery = {
+  queryKey: [...HEALTH, 'visits'],
+  queryFn: () => wellbeing.visits<{ items: ClinicVisit[]; unnotified: number }>(),
+};
+
+/** What the clinic knows of a pupil. */
+export interface HealthRecord {
+  allergies?: string | null;
+  chronicConditions?: string | null;
+  regularMedication?: string | null;
+  dietaryNeeds?: string | null;
+  disabilities?: string | null;
+  emergencyContactName?: string | null;
+  emergencyContactPhone?: string | null;
+  doctorName?: string | null;
+  doctorPhone?: string | null;
+  hospitalName?: string | null;
+  bloodGroup?: string | null;
+  heightCm?: number | string | null;
+  weightKg?: number | string | null;
+  consentToTreat?: boolean;
+  immunisations: Immunisation[];
+}
+
+export const OUTCOMES = [
+  { value: 'RETURNED_TO_CLASS', label: 'Back to class' },
+  { value: 'RESTED', label: 'Rested here' },
+  { value: 'SENT_HOME', label: 'Sent home' },
+  { value: 'REFERRED', label: 'Referred on' },
+  { value: 'ADMITTED', label: 'Admitted to hospital' },
+] as const;
+
+const TONES: Partial<Record<string, Tone>> = {
+  RETURNED_TO_CLASS: 'positive',
+  SENT_HOME: 'caution',
+  REFERRED: 'critical',
+  ADMITTED: 'critical',
+};
+export const outcomeTone = (outcome: string) => TONES[outcome] ?? 'neutral';
+
+/** Whether the clinic keeps an eye on the family being told. */
+export const isFollowed = ({ outcome }: ClinicVisit) => outcome === 'SENT_HOME' || outcome === 'REFERRED';
+
+export const isUntold = (visit: ClinicVisit) => isFollowed(visit) && !visit.guardianNotified;
+
+export const patientOf = ({ student }: ClinicVisit) => `${student.firstName} ${student.lastName}`;
