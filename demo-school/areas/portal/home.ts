@@ -33,7 +33,7 @@ const portal: Area = school => {
   const storyOf = (child: Pupil) => {
     const siblings = records.pupils.filter(({ guardianIds }) => guardianIds[0] === child.guardianIds[0]);
     const place = siblings.indexOf(child);
-    return { isBehind: place === 1, hasNews: place === 2, boards: place === 2 };
+    return { isBehind: place === 1, hasNews: place === 2 };
   };
 
   const balanceOf = (children: Pupil[]) => {
@@ -157,14 +157,6 @@ const portal: Area = school => {
           })),
       )
       .sort((a, b) => (a.on < b.on ? -1 : 1));
-
-  get('/wellbeing/hostels/my/:id', ({ account, params }) => {
-    if (!storyOf(childOf(records, account, params.id)).boards) return {};
-    const { phone } = records.staff.find(({ jobTitle }) => jobTitle === 'Hostel warden')!;
-    return {
-      arrangement: { hostel: { name: 'Entoto House', phone }, room: { number: '12' }, bedNumber: '3' },
-    };
-  });
 };
 
 export default portal;

@@ -1,0 +1,78 @@
+import { button, expect, test } from './journey';
+
+test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
+  const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
+  await expect(page.getByText('1 boarder past the time they were due back')).toBeVisible();
+  await button(page, 'Flag who is late').click();
+  await expect(page.getByText('1 flagged as overdue')).toBeVisible();
+  await expect(page.getByText('2 boarders past the time they were due back')).toBeVisible();
+
+  await button(page, 'New out pass').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('Why').fill('no');
+  await expect(button(page, 'Request it')).toBeDisabled();
+  await page.getByLabel('Why').fill('Lunch with his uncle');
+  await button(page, 'Request it').click();
+  await expect(page.getByText('Somebody senior approves it before the child leaves.')).toBeVisible();
+  const pass = page.getByRole('button', { name: /^Solomon Chala .*24 November 2026 to/ });
+  for (const [step, said] of [
+    ['Approve', 'Approved.'],
+    ['Sign out', 'Signed out.'],
+    ['Sign back in', 'Signed back in.'],
+  ]) {
+    await pass.click();
+    await button(page, step).click();
+    await expect(page.getByText(said, { exact: true })).toBeVisible();
+  }
+  const { items } = await (await school.as('hostel.warden')).get('/wellbeing/hostels/leave/requests');
+  const done = items.find(({ reason }: { reason: string }) => reason === 'Lunch with his uncle');
+  expect(done).toMatchObject({ status: 'RETURNED', departedAt: expect.any(String) });
+});
+
+test('a group is given the beds there are, and the family reads where its child sleeps', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
+  await page.getByRole('tab', { name: 'Houses' }).click();
+  await button(page, 'Who sleeps here').first().click();
+  await page.getByRole('button', { name: /^Solomon Chala/ }).click({ delay: 900 });
+  await expect(page.getByText('Moved out')).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Solomon Chala/ })).toBeHidden();
+  await button(page, 'Close').last().click();
+
+  await button(page, 'Add a room').last().click();
+  await page.getByLabel('Room number').fill('1');
+  await page.getByLabel('Beds', { exact: true }).fill('2');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Room added.')).toBeVisible();
+  await button(page, 'Fill beds').last().click();
+  await page.getByRole('tab', { name: 'A group' }).click();
+  await button(page, '9A').click();
+  await button(page, 'None').click();
+  for (const number of ['0461', '0463', '0464']) {
+    await page.getByRole('button', { name: new RegExp(`SEL-${number}`) }).click();
+  }
+  await expect(page.getByText('Room 1 has 2 beds left and 3 are chosen')).toBeVisible();
+  await button(page, 'Give 3 beds').click();
+  await expect(page.getByText(/did not: .+ — /)).toBeVisible();
+
+  const student = await school.as('student');
+  const { arrangement } = await student.get(`/wellbeing/hostels/my/${student.account.personId}`);
+  expect(arrangement).toMatchObject({ hostel: { name: 'Wenchi House' }, room: { number: '1' } });
+});
+
+test('a visitor stands in the book until somebody signs them out', async ({ open }) => {
+  const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
+  await page.getByRole('tab', { name: 'Visitors' }).click();
+  await button(page, 'Sign a visitor in').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('Visitor', { exact: true }).fill('Tigist Alemu');
+  await button(page, 'Sign them in').click();
+  await expect(page.getByText('3 still inside')).toBeVisible();
+  await page.getByRole('button', { name: /^Tigist Alemu/ }).click();
+  await expect(page.getByText('2 still inside')).toBeVisible();
+  await button(page, 'Still inside only').click();
+  await expect(page.getByText(/^Tigist Alemu/)).toBeVisible();
+  await expect(page.getByRole('button', { name: /^Tigist Alemu/ })).toBeHidden();
+});

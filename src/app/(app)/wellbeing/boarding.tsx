@@ -1,0 +1,1 @@
+export { BoardingScreen as default } from '@/features/boarding/BoardingScreen';

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { titleOf } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { amountIn } from '@/ui/figure';
+import { humanise } from '@/ui/format';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
+import { housesQuery } from './boarding';
+
+const KINDS = (['BOYS', 'GIRLS', 'MIXED'] as const).map(value => ({ value, label: humanise(value) }));
+
+export function AddHouseSheet({ onClose }: { onClose: () => void }) {
+  const [name, setName] = useState('');
+  const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('MIXED');
+  const [phone, setPhone] = useState('');
+  const [fee, setFee] = useState('0');
+  const addOnce = useAddOnce(housesQuery);
+  const add = useChange(
+    () =>
+      addOnce(
+        () =>
+          wellbeing.createHostel({
+            name,
+            kind,
+            phone: phone || undefined,
+            feePerTerm: amountIn(fee),
+          }),
+        house => house.name === name.trim(),
+      ),
+    {
+      touches: [['wellbeing']],
+      done: 'House added.',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title="Add a boarding house"
+      footer={<Button label="Add it" disabled={!name.trim()} busy={add.busy} onPress={add.run} />}
+    >
+      <Field label="Name" placeholder="Abay House" maxLength={120} value={name} onChangeText={setName} />
+      <Segmented options={KINDS} value={kind} onChange={setKind} />
+      <Field
+        label="Phone"
+        hint="Optional."
+        keyboardType="phone-pad"
+        maxLength={30}
+        value={phone}
+        onChangeText={setPhone}
+      />
+      <Field
+        label="Fee a term"
+        hint="In birr."
+        keyboardType="decimal-pad"
+        value={fee}
+        onChangeText={setFee}
+      />
+    </Sheet>
+  );
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { Field } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { humanise } from '@/ui/format';
+import { Segmented } from '@/ui/Segmented';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+
+const KINDS = (['DORMITORY', 'SHARED', 'SINGLE'] as const).map(value => ({ value, label: humanise(value) }));
+
+export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () => void }) {
+  const [number, setNumber] = useState('');
+  const [floor, setFloor] = useState('');
+  const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('SHARED');
+  const [beds, setBeds] = useState('4');
+  const add = useChange<void>(
+    () =>
+      wellbeing.addRoom(house.id, { number, floor: floor || undefined, kind, beds: readFigure(beds) || 1 }),
+    { touches: [['wellbeing']], done: 'Room added.', failed: unlessUnanswered('Not added'), onDone: onClose },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`Add a room to ${house.name}`}
+      footer={<Button label="Add it" disabled={!number.trim()} busy={add.busy} onPress={add.run} />}
+    >
+      <Field label="Room number" placeholder="12" maxLength={20} value={number} onChangeText={setNumber} />
+      <Field label="Floor" hint="Optional." maxLength={20} value={floor} onChangeText={setFloor} />
+      <Segmented options={KINDS} value={kind} onChange={setKind} />
+      <Field label="Beds" keyboardType="number-pad" value={beds} onChangeText={setBeds} />
+    </Sheet>
+  );
+}

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import type { Form } from '@/client/adapter';
+import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
+import { Banner } from '@/ui/Banner';
+import { refusals, type BatchOutcome } from '@/ui/batch';
+import { Button } from '@/ui/Button';
+import { DateField } from '@/ui/DateField';
+import { Field } from '@/ui/Field';
+import { plural } from '@/ui/format';
+import { useChosenYear } from '@/ui/schoolYear';
+import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
+import { useChange } from '@/ui/useChange';
+import { useOneOrGroup } from '@/ui/useOneOrGroup';
+
+/** Gives one child, or a group, beds in a room. */
+export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () => void }) {
+  const { isGroup, studentIds, choice, roster } = useOneOrGroup();
+  const rooms = house.rooms.filter(({ bedsLeft }) => bedsLeft > 0);
+  const [roomId, setRoomId] = useState(rooms[0]?.id ?? '');
+  const [bedNumber, setBedNumber] = useState('');
+  const { years, yearId, setYearId } = useChosenYear();
+  const [startsOn, setStartsOn] = useState(() => utcDate());
+  const room = rooms.find(({ id }) => id === roomId);
+  const count = studentIds.length;
+
+  const give = useChange(
+    async ({ studentIds: ids, ...bed }: Form<'allocateBedMany'>): Promise<BatchOutcome> => {
+      if (isGroup) return wellbeing.allocateMany<BatchOutcome>({ ...bed, studentIds: ids });
+      await wellbeing.allocate({ ...bed, studentId: ids[0]!, bedNumber: bedNumber || undefined });
+      return { succeeded: 1, failed: [] };
+    },
+    {
+      touches: [['wellbeing']],
+      done: outcome => [
+        outcome.succeeded === 1 ? 'Bed given.' : `${outcome.succeeded} beds given`,
+        outcome.failed.length ? refusals(outcome) : undefined,
+      ],
+      failed: unlessUnanswered('No bed given'),
+      onDone: onClose,
+    },
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={`A bed in ${house.name}`}
+      footer={
+        <Button
+          label={count > 1 ? `Give ${count} beds` : 'Give the bed'}
+          disabled={!count || !room || !yearId}
+          busy={give.busy}
+          onPress={() => give.run({ studentIds, roomId, academicYearId: yearId, startsOn })}
+        />
+      }
+    >
+      {choice}
+      <SelectField
+        label="Room"
+        placeholder="Choose a room"
+        options={rooms.map(({ id, number, bedsLeft }) => ({
+          value: id,
+          label: `Room ${number}`,
+          detail: `${bedsLeft} free`,
+        }))}
+        value={roomId}
+        onChange={setRoomId}
+      />
+      {room && count > room.bedsLeft && (
+        <Banner
+          tone="caution"
+          title={`Room ${room.number} has ${plural(room.bedsLeft, 'bed')} left and ${count} are chosen`}
+          detail="The ones that fit are given a bed and the rest are named — the room is never overfilled."
+        />
+      )}
+      {!isGroup && (
+        <Field
+          label="Bed number"
+          hint="Optional. Leave blank where beds are not numbered."
+          maxLength={10}
+          value={bedNumber}
+          onChangeText={setBedNumber}
+        />
+      )}
+      <SelectField
+        label="School year"
+        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        value={yearId}
+        onChange={setYearId}
+      />
+      <DateField label="From" value={startsOn} onChange={day => day && setStartsOn(day)} />
+      {roster}
+    </Sheet>
+  );
+}

@@ -1,0 +1,102 @@
+import type { Hostel, HostelLeave } from '@/client/endpoints/wellbeing';
+import { wellbeing } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { formatDate, humanise, inOnePiece } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading, type ReadingState } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { nameOf, passStatus } from './boarding';
+import { OutPassSheet } from './OutPassSheet';
+import { PassSheet } from './PassSheet';
+
+type OutPassesProps = {
+  passes: ReadingState<{ items: HostelLeave[] }>;
+  houses: readonly Hostel[];
+  mayWrite: boolean;
+};
+
+/** Who may leave, who has left, and who should be back. */
+export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
+  const asking = useSheet();
+  const looking = useSheet<HostelLeave>();
+  const flag = useChange<void, { marked: number }>(() => wellbeing.markLeaveOverdue(), {
+    touches: [['wellbeing']],
+    done: ({ marked }) => (marked ? `${marked} flagged as overdue` : 'Everybody is back'),
+    failed: unlessUnanswered('Could not check'),
+  });
+  return (
+    <>
+      <ButtonPair>
+        <Button
+          compact
+          variant="tinted"
+          icon="plus"
+          label="New out pass"
+          disabled={!houses.length}
+          onPress={asking.open}
+        />
+        {mayWrite && (
+          <Button
+            compact
+            variant="outline"
+            icon="clock"
+            label="Flag who is late"
+            busy={flag.busy}
+            onPress={flag.run}
+          />
+        )}
+      </ButtonPair>
+      <Reading
+        of={passes}
+        tellsFailure
+        empty={{
+          icon: 'calendar',
+          title: 'Nobody is going anywhere',
+          detail:
+            'An out pass records who approved it, when the child left and when they came back — three separate facts, each written as it happens.',
+        }}
+      >
+        {({ items }) => (
+          <Section footer="Overdue first, then whoever is off site now. Tap one to act on it.">
+            <LongList items={items} keyOf={({ id }) => id}>
+              {pass => <PassRow pass={pass} onPress={() => looking.open(pass)} />}
+            </LongList>
+          </Section>
+        )}
+      </Reading>
+      {asking.show((_, close) => (
+        <OutPassSheet houses={houses} onClose={close} />
+      ))}
+      {looking.show((pass, close) => (
+        <PassSheet pass={pass} onClose={close} />
+      ))}
+    </>
+  );
+}
+
+function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) {
+  const { student, hostel, kind, leavesOn, returnsOn, collectedBy, status } = pass;
+  return (
+    <Row
+      icon="exit"
+      hue={status === 'OVERDUE' ? 'rose' : 'violet'}
+      title={nameOf(student)}
+      detail={[
+        hostel.name,
+        humanise(kind),
+        `${inOnePiece(formatDate(leavesOn))} to ${inOnePiece(formatDate(returnsOn))}`,
+        collectedBy,
+      ]
+        .filter(Boolean)
+        .join(' · ')}
+      note={<Pill {...passStatus(status)} />}
+      onPress={onPress}
+    />
+  );
+}

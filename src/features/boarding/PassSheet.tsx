@@ -1,0 +1,78 @@
+import { wellbeing, type HostelLeave } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Card } from '@/ui/Card';
+import { Fact, FactGrid } from '@/ui/Fact';
+import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { Sheet } from '@/ui/Sheet';
+import { Text } from '@/ui/Text';
+import { useChange } from '@/ui/useChange';
+import { nameOf } from './boarding';
+
+type Step = 'REFUSED' | 'APPROVED' | 'out' | 'in';
+const DONE: Record<Step, string> = {
+  REFUSED: 'Refused.',
+  APPROVED: 'Approved.',
+  out: 'Signed out.',
+  in: 'Signed back in.',
+};
+
+/** One out pass, and the step that comes next for it. */
+export function PassSheet({ pass, onClose }: { pass: HostelLeave; onClose: () => void }) {
+  const { id, student, hostel, kind, leavesOn, returnsOn, status, collectedBy, departedAt, returnedAt } =
+    pass;
+  const take = useChange(
+    (step: Step) => {
+      if (step === 'out') return wellbeing.signOut(id);
+      if (step === 'in') return wellbeing.signIn(id);
+      return wellbeing.decideLeave(id, { status: step });
+    },
+    {
+      touches: [['wellbeing']],
+      done: (_, step) => DONE[step],
+      failed: unlessUnanswered('Nothing changed'),
+      onDone: onClose,
+    },
+  );
+  const button = (step: Step, label: string, variant?: 'outline') => (
+    <Button
+      label={label}
+      variant={variant}
+      busy={take.isBusyWith(step)}
+      disabled={take.busy && !take.isBusyWith(step)}
+      onPress={() => take.run(step)}
+    />
+  );
+  return (
+    <Sheet
+      onClose={onClose}
+      title={nameOf(student)}
+      subtitle={`${hostel.name} · ${humanise(kind)}`}
+      footer={
+        status === 'REQUESTED' ? (
+          <ButtonPair>
+            {button('REFUSED', 'Refuse', 'outline')}
+            {button('APPROVED', 'Approve')}
+          </ButtonPair>
+        ) : status === 'APPROVED' ? (
+          button('out', 'Sign out')
+        ) : status === 'DEPARTED' || status === 'OVERDUE' ? (
+          button('in', 'Sign back in')
+        ) : undefined
+      }
+    >
+      <Card>
+        <FactGrid>
+          <Fact label="Leaves" value={formatDate(leavesOn)} />
+          <Fact label="Back by" value={formatDate(returnsOn)} />
+          <Fact label="Status" value={humanise(status)} />
+          <Fact label="Collected by" value={collectedBy || '—'} />
+          {departedAt && <Fact label="Left" value={formatDateTime(departedAt)} />}
+          {returnedAt && <Fact label="Came back" value={formatDateTime(returnedAt)} />}
+        </FactGrid>
+      </Card>
+      <Text>{pass.reason}</Text>
+    </Sheet>
+  );
+}

@@ -1,0 +1,62 @@
+import { useQuery } from '@tanstack/react-query';
+import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
+import { unlessUnanswered } from '@/client/unanswered';
+import { formatDate } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { Sheet } from '@/ui/Sheet';
+import { StateView } from '@/ui/StateView';
+import { useChange } from '@/ui/useChange';
+import { nameOf } from './boarding';
+
+interface Resident {
+  allocationId: string;
+  student: { firstName: string; lastName: string };
+  bedNumber?: string | null;
+  startsOn: string;
+}
+
+type ResidentsSheetProps = { house: Hostel; mayMoveOut: boolean; onClose: () => void };
+
+export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetProps) {
+  const reading = useQuery({
+    queryKey: ['wellbeing', 'hostel', house.id],
+    queryFn: () => wellbeing.hostel<{ rooms: { number: string; residents: Resident[] }[] }>(house.id),
+    select: ({ rooms }) =>
+      rooms.flatMap(({ number, residents }) => residents.map(resident => ({ ...resident, room: number }))),
+  });
+  const moveOut = useChange((allocationId: string) => wellbeing.release(allocationId), {
+    touches: [['wellbeing']],
+    done: ['Moved out', 'The bed is free.'],
+    failed: unlessUnanswered('Still in the bed'),
+    waits: true,
+  });
+  return (
+    <Sheet onClose={onClose} title={`${house.name} — who sleeps here`}>
+      <Reading
+        of={reading}
+        tellsFailure
+        loading={<StateView loading />}
+        empty={{ icon: 'bed', title: 'Every bed is empty' }}
+      >
+        {residents => (
+          <Section footer={mayMoveOut ? 'Press and hold a child to move them out.' : undefined}>
+            <LongList items={residents} keyOf={({ allocationId }) => allocationId}>
+              {({ allocationId, student, room, bedNumber, startsOn }) => (
+                <Row
+                  icon="bed"
+                  hue="violet"
+                  title={nameOf(student)}
+                  detail={`Room ${room}${bedNumber ? `, bed ${bedNumber}` : ''} · since ${formatDate(startsOn)}`}
+                  onLongPress={mayMoveOut ? () => moveOut.run(allocationId) : undefined}
+                />
+              )}
+            </LongList>
+          </Section>
+        )}
+      </Reading>
+    </Sheet>
+  );
+}

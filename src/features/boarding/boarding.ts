@@ -1,0 +1,34 @@
+import { wellbeing, type Hostel, type HostelLeave, type HostelVisit } from '@/client/endpoints/wellbeing';
+import { humanise } from '@/ui/format';
+import type { Tone } from '@/ui/tone';
+
+/** The houses, the out passes and the visitors books: their keys all begin like this. */
+export const HOSTELS = ['wellbeing', 'hostels'];
+
+export const housesQuery = {
+  queryKey: HOSTELS,
+  queryFn: () => wellbeing.hostels<{ items: Hostel[] }>(),
+};
+export const passesQuery = {
+  queryKey: [...HOSTELS, 'leaves'],
+  queryFn: () => wellbeing.leaves<{ items: HostelLeave[] }>(),
+};
+export const visitsQuery = (houseId: string, openOnly: boolean) => ({
+  queryKey: [...HOSTELS, houseId, 'visits', openOnly],
+  queryFn: () => wellbeing.hostelVisits<{ items: HostelVisit[]; stillInside?: number }>(houseId, openOnly),
+});
+
+export const nameOf = ({ firstName, lastName }: { firstName: string; lastName: string }) =>
+  `${firstName} ${lastName}`;
+
+const TONES: Partial<Record<string, Tone>> = {
+  REQUESTED: 'accent',
+  APPROVED: 'positive',
+  DEPARTED: 'caution',
+  RETURNED: 'positive',
+  OVERDUE: 'critical',
+};
+export const passStatus = (status: string) => ({
+  label: humanise(status),
+  tone: TONES[status] ?? 'neutral',
+});
