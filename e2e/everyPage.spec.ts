@@ -73,6 +73,8 @@ async function phoneOf(
   const errors: string[] = [];
   page.on('pageerror', error => errors.push(`throws ${error.message}`));
   page.on('console', message => {
+    // The journey's clock is a script, which a paper or a card in a frame of its own doesn't let in.
+    if (/^Blocked script execution in 'about:srcdoc'/.test(message.text())) return;
     if (message.type() === 'error') errors.push(`reports ${message.text()} ${message.location().url}`);
   });
   await page.clock.install({ time: new Date(now) });

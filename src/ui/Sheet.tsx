@@ -158,7 +158,9 @@ function Panel({
               </View>
             </GestureDetector>
             <WithinSheet>
-              {height - keyboard > ROOM_FOR_ALL && pinned}
+              {pinned && height - keyboard > ROOM_FOR_ALL && (
+                <View style={{ paddingHorizontal: SIDES }}>{pinned}</View>
+              )}
               {scroll ? (
                 <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
                   <View style={body}>{children}</View>

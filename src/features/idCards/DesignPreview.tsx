@@ -21,6 +21,8 @@ export function DesignPreview({ designId, audience, design, side, small }: Desig
   const preview = useQuery({
     queryKey: ['id-cards', 'designer-preview', designId, settled],
     queryFn: () => idCards.preview(audience, settled),
+    // Each change makes another pair of drawings, with photographs in them.
+    gcTime: 60_000,
   });
   const shown = useLatest(preview.data);
   return (

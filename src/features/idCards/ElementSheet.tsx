@@ -108,6 +108,7 @@ export function ElementSheet({ element, audience, preview, onChange, onRemove, o
           </Card>
           <SelectField
             label="Colour"
+            placeholder={element.color}
             options={COLOURS}
             value={element.color as 'ink'}
             onChange={color => set({ color })}
@@ -117,6 +118,7 @@ export function ElementSheet({ element, audience, preview, onChange, onRemove, o
       {kind === 'shape' && (
         <SelectField
           label="Fill"
+          placeholder={element.fill}
           options={COLOURS}
           value={(element.fill ?? 'primary') as 'primary'}
           onChange={fill => set({ fill })}

@@ -19,15 +19,15 @@ import { shareCardsPdf } from './printing';
 import { STATUS_TONES } from './words';
 
 /** What there is to say about a card; nothing about one that is worth nothing any more. */
+const LINES: Partial<Record<string, 'pending' | 'printed' | 'ready' | 'delivered'>> = {
+  PENDING: 'pending',
+  PRINTED: 'printed',
+  READY: 'ready',
+  DELIVERED: 'delivered',
+};
+
 const lineOf = ({ status, replacement }: IdCard) =>
-  (
-    ({
-      PENDING: replacement === 'LOST' ? 'replacement' : 'pending',
-      PRINTED: 'printed',
-      READY: 'ready',
-      DELIVERED: 'delivered',
-    }) as const
-  )[status as 'PENDING'];
+  status === 'PENDING' && replacement === 'LOST' ? 'replacement' : LINES[status];
 
 type IdCardBlockProps = {
   data: IdCardHolderView & { card: IdCard };

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { idCards, type IdCardTemplate } from '@/client/endpoints/idCards';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
@@ -56,7 +57,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
   const save = useChange(store, {
     touches,
     done: 'Design saved',
-    failed: 'Not saved',
+    failed: unlessUnanswered('Not saved'),
     onDone: (_, sent) => markSaved(sent),
   });
   const use = useChange(
@@ -67,7 +68,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
     {
       touches,
       done: 'Cards will print with this design',
-      failed: 'Could not change it',
+      failed: unlessUnanswered('Could not change it'),
       onDone: (_, sent) => markSaved(sent),
     },
   );

@@ -3,7 +3,7 @@ import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path, type Form } from '@/client/adapter';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
-import { titleOf } from '@/client/unanswered';
+import { titleOf, unlessUnanswered } from '@/client/unanswered';
 import { ID_CARD_PRESETS, idCardPreset } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -49,7 +49,7 @@ export function IdCardDesignsScreen() {
   const use = useChange(idCards.makeDefault, {
     touches,
     done: 'Cards will print with this design',
-    failed: 'Could not change it',
+    failed: unlessUnanswered('Could not change it'),
   });
   return (
     <>
