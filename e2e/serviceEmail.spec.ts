@@ -68,8 +68,15 @@ test('what is half-written is not lost: not by closing, not by an article, not b
   await button(page, 'Preview').click();
   await expect(page.frameLocator('iframe').getByText('ሰላም')).toBeVisible();
   await button(page, 'Close').last().click();
+  // The list is slow to come anew, and the broadcast is opened from it again.
+  await page.route('**/platform/email/broadcasts', () => {});
   await button(page, 'Save draft').click();
   await expect(button(page, 'Saved')).toBeDisabled();
+  await button(page, 'Close').click();
+  await button(page, /^Training before/).click();
+  await page.getByRole('tab', { name: 'አማ' }).click();
+  await expect(page.getByLabel('Subject')).toHaveValue('ስልጠና');
+  await page.unroute('**/platform/email/broadcasts');
   const id = idOf('broadcast', 'Training before the new year');
   expect(await (await school.as(as)).get(`/platform/email/broadcasts/${id}`)).toMatchObject({
     status: 'DRAFT',

@@ -23,9 +23,10 @@ import { useSheet } from '@/ui/useSheet';
 import { firstText, withText } from '../languages';
 import { LangPick } from '../LangPick';
 import { RemoveButton } from '../RemoveButton';
+import { useShowSaved } from '../useShowSaved';
 import { articleAddress, LONGEST } from './article';
 import { PreviewSheet } from './PreviewSheet';
-import { touches, useReach } from './queries';
+import { broadcastsQuery, touches, useReach } from './queries';
 import { SchoolsSheet } from './SchoolsSheet';
 import { SendSheet } from './SendSheet';
 import { StartFromArticle } from './StartFromArticle';
@@ -62,6 +63,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const send = useSheet();
 
   const save = useChange(ensureSaved, { touches, failed: (_, failure) => titleOf(failure, 'Not saved') });
+  const showSaved = useShowSaved();
   const [scheduledAt, setScheduledAt] = useState(
     broadcast?.status === 'SCHEDULED' ? broadcast.scheduledAt : null,
   );
@@ -69,7 +71,8 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
     touches,
     done: 'Back to a draft',
     failed: unlessUnanswered('Not changed'),
-    onDone: () => {
+    onDone: (_, unscheduled) => {
+      showSaved(broadcastsQuery.queryKey, unscheduled, { status: 'DRAFT', scheduledAt: null });
       setScheduledAt(null);
       if (!hasChanges()) onClose();
     },

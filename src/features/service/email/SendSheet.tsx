@@ -13,7 +13,8 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 import { languageName } from '../languages';
-import { summaryQuery, touches, useReach } from './queries';
+import { useShowSaved } from '../useShowSaved';
+import { broadcastsQuery, summaryQuery, touches, useReach } from './queries';
 import { parseWhen, writeWhen } from './when';
 import { audienceLabels, isOfSchools } from './words';
 
@@ -61,7 +62,14 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
   const unwritten = (['am', 'om', 'ti'] as const).filter(language => !form.body[language]?.trim());
   const schools = isOfSchools(form) ? form.schoolIds.length : 0;
 
-  const send = useChange(async () => sendOnce(await ensureSaved(), when?.toISOString()), {
+  const showSaved = useShowSaved();
+  const sendSaved = async () => {
+    const id = await ensureSaved();
+    const sent = await sendOnce(id, when?.toISOString());
+    showSaved(broadcastsQuery.queryKey, id, sent);
+    return sent;
+  };
+  const send = useChange(sendSaved, {
     touches,
     done: ({ status, scheduledAt }) =>
       status === 'SCHEDULED' ? ['Scheduled', formatDateTime(scheduledAt)] : 'Sending has started',

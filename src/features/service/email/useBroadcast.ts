@@ -3,6 +3,7 @@ import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/e
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useTurns } from '@/ui/useTurns';
 import { firstText } from '../languages';
+import { useShowSaved } from '../useShowSaved';
 import { broadcastsQuery } from './queries';
 
 const draftOf = (broadcast?: EmailBroadcast): BroadcastDraft => ({
@@ -27,6 +28,7 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
   /** The same for what is under way, which must not go by what was on the screen when it began. */
   const now = useRef({ form, stored });
   const inTurn = useTurns();
+  const showSaved = useShowSaved();
   const addOnce = useAddOnce(broadcastsQuery);
 
   return {
@@ -55,6 +57,7 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
             );
         now.current.stored = { id: saved.id, form: written };
         setStored(now.current.stored);
+        showSaved(broadcastsQuery.queryKey, saved.id, written);
         return saved.id;
       });
     },

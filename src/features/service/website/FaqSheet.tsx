@@ -10,6 +10,7 @@ import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
+import { useShowSaved } from '../useShowSaved';
 import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
 import { useEditor } from './useEditor';
@@ -25,6 +26,7 @@ type FaqSheetProps = { row?: MarketingFaq; onClose: () => void };
 
 export function FaqSheet({ row, onClose }: FaqSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
+  const showSaved = useShowSaved();
   const addOnce = useAddOnce(faqsQuery);
   const editor = useEditor({
     start: {
@@ -37,7 +39,7 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
     save: written => {
       const body = { ...written, sortOrder: Number(written.sortOrder) };
       return row
-        ? siteAdmin.updateFaq(row.id, body)
+        ? siteAdmin.updateFaq(row.id, body).then(() => showSaved(faqsQuery.queryKey, row.id, body))
         : addOnce(
             () => siteAdmin.createFaq(body),
             added => firstText(added.question) === firstText(body.question).trim(),

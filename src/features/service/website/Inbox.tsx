@@ -13,6 +13,7 @@ import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useTurns } from '@/ui/useTurns';
+import { useShowSaved } from '../useShowSaved';
 import { MessageSheet, topicLabel } from './MessageSheet';
 
 const STATUSES: Record<MessageStatus, { label: string; tone: Tone }> = {
@@ -44,11 +45,13 @@ export function Inbox() {
   /** Notes on their way: one that did not arrive is there again when its message is. */
   const unsaved = useRef(new Map<string, string>());
   const inTurn = useTurns();
+  const showSaved = useShowSaved();
   const change = useChange(({ id, body }: SilentChange) => inTurn(() => siteAdmin.updateMessage(id, body)), {
     touches: [['site-admin']],
     failed: 'Not saved',
     about: JSON.stringify,
     onDone: (_, { id, body }) => {
+      showSaved(['site-admin', 'messages'], id, body);
       if (unsaved.current.get(id) === body.note) unsaved.current.delete(id);
     },
   });

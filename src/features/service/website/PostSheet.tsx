@@ -16,6 +16,7 @@ import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
+import { useShowSaved } from '../useShowSaved';
 import { EditorSheet } from './EditorSheet';
 import { addressFrom, postsQuery } from './posts';
 import { useEditor } from './useEditor';
@@ -32,6 +33,7 @@ type PostSheetProps = { post?: MarketingPost; onClose: () => void };
 
 export function PostSheet({ post, onClose }: PostSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
+  const showSaved = useShowSaved();
   const addOnce = useAddOnce(postsQuery);
   const isPublished = post?.status === 'PUBLISHED';
   const editor = useEditor({
@@ -46,7 +48,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
     save: (written, status: MarketingPost['status']) => {
       const body = { ...written, slug: addressOf(written), status };
       return post
-        ? siteAdmin.updatePost(post.id, body)
+        ? siteAdmin.updatePost(post.id, body).then(() => showSaved(postsQuery.queryKey, post.id, body))
         : addOnce(
             () => siteAdmin.createPost(body),
             ({ slug }) => slug === body.slug,

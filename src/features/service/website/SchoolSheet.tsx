@@ -10,6 +10,7 @@ import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
 import { digitsOf } from './digits';
+import { useShowSaved } from '../useShowSaved';
 import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
 import { useEditor } from './useEditor';
@@ -20,6 +21,7 @@ type SchoolSheetProps = { row?: MarketingShowcase; onClose: () => void };
 
 export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
+  const showSaved = useShowSaved();
   const addOnce = useAddOnce(showcaseQuery);
   const editor = useEditor({
     start: {
@@ -41,7 +43,7 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
         sortOrder: Number(sortOrder),
       };
       return row
-        ? siteAdmin.updateShowcase(row.id, body)
+        ? siteAdmin.updateShowcase(row.id, body).then(() => showSaved(showcaseQuery.queryKey, row.id, body))
         : addOnce(
             () => siteAdmin.createShowcase(body),
             added => added.schoolName === body.schoolName,

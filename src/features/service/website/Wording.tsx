@@ -1,19 +1,19 @@
 import { useQuery } from '@tanstack/react-query';
-import { siteAdmin, type ContentBlock } from '@/client/endpoints/siteAdmin';
+import type { ContentBlock } from '@/client/endpoints/siteAdmin';
 import { Banner } from '@/ui/Banner';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
 import { writtenIn } from '../languages';
-import { BLOCKS, type Stored } from './wording';
+import { BLOCKS, contentQuery, type Stored } from './wording';
 import { WordingSheet } from './WordingSheet';
 
 const KEYS = Object.keys(BLOCKS) as ContentBlock[];
 
 /** What the website says on its pages, where it says anything else than what is built in. */
 export function Wording() {
-  const content = useQuery({ queryKey: ['site-admin', 'content'], queryFn: siteAdmin.content });
+  const content = useQuery(contentQuery);
   const editing = useSheet<{ block: ContentBlock; stored: Stored }>();
   return (
     <Reading of={content}>

@@ -1,5 +1,11 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { siteAdmin, type ContentBlock, type Language } from '@/client/endpoints/siteAdmin';
+import {
+  siteAdmin,
+  type ContentBlock,
+  type Language,
+  type MarketingContent,
+} from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -9,15 +15,21 @@ import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { EditorSheet } from './EditorSheet';
 import { useEditor } from './useEditor';
-import { BLOCKS, bodyOf, sharedText, showsCounts, textsOf, type Stored } from './wording';
+import { BLOCKS, bodyOf, contentQuery, sharedText, showsCounts, textsOf, type Stored } from './wording';
 
 type WordingSheetProps = { block: ContentBlock; initial: Stored; onClose: () => void };
 
 export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
+  const cache = useQueryClient();
   const editor = useEditor({
     start: initial,
-    save: form => siteAdmin.saveContent(block, bodyOf(block, form)),
+    save: async form => {
+      const body = bodyOf(block, form);
+      await siteAdmin.saveContent(block, body);
+      // It may be opened again before the website's wording has been read anew.
+      cache.setQueryData<MarketingContent>(contentQuery.queryKey, now => now && { ...now, [block]: body });
+    },
     done: ['Saved', 'The website shows it within a minute.'],
     onClose,
   });

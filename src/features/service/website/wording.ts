@@ -1,4 +1,4 @@
-import type { ContentBlock, LocalizedText } from '@/client/endpoints/siteAdmin';
+import { siteAdmin, type ContentBlock, type LocalizedText } from '@/client/endpoints/siteAdmin';
 import type { FieldProps } from '@/ui/Field';
 import type { IconName } from '@/ui/Icon';
 
@@ -101,6 +101,8 @@ export const BLOCKS: Record<ContentBlock, Block> = {
     ],
   },
 };
+
+export const contentQuery = { queryKey: ['site-admin', 'content'], queryFn: siteAdmin.content };
 
 export type Stored = Record<string, unknown>;
 
