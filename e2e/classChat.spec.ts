@@ -63,7 +63,7 @@ test('a message goes to the room that is open, and last year’s room is only re
   expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!', replyTo: null }]);
 
   await page.getByRole('tab', { name: 'My class' }).click();
-  await button(page, 'Which year').click();
+  await button(page, 'Which year: 4A · 2019 E.C.').click();
   await button(page, /^3A/).click();
   await expect(page.getByText(/is over, so this room is closed/)).toBeVisible();
   await expect(page.getByRole('textbox')).toBeHidden();

@@ -10,10 +10,10 @@ import { EMPTY } from '@/ui/draft';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
-import { SelectField } from '@/ui/SelectField';
 import { StateView } from '@/ui/StateView';
 import { gutter, space, usePalette } from '@/ui/tokens';
 import { idOf, isOfGrade, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
+import { RoomPick } from './RoomPick';
 import { RoomView } from './RoomView';
 
 /** The rooms in which a class, or a whole grade, talks. */
@@ -56,31 +56,15 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
   const [draft, setDraft] = useState(EMPTY);
   const inView = roomsOf(rooms, kind);
   const room = roomToShow(inView, chosen);
-  // A parent may have several classes in the same year.
-  const isByYear = new Set(inView.map(({ academicYearId }) => academicYearId)).size === inView.length;
 
-  const yearPick = inView.length > 1 && (
-    <SelectField
-      label={t(isByYear ? 'whichYear' : 'whichRoom')}
-      value={room && idOf(room)}
-      options={inView.map(each => ({
-        value: idOf(each),
-        ...(each.isOpen
-          ? { label: t('roomNow', { section: each.sectionName }), detail: each.academicYearLabel }
-          : { label: `${each.sectionName} · ${each.academicYearLabel}` }),
-      }))}
-      onChange={id => setChosen(inView.find(each => idOf(each) === id))}
-    />
-  );
   return (
     <View
       ref={page}
       collapsable={false}
       style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard || bottom }}
     >
-      {rooms.some(isOfGrade) && (
-        // It stays in sight, however long the conversation is.
-        <View style={styles.kinds}>
+      <View style={styles.head}>
+        {rooms.some(isOfGrade) && (
           <Segmented
             value={kind}
             onChange={setKind}
@@ -89,12 +73,11 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
               { value: 'GRADE', label: t('kindGrade') },
             ]}
           />
-        </View>
-      )}
+        )}
+        {room && <RoomPick rooms={inView} shown={room} onPick={setChosen} />}
+      </View>
       {room ? (
-        <RoomView key={idOf(room)} listed={room} draft={draft} onDraft={setDraft}>
-          {yearPick}
-        </RoomView>
+        <RoomView key={idOf(room)} listed={room} draft={draft} onDraft={setDraft} />
       ) : (
         <StateView icon="chat" title={t('noRoom')} detail={t('noRoomBody')} />
       )}
@@ -103,5 +86,5 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
 }
 
 const styles = StyleSheet.create({
-  kinds: { paddingHorizontal: gutter, paddingVertical: space.sm },
+  head: { gap: space.xs, paddingHorizontal: gutter, paddingVertical: space.xs },
 });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState, type Dispatch, type ReactNode, type SetStateAction } from 'react';
+import { useEffect, useRef, useState, type Dispatch, type SetStateAction } from 'react';
 import { FlatList, StyleSheet, View, type TextInput } from 'react-native';
 import { communication } from '@/client/endpoints/communication';
 import { keyboardDismissMode } from '@/device/keyboard';
@@ -9,7 +9,6 @@ import { Banner } from '@/ui/Banner';
 import type { Draft } from '@/ui/draft';
 import { Reading } from '@/ui/Reading';
 import { StateView } from '@/ui/StateView';
-import { Text } from '@/ui/Text';
 import { gutter, space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { chatIn } from './chat';
@@ -25,12 +24,10 @@ interface RoomViewProps {
   /** What is being written goes along into another room. What it answers stays in this one. */
   draft: Draft;
   onDraft: Dispatch<SetStateAction<Draft>>;
-  /** Stands above the conversation. */
-  children: ReactNode;
 }
 
 /** One room, with its newest message in sight. */
-export function RoomView({ listed, draft, onDraft, children }: RoomViewProps) {
+export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
   const t = useWebT('portal.chat');
   const roomId = idOf(listed);
   const chat = useQuery({
@@ -63,10 +60,6 @@ export function RoomView({ listed, draft, onDraft, children }: RoomViewProps) {
 
   return (
     <>
-      {/* Whoever writes sees to whom, however long the conversation is. */}
-      <Text variant="footnote" tone="secondary" style={styles.name}>
-        {`${room.sectionName} · ${room.academicYearLabel}`}
-      </Text>
       <FlatList
         ref={list}
         inverted
@@ -92,7 +85,6 @@ export function RoomView({ listed, draft, onDraft, children }: RoomViewProps) {
         )}
         ListFooterComponent={
           <View style={styles.heading}>
-            {children}
             <Banner
               icon="eye"
               detail={t(isOfGrade(room) ? 'monitoredGrade' : 'monitored', { where: room.sectionName })}
@@ -132,7 +124,6 @@ export function RoomView({ listed, draft, onDraft, children }: RoomViewProps) {
 }
 
 const styles = StyleSheet.create({
-  name: { textAlign: 'center', paddingBottom: space.xs },
   // A short conversation begins at the top of the page.
   messages: {
     flexGrow: 1,
