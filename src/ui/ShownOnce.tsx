@@ -6,6 +6,9 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
+/** Characters that fit on one line in large letters, on the smallest phone. */
+const SHORT = 16;
+
 export type Secret = { label?: string; value: string };
 
 export type ShownOnceProps = {
@@ -49,7 +52,11 @@ export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, chi
                 {label}
               </Text>
             )}
-            <Text selectable variant={isSingle ? 'title2' : 'body'} style={[styles.centred, styles.spaced]}>
+            <Text
+              selectable
+              variant={(isSingle || label) && value.length <= SHORT ? 'title2' : 'body'}
+              style={[styles.centred, styles.value]}
+            >
               {value}
             </Text>
           </View>
@@ -72,5 +79,6 @@ const styles = StyleSheet.create({
   },
   wide: { width: '100%' },
   centred: { textAlign: 'center' },
-  spaced: { letterSpacing: 1 },
+  // Somebody copies it by hand, and must tell a 0 from an O.
+  value: { fontFamily: 'monospace', letterSpacing: 1 },
 });

@@ -6,7 +6,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -41,11 +41,7 @@ export function Alerts({ tabs }: { tabs: ReactNode }) {
       <Screen title="Audit trail" shows={[alerts]}>
         <View style={{ gap: space.md }}>
           {tabs}
-          <ChipRow>
-            {STATUSES.map(({ value, label }) => (
-              <Chip key={value} label={label} selected={value === status} onPress={() => setStatus(value)} />
-            ))}
-          </ChipRow>
+          <ChipPick options={STATUSES} value={status} onChange={setStatus} />
         </View>
         <Reading of={alerts}>
           {({ items }) =>

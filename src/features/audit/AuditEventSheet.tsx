@@ -58,6 +58,7 @@ function Detail({ diff, ...event }: AuditEventDetail) {
       <FactGrid>
         <Fact label="When" value={formatDateTime(event.createdAt)} />
         <Fact
+          wide
           label="Who"
           value={event.actorEmail ? `${event.actorName} (${event.actorEmail})` : event.actorName}
         />

@@ -53,17 +53,17 @@ export function HandoverScreen() {
             );
           }}
         </Reading>
-        <Section title="Handovers made">
-          <Reading of={history} loading={1} inForm>
-            {({ items }) =>
-              items.length ? (
+        <Reading of={history} loading={1} inForm failed="The handovers made could not be read">
+          {({ items }) => (
+            <Section title="Handovers made">
+              {items.length ? (
                 items.map(made => <MadeRow key={made.id} {...made} />)
               ) : (
                 <Row title="None yet." />
-              )
-            }
-          </Reading>
-        </Section>
+              )}
+            </Section>
+          )}
+        </Reading>
       </Screen>
       {handingOver.show((account, close) => (
         <HandoverSheet leaving={account} onClose={close} />

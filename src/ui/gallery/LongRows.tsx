@@ -1,8 +1,10 @@
 import { Avatar } from '@/ui/Avatar';
+import { usePaged } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { LongSections } from '@/ui/LongSections';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { ShowMore } from '@/ui/ShowMore';
 
 const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
   id: String(index + 1),
@@ -18,6 +20,7 @@ const CLASSES = ['7A', '8A', '9A'].map((title, index) => ({
 export function LongRows() {
   return (
     <>
+      <PagedRows />
       <LongSections sections={CLASSES} keyOf={({ id }) => id}>
         {({ name }) => <Row title={name} />}
       </LongSections>
@@ -33,6 +36,24 @@ export function LongRows() {
           )}
         </LongList>
       </Section>
+    </>
+  );
+}
+
+/** Read three by three. */
+function PagedRows() {
+  const pupils = usePaged(['gallery', 'pupils'], async page => {
+    await new Promise(resolve => setTimeout(resolve, 600));
+    return { items: PUPILS.slice((page - 1) * 3, page * 3), page, pageSize: 3, total: 8 };
+  });
+  return (
+    <>
+      <Section title="Page by page">
+        {pupils.items.map(({ id, name }) => (
+          <Row key={id} title={name} />
+        ))}
+      </Section>
+      <ShowMore of={pupils} />
     </>
   );
 }
