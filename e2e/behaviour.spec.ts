@@ -79,6 +79,11 @@ test('a note reaches the family, and a group keeps its ticks while one child is 
   await page.getByRole('tab', { name: 'One child' }).click();
   await page.getByRole('tab', { name: 'A group' }).click();
   await page.getByLabel('What happened').fill('Read his own poem to the whole class.');
+  // The answer is lost, and nobody is to be emailed twice.
+  await page.route('**/behaviour-notes/batch', async route => {
+    await route.fetch();
+    await route.abort();
+  });
   await button(page, 'Write it').click();
   await expect(page.getByText('The child and their parents have been emailed.')).toBeVisible();
 

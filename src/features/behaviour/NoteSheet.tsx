@@ -1,14 +1,16 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { useOneOrGroup } from '@/ui/useOneOrGroup';
+import { notesQuery } from './behaviour';
 
 const TONES = [
   { value: 'POSITIVE', label: 'Good to hear' },
@@ -22,17 +24,19 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
   const [tone, setTone] = useState<(typeof TONES)[number]['value']>('POSITIVE');
   const [body, setBody] = useState('');
 
+  const addOnce = useAddOnce(notesQuery);
   const write = useChange(
     async ({ studentIds: ids, ...note }: Form<'behaviourNoteMany'>) => {
-      if (isGroup) {
-        const { written } = await wellbeing.writeBehaviourNotes<{ written: number }>({
-          ...note,
-          studentIds: ids,
-        });
-        return written;
-      }
-      await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
-      return 1;
+      const send = async () => {
+        if (isGroup) {
+          return wellbeing.writeBehaviourNotes<{ written: number }>({ ...note, studentIds: ids });
+        }
+        await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
+        return { written: 1 };
+      };
+      // Written twice, it would be emailed twice.
+      const answer = await addOnce(send, added => added.body === note.body.trim());
+      return 'written' in answer ? answer.written : ids.length;
     },
     {
       touches: [['wellbeing']],
@@ -40,7 +44,7 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
         written === 1
           ? ['Written', 'The child and their parents have been emailed.']
           : [`${written} notes written`, 'Each child and their parents have been emailed.'],
-      failed: unlessUnanswered('Not written'),
+      failed: (_, failure) => titleOf(failure, 'Not written'),
       onDone: onClose,
     },
   );
