@@ -110,7 +110,7 @@ const describe = ({ number, kind, floor, occupied, beds }: HostelRoom) =>
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   words: { flex: 1, gap: 2 },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.sm },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.xs },
   // Without a ground of their own they begin where the words above them do.
   plain: { paddingHorizontal: 0 },
 });

@@ -4,6 +4,7 @@ import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { RosterPick } from '@/ui/RosterPick';
 import { Section } from '@/ui/Section';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
+import { useOneOrGroup } from '@/ui/useOneOrGroup';
 import { YearChips } from '@/ui/YearChips';
 
 const NAMES = ['Almaz Bekele Tadesse', 'Chala Gemechu', 'Hana Girma', 'Kidist Alemu', 'Yonas Tesfaye'];
@@ -63,6 +64,17 @@ export function Pickers() {
       <Section title="RosterPick" plain>
         <RosterPick value={chosen} onChange={setChosen} unavailable={new Set(['9-1'])} />
       </Section>
+      <OneOrGroup />
     </QueryClientProvider>
+  );
+}
+
+function OneOrGroup() {
+  const { choice, roster } = useOneOrGroup();
+  return (
+    <Section title="useOneOrGroup" plain>
+      {choice}
+      {roster}
+    </Section>
   );
 }
