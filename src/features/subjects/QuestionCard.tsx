@@ -119,7 +119,9 @@ function QuestionImage({ fileId, alt }: { fileId: string; alt: string }) {
     queryFn: () => approvals.file(fileId),
     staleTime: TEN_MINUTES,
   });
-  return data?.url ? <Image source={data.url} alt={alt} contentFit="contain" style={styles.picture} /> : null;
+  return data?.url ? (
+    <Image source={data.url} accessibilityLabel={alt} contentFit="contain" style={styles.picture} />
+  ) : null;
 }
 
 const styles = StyleSheet.create({
