@@ -6,7 +6,9 @@ test('the school changes how its report cards look, and the next one is printed 
 }) => {
   const page = await open({ as: 'school.admin', at: '/setup/documents' });
   const sample = page.frameLocator('iframe[title="Sample report card"]');
-  await button(page, 'Change').click();
+  // The school's other papers can be changed on this page, too; the report card stands last.
+  await expect(page.getByText('Report card design')).toBeVisible();
+  await button(page, 'Change').last().click();
   await expect(sample.getByText('Knowledge is light', { exact: false })).toBeVisible();
 
   await button(page, 'Modern').click();
@@ -20,7 +22,7 @@ test('the school changes how its report cards look, and the next one is printed 
   await button(page, 'Save design').click();
   await expect(page.getByText('Every report card the school prints from now on')).toBeVisible();
   await expect(page.getByText('None frame · White paper · Banner heading')).toBeVisible();
-  await expect(page.getByText('Not set')).toBeVisible();
+  await expect(page.getByText('Not set').last()).toBeVisible();
 
   const principal = await school.as('principal');
   const { design } = await principal.get('/report-cards/design');
