@@ -140,3 +140,25 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   expect(back.elements.at(-1).y).toBeLessThan(2.5);
   expect(back.elements.some(({ kind }: { kind: string }) => kind === 'qr')).toBe(false);
 });
+
+test('an upright design of old is shown lying down before it is saved that way', async ({
+  open,
+  page,
+  school,
+}) => {
+  const owner = await school.as('school.owner');
+  const address = `/id-cards/designs/${DESIGN}`;
+  await page.route(`**/api/**${address}`, async route => {
+    if (route.request().method() !== 'GET') return route.continue();
+    const stored = await (await route.fetch()).json();
+    const upright = JSON.stringify(stored).replace('LANDSCAPE', 'PORTRAIT');
+    await route.fulfill({ body: upright, contentType: 'application/json' });
+  });
+  await open({ as: 'school.owner', at: address });
+  await expect(page.getByRole('button', { name: /^Valid until/ })).toBeVisible();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Design saved')).toBeVisible();
+  const { orientation, front } = (await owner.get(address)).design;
+  expect(orientation).toBe('LANDSCAPE');
+  expect(front.elements.map(({ field }: { field?: string }) => field)).toContain('validUntil');
+});
