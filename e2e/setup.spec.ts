@@ -2,6 +2,7 @@ import { button, expect, test } from './journey';
 
 test('an owner sets the school up, step by step, and goes live', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/setup' });
+  await page.setViewportSize({ width: 360, height: 560 });
   await expect(page.getByText('Setting up Selam Academy')).toBeVisible();
   const next = button(page, 'Save and continue');
 
@@ -12,7 +13,8 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await colour.fill('#7A1F2B');
   await next.click();
 
-  await expect(page.getByText('Academic year and grading')).toBeVisible();
+  // The button stood a page further down.
+  await expect(page.getByText('Academic year and grading')).toBeInViewport();
   await expect(page.getByText('11 Sept 2026')).toBeVisible();
   await next.click();
 

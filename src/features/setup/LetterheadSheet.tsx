@@ -20,7 +20,7 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
     registrationNumber: registrationNumber.trim() || null,
     website: website.trim() || null,
   };
-  const save = useChange(() => documents.saveLetterhead(texts, "Updating the school's letterhead"), {
+  const save = useChange(() => documents.saveLetterhead(texts, 'Updating the school’s letterhead'), {
     touches: [['documents']],
     done: ['Saved', 'Documents issued from now on will carry it.'],
     failed: unlessUnanswered('Not saved'),

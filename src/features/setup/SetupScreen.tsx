@@ -5,7 +5,7 @@ import { onboarding } from '@/client/endpoints/onboarding';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -56,16 +56,16 @@ function Wizard() {
           return (
             <>
               <Progress share={completedSteps.length / Math.max(1, steps.length)} isComplete={isComplete} />
-              <StepChips movedTo={chosen}>
-                {steps.map(({ step, title }) => (
-                  <Chip
-                    key={step}
-                    label={`${completedSteps.includes(step) ? '✓' : step} ${title}`}
-                    selected={step === shown}
-                    onPress={() => choose(step)}
-                  />
-                ))}
-              </StepChips>
+              <InSight when={chosen}>
+                <ChipPick
+                  options={steps.map(({ step, title }) => ({
+                    value: step,
+                    label: `${completedSteps.includes(step) ? '✓' : step} ${title}`,
+                  }))}
+                  value={shown}
+                  onChange={choose}
+                />
+              </InSight>
               {Step && (
                 <Step key={shown} isDone={completedSteps.includes(shown)} onDone={() => choose(shown + 1)} />
               )}
@@ -79,11 +79,11 @@ function Wizard() {
 }
 
 /** In sight again whenever another step begins: the button that leads to it may stand a page further down. */
-function StepChips({ movedTo, children }: { movedTo?: number; children: ReactNode }) {
-  const row = useInSight(movedTo);
+function InSight({ when, children }: { when?: number; children: ReactNode }) {
+  const place = useInSight(when);
   return (
-    <View ref={row} collapsable={false}>
-      <ChipRow>{children}</ChipRow>
+    <View ref={place} collapsable={false}>
+      {children}
     </View>
   );
 }
