@@ -220,8 +220,3 @@ test.describe('pupils to watch', () => {
     await expect(button(page, 'Dealt with')).toHaveCount(6);
   });
 });
-
-test('operators start from their menu', async ({ open }) => {
-  const page = await open({ as: 'platform.support.agent' });
-  await expect(page.getByRole('heading', { name: 'Everything' })).toBeVisible();
-});

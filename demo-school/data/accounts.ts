@@ -73,7 +73,7 @@ const GUARDIANS: Partial<Record<number, string>> = {
 const WITHOUT_LOGIN = 24;
 
 /** Those who belong to no school, or no longer. */
-const OUTSIDERS: readonly [role: string, displayName: string][] = [
+const OUTSIDERS: readonly [role: string, displayName: string, name?: string][] = [
   ['ALUMNI', 'Tigist Haile'],
   ['TUTOR', 'Kaleb Girma'],
   ['FAMILY', 'Senait Dawit'],
@@ -81,6 +81,7 @@ const OUTSIDERS: readonly [role: string, displayName: string][] = [
   ['PLATFORM_SUPPORT_AGENT', 'Yonas Tadesse'],
   ['PLATFORM_FINANCE_MANAGER', 'Marta Bekele'],
   ['PLATFORM_DEVOPS', 'Henok Alemu'],
+  ['TUTOR', 'Rahel Worku', 'new.tutor'],
 ];
 
 /** Gives an account a password that its owner replaces at the next sign-in. It is told this once. */
@@ -150,9 +151,9 @@ export function makeAccounts(staff: StaffMember[], guardians: Guardian[], pupils
       personId: pupil.id,
     });
   });
-  OUTSIDERS.forEach(([role, displayName], index) =>
+  OUTSIDERS.forEach(([role, displayName, name = role], index) =>
     add({
-      email: emailOf(role),
+      email: emailOf(name),
       phone: phoneOf(9000 + index),
       roles: [role],
       displayName,

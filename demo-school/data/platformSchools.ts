@@ -14,6 +14,10 @@ export interface SchoolDomain {
   lastCheckedAt: string | null;
 }
 
+/** Towns whose schools are open, so that the list is as long as a real one. */
+const TOWNS =
+  'Adama Jimma Mekelle Dessie Harar Dilla Asosa Gambela Jijiga Semera Axum Adigrat Bishoftu Ziway Nekemte Metu Goba Hosaena Sodo Arba Shashemene Woldia Lalibela Ambo Bonga';
+
 export type Entry = PlatformSchool & { domains: SchoolDomain[] };
 
 /** Every school of the service as its operators know it; the demo school itself comes first. */
@@ -81,5 +85,16 @@ export const platformSchoolsOf = perSchool<Entry[]>(({ records, now }) => {
     school('Tana Primary School', 'PROVISIONING', 'Gondar', 'AMHARA', 'Hiwot Bekele', [1, 1], 6),
     school('Walia International School', 'SUSPENDED', 'Hawassa', 'SIDAMA', 'Dawit Haile', [2, 640], 700),
     school('Entoto Kindergarten', 'REJECTED', 'Addis Ababa', 'ADDIS_ABABA', 'Rahel Girma', [1, 0], 40),
+    ...TOWNS.split(' ').map((town, index) =>
+      school(
+        `${town} Academy`,
+        'ACTIVE',
+        town,
+        '',
+        'Abebe Lema',
+        [1 + (index % 3), 200 + index * 37],
+        90 + index,
+      ),
+    ),
   ];
 });

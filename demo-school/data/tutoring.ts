@@ -7,6 +7,7 @@ import type {
   TutoringLesson,
   TutoringMessage,
   TutoringPackage,
+  TutorCard,
   TutorPage,
 } from '@/client/endpoints/tutoring';
 import { find, refuse, type School } from '../area';
@@ -14,14 +15,10 @@ import { accountNamed, type Account } from './accounts';
 import { filesOf } from './files';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
-import { BOYS, GIRLS } from './names';
 import { perSchool } from './perSchool';
 import { childrenOf } from './pupils';
-
-export interface Tutor extends TutorPage {
-  /** The account that the tutor signs in with; most of them never do here. */
-  accountId: string | null;
-}
+import { photographedSlip } from './slips';
+import { fileOf, shownName, tutorsOf, type Tutor } from './tutors';
 
 export interface StoredPackage extends TutoringPackage {
   amount: number;
@@ -41,8 +38,6 @@ export interface Booking extends Omit<BookingRequest, 'studentId'> {
   review: TutoringBooking['review'];
 }
 
-/** What the service keeps of each lesson, in percent. */
-const COMMISSION = 15;
 const DAYS = ['SUN', 'MON', 'TUE', 'WED', 'THU', 'FRI', 'SAT'];
 
 const PAY_TO: PaymentAccount[] = [
@@ -50,66 +45,34 @@ const PAY_TO: PaymentAccount[] = [
   { method: 'BANK', label: 'Bank of Abay', accountName: 'Vorl Rured', accountNumber: '1000 2233 4455' },
 ];
 
-const TEACHING: readonly (readonly [subjects: string[], rate: number | null, ratings: number])[] = [
-  [['MATH', 'PHYSICS', 'HOMEWORK_HELP'], 250, 3],
-  [['ENGLISH', 'READING', 'AMHARIC', 'HOMEWORK_HELP'], 180, 12],
-  [['CHEMISTRY', 'BIOLOGY'], 333, 0],
-  [['AFAAN_OROMO', 'AMHARIC'], 200, 5],
-  [['MATH', 'ICT'], 300, 8],
-  [['EXAM_PREP', 'MATH', 'ENGLISH', 'PHYSICS'], null, 0],
-];
+/** Money that was sent to a tutor, and the lessons that it was for. */
+export interface Payout {
+  id: string;
+  tutorId: string;
+  amount: number;
+  lessonsCount: number;
+  lessonIds: string[];
+  paidAt: string;
+  sentTo: string;
+  reference: string;
+}
 
 /** Tutors, and what families have booked with them. */
 export const tutoringOf = perSchool(school => {
   const { records, now } = school;
-  const own = accountNamed(records, 'tutor');
-  const tutors = TEACHING.map(([subjects, hourlyRate, ratingCount], index): Tutor => {
-    const [first] = (index % 2 ? GIRLS : BOYS)[index * 5 + 2]!;
-    const name = index ? `${first} ${'TBAGM'[index - 1]}.` : 'Kaleb G.';
-    return {
-      id: idOf('tutor', index + 1),
-      accountId: index ? null : own.id,
-      name,
-      photoUrl: null,
-      subjects: [...subjects],
-      ratingCount,
-      ratingAvg: ratingCount && 4 + ((index + 2) % 3) / 3,
-      hourlyRate,
-      headline: 'Patient, and never without an example',
-      bio: 'I teach in small steps, with exercises from the national books. Every month you get a short report.',
-      lessonsTaught: ratingCount * 14,
-      experienceYears: index + 1,
-      gradeBands: ['G5_8', 'G9_10', 'G11_12'],
-      languages: ['am', 'en'],
-      teachesHome: index !== 2,
-      teachesOnline: index !== 1,
-      area: 'Bole',
-      city: 'Addis Ababa',
-      availability: ['MON_EVENING', 'WED_EVENING', 'SAT_MORNING'],
-      reviews: ratingCount
-        ? [
-            {
-              id: idOf('review', index),
-              rating: 5,
-              by: 'Almaz T.',
-              comment: 'My daughter now likes fractions.',
-              at: ago(now(), '12d 19:00'),
-            },
-            {
-              id: idOf('review', `${index}b`),
-              rating: 4,
-              by: 'Dawit H.',
-              comment: null,
-              at: ago(now(), '40d 08:00'),
-            },
-          ]
-        : [],
-    };
-  });
+  const tutors = tutorsOf(school);
+  const settings = {
+    /** What the service keeps of each lesson. */
+    commissionPct: 15,
+    autoConfirmHours: 48,
+    paymentAccounts: PAY_TO,
+    paymentInstructions: 'Write the reference of the booking in the note of the transfer.' as string | null,
+    refundPolicy: 'Lessons that are not given are refunded.' as string | null,
+  };
 
   const bookings: Booking[] = [];
   const add = (familyId: string, { studentId: _, ...request }: BookingRequest): Booking => {
-    const { hourlyRate } = find(tutors, request.tutorId, 'tutor');
+    const { hourlyRate } = find(tutors, request.tutorId, 'tutor').facts;
     const number = bookings.length + 1;
     const booking: Booking = {
       ...request,
@@ -187,13 +150,15 @@ export const tutoringOf = perSchool(school => {
     return status === 'SCHEDULED' && minutes > -10 && minutes < 180;
   };
 
+  const photoOf = (tutor: Tutor) => fileOf(school, tutor.facts.photoFileId)?.url ?? null;
+  const shareOf = (amount: number) => (amount * (100 - settings.commissionPct)) / 100;
+
   /** A booking as one of its sides sees it. */
   const view = (booking: Booking, side: BookingSide): TutoringBooking => {
     const { familyId, tutorId, packages, lessons, messages, address, lessonPrice, ...rest } = booking;
     const family = find(records.accounts, familyId);
     const tutor = find(tutors, tutorId);
     const isTeam = side === 'VORL';
-    const shareOf = (amount: number) => (amount * (100 - COMMISSION)) / 100;
     const isPaid = packages.some(({ verifiedAt }) => verifiedAt);
     return {
       ...rest,
@@ -201,7 +166,7 @@ export const tutoringOf = perSchool(school => {
       address: side === 'TUTOR' && !isPaid ? null : address,
       lessonPrice,
       tutorLessonShare: side === 'TUTOR' ? shareOf(lessonPrice) : undefined,
-      commissionPct: isTeam ? COMMISSION : undefined,
+      commissionPct: isTeam ? settings.commissionPct : undefined,
       family: {
         name: family.displayName,
         ...(isTeam && {
@@ -210,7 +175,7 @@ export const tutoringOf = perSchool(school => {
           fromSchool: family.roles.includes('PARENT'),
         }),
       },
-      tutor: { name: tutor.name, photoUrl: tutor.photoUrl },
+      tutor: { name: shownName(tutor), photoUrl: photoOf(tutor) },
       packages: packages.map(({ receiptFileId: _, amount, ...month }) => ({
         ...month,
         amount,
@@ -227,9 +192,9 @@ export const tutoringOf = perSchool(school => {
       payment:
         side === 'FAMILY'
           ? {
-              accounts: PAY_TO,
-              instructions: 'Write the reference of the booking in the note of the transfer.',
-              refundPolicy: 'Lessons that are not given are refunded.',
+              accounts: settings.paymentAccounts,
+              instructions: settings.paymentInstructions,
+              refundPolicy: settings.refundPolicy,
             }
           : null,
       canReview: side === 'FAMILY' && lessons.some(({ status }) => status === 'CONFIRMED'),
@@ -265,7 +230,7 @@ export const tutoringOf = perSchool(school => {
     studentId: child.id,
     childName: `${child.firstName} ${child.middleName}`,
     childGrade: gradeOf(school, child.sectionId),
-    subject: tutors[tutor]!.subjects[0]!,
+    subject: tutors[tutor]!.facts.subjects[0]!,
     mode: 'HOME',
     address: 'Bole, behind Medhanialem church, the green gate',
     lessonsPerWeek: 2,
@@ -302,7 +267,116 @@ export const tutoringOf = perSchool(school => {
   accepted.status = 'ACCEPTED';
   addPackage(accepted);
 
-  return { tutors, bookings, add, addPackage, payFor, sideOf, hasStarted, view, summary };
+  // What waits for the team: a match, a payment with its receipt, a refund, and a lesson told in two ways.
+  const family = accountNamed(records, 'family');
+  const asked = (tutor: number, childName: string, rest: Partial<BookingRequest> = {}) =>
+    add(family.id, request(tutor, eldest, { studentId: null, childName, childGrade: 'Grade 6', ...rest }));
+  const told = asked(3, 'Natnael Dawit', { startDate: daysAfter(now(), -20) });
+  addPackage(told);
+  payFor(told, told.packages[0]!);
+  told.lessons.filter(hasStarted).forEach((lesson, index, started) =>
+    Object.assign(
+      lesson,
+      index < started.length - 1
+        ? { status: 'CONFIRMED', tutorNote: 'Reading aloud, and ten new words.' }
+        : {
+            status: 'DISPUTED',
+            tutorNote: 'We practised the letters of the first row.',
+            disputeReason: 'Nobody came, and nobody rang.',
+          },
+    ),
+  );
+  addPackage(told);
+  Object.assign(told.packages[1]!, {
+    status: 'SUBMITTED',
+    payMethod: 'TELEBIRR',
+    payReference: 'CKL4X8QW2',
+    receiptFileId: filesOf(school).keep('receipt.svg', photographedSlip('CKL4X8QW2', '1,600.00')).id,
+  });
+  const ended = asked(4, 'Sosina Dawit', { startDate: daysAfter(now(), -60) });
+  addPackage(ended);
+  Object.assign(ended, { status: 'ENDED', statusNote: 'The family moved to Adama.' });
+  Object.assign(ended.packages[0]!, {
+    status: 'PAID',
+    verifiedAt: ago(now(), '61d 10:00'),
+    refundAmount: 900,
+  });
+  asked(0, 'Natnael Dawit', { startDate: daysAfter(now(), 5) });
+
+  const payouts: Payout[] = [
+    {
+      id: idOf('payout', 1),
+      tutorId: tutors[0]!.id,
+      amount: 1700,
+      lessonsCount: 8,
+      lessonIds: [],
+      paidAt: ago(now(), '24d 11:00'),
+      sentTo: `telebirr ${tutors[0]!.facts.payoutAccount}`,
+      reference: 'BAT7Q2M9KX',
+    },
+  ];
+  /** The lessons of a tutor in one of these states, and what the tutor gets for them. */
+  const lessonsOf = (tutorId: string, fits: (lesson: TutoringLesson) => boolean) => {
+    const lessons = bookings
+      .filter(booking => booking.tutorId === tutorId)
+      .flatMap(({ lessonPrice, lessons: all }) =>
+        all.filter(fits).map(({ id }) => ({ id, share: shareOf(lessonPrice) })),
+      );
+    return { ids: lessons.map(({ id }) => id), amount: lessons.reduce((sum, { share }) => sum + share, 0) };
+  };
+  /** Confirmed lessons that no payout was for. */
+  const owedTo = (tutorId: string) => {
+    const paid = new Set(payouts.flatMap(({ lessonIds }) => lessonIds));
+    return lessonsOf(tutorId, ({ id, status }) => status === 'CONFIRMED' && !paid.has(id));
+  };
+
+  const card = (tutor: Tutor): TutorCard => ({
+    id: tutor.id,
+    name: shownName(tutor),
+    photoUrl: photoOf(tutor),
+    subjects: tutor.facts.subjects,
+    ratingCount: tutor.ratingCount,
+    ratingAvg: tutor.ratingAvg,
+    hourlyRate: tutor.facts.hourlyRate,
+  });
+  /** A tutor as families see them: nothing of the papers, the accounts or the notes of the team. */
+  const page = (tutor: Tutor): TutorPage => {
+    const { facts, ratingCount, reviews } = tutor;
+    return {
+      ...card(tutor),
+      headline: facts.headline,
+      bio: facts.bio,
+      lessonsTaught: ratingCount * 14,
+      experienceYears: facts.experienceYears,
+      gradeBands: facts.gradeBands,
+      languages: facts.languages,
+      teachesHome: facts.teachesHome,
+      teachesOnline: facts.teachesOnline,
+      area: facts.area,
+      city: facts.city,
+      availability: facts.availability,
+      reviews: reviews.flatMap(({ hidden, ...review }) => (hidden ? [] : [review])),
+    };
+  };
+
+  return {
+    tutors,
+    bookings,
+    payouts,
+    settings,
+    add,
+    addPackage,
+    payFor,
+    sideOf,
+    hasStarted,
+    view,
+    summary,
+    shareOf,
+    lessonsOf,
+    owedTo,
+    card,
+    page,
+  };
 });
 
 const addressOf = (school: School, fileId: string) => {

@@ -9,6 +9,12 @@ export function readFigure(text: string): number {
   return /^(-?\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
 }
 
+/** The digits among what was typed, as a whole number: "12 000" is 12000. Without a digit there is none. */
+export function readWhole(text: string): number | null {
+  const digits = text.replace(/\D/g, '');
+  return digits ? Number(digits) : null;
+}
+
 /** Whether somebody typed an amount of Birr as the school takes it: "350" or "350.50". */
 export const isAmount = (text: string) => /^\d{1,9}(\.\d{1,2})?$/.test(text.trim());
 

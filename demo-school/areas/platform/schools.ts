@@ -1,5 +1,5 @@
 import { addDomainSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { find, matches, pageOf, refuse, type Area } from '../../area';
 import { domainsOf } from '../../data/domains';
 import { platformSchoolsOf } from '../../data/platformSchools';
 
@@ -10,6 +10,30 @@ const schools: Area = tools => {
   const schoolOf = ({ id }: Record<string, string>) => find(platformSchoolsOf(tools), id, 'school');
   const addresses = (params: Record<string, string>) => domainsOf(tools, schoolOf(params));
 
+  get('/platform/overview', () => {
+    const all = platformSchoolsOf(tools);
+    const count = (of: (school: (typeof all)[number]) => number) =>
+      all.reduce((sum, school) => sum + of(school), 0);
+    const byStatus: Record<string, number> = {};
+    for (const { status } of all) byStatus[status] = (byStatus[status] ?? 0) + 1;
+    return {
+      schools: all.length,
+      users: count(({ _count }) => _count.users),
+      branches: count(({ _count }) => _count.branches),
+      pendingApprovals: byStatus.PENDING ?? 0,
+      byStatus,
+    };
+  });
+  get('/platform/schools', { can: 'platform:view' }, ({ query }) => {
+    const found = platformSchoolsOf(tools).filter(
+      ({ name, slug, contactEmail, status }) =>
+        (!query.status || status === query.status) && matches(query.search, name, slug, contactEmail),
+    );
+    return pageOf(
+      found.map(({ domains: _, ...school }) => school),
+      query,
+    );
+  });
   get('/platform/schools/:id', { can: 'platform:view' }, ({ params }) => {
     const { domains: _, ...school } = schoolOf(params);
     return school;

@@ -1,18 +1,20 @@
+import type { ReactNode } from 'react';
 import { FamilyHome } from '@/features/family/FamilyHome';
+import { PlatformHome } from '@/features/platform/PlatformHome';
+import { TutorHomeScreen } from '@/features/tutoring/TutorHomeScreen';
 import { TutoringBrowseScreen } from '@/features/tutoring/TutoringBrowseScreen';
-import { Explore } from '@/shell/Explore';
+import type { Experience } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { StaffHome } from './StaffHome';
 
-/** The first tab: the home of the signed-in person's experience. Operators and tutors start from their menu. */
-export function Home() {
-  const { experience } = useSignedIn();
-  if (experience === 'tutoring-family') return <TutoringBrowseScreen home />;
-  const Screen =
-    experience === 'staff'
-      ? StaffHome
-      : experience === 'student' || experience === 'parent'
-        ? FamilyHome
-        : Explore;
-  return <Screen />;
-}
+const HOMES: Record<Experience, () => ReactNode> = {
+  platform: () => <PlatformHome />,
+  tutor: () => <TutorHomeScreen home />,
+  'tutoring-family': () => <TutoringBrowseScreen home />,
+  student: () => <FamilyHome />,
+  parent: () => <FamilyHome />,
+  staff: () => <StaffHome />,
+};
+
+/** The first tab: the home of the signed-in person's experience. */
+export const Home = () => HOMES[useSignedIn().experience]();

@@ -1,7 +1,5 @@
-import { View } from 'react-native';
-import { Chip, ChipRow } from '@/ui/Chip';
-import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
+import { Chip, Chips } from '@/ui/Chip';
+import { FieldFrame } from '@/ui/FieldFrame';
 
 export type PicksProps = {
   label: string;
@@ -13,14 +11,11 @@ export type PicksProps = {
 
 /** Any number of codes to choose, under what they are. */
 export const Picks = ({ label, codes, chosen, word, onToggle }: PicksProps) => (
-  <View style={{ gap: space.sm }}>
-    <Text variant="footnote" tone="secondary">
-      {label}
-    </Text>
-    <ChipRow>
+  <FieldFrame label={label}>
+    <Chips>
       {codes.map(code => (
         <Chip key={code} label={word(code)} selected={chosen.includes(code)} onPress={() => onToggle(code)} />
       ))}
-    </ChipRow>
-  </View>
+    </Chips>
+  </FieldFrame>
 );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Button, StepButton } from '@/ui/Button';
-import { Chip, ChipPick, ChipRow } from '@/ui/Chip';
+import { Chip, ChipPick, ChipRow, Chips } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { FigureBox } from '@/ui/FigureBox';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
-import { Chip } from '@/ui/Chip';
+import { Chip, Chips } from '@/ui/Chip';
 import { Reading } from '@/ui/Reading';
 import { useClasses } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
@@ -61,7 +61,7 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
               onChange({ ...value, students: [...students, student] })
             }
           />
-          <View style={styles.chips}>
+          <Chips>
             {students.map(({ id, name }) => (
               <Chip
                 key={id}
@@ -69,7 +69,7 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
                 onPress={() => onChange({ ...value, students: students.filter(each => each.id !== id) })}
               />
             ))}
-          </View>
+          </Chips>
         </>
       )}
     </View>
@@ -110,14 +110,13 @@ function Classes({ yearId, chosen, onToggle }: ChoiceProps & { yearId: string })
 }
 
 const Choice = ({ items, chosen, onToggle }: ChoiceProps & { items: { id: string; name: string }[] }) => (
-  <View style={styles.chips}>
+  <Chips>
     {items.map(({ id, name }) => (
       <Chip key={id} label={name} selected={chosen.includes(id)} onPress={() => onToggle(id)} />
     ))}
-  </View>
+  </Chips>
 );
 
 const styles = StyleSheet.create({
   part: { gap: space.md },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import type { BookingRequest, BookingSide, PackagePayment } from '@/client/endpoints/tutoring';
-import { find, refuse, type Area } from '../area';
-import type { Account } from '../data/accounts';
-import { daysAfter } from '../data/moments';
-import { fullName } from '../data/people';
-import { childrenOf } from '../data/pupils';
-import { tutoringOf, within, type Booking } from '../data/tutoring';
+import { find, refuse, type Area } from '../../area';
+import type { Account } from '../../data/accounts';
+import { daysAfter } from '../../data/moments';
+import { fullName } from '../../data/people';
+import { childrenOf } from '../../data/pupils';
+import { tutoringOf, within, type Booking } from '../../data/tutoring';
 
 const SUBJECTS =
   'MATH ENGLISH AMHARIC AFAAN_OROMO TIGRINYA PHYSICS CHEMISTRY BIOLOGY GENERAL_SCIENCE SOCIAL_STUDIES HISTORY GEOGRAPHY CIVICS ICT ECONOMICS FRENCH ARABIC READING EXAM_PREP HOMEWORK_HELP';
@@ -42,18 +42,24 @@ const tutoring: Area = school => {
   get('/tutoring/tutors', ({ query }) => {
     const items = tutors
       .filter(
-        tutor =>
-          (!query.subject || tutor.subjects.includes(query.subject)) &&
-          (!query.grade || tutor.gradeBands.includes(query.grade)) &&
-          (!query.mode || (query.mode === 'HOME' ? tutor.teachesHome : tutor.teachesOnline)),
+        ({ status, facts }) =>
+          status === 'APPROVED' &&
+          (!query.subject || facts.subjects.includes(query.subject)) &&
+          (!query.grade || facts.gradeBands.includes(query.grade)) &&
+          (!query.mode || (query.mode === 'HOME' ? facts.teachesHome : facts.teachesOnline)),
       )
-      .sort((a, b) => b.ratingAvg - a.ratingAvg);
+      .sort((a, b) => b.ratingAvg - a.ratingAvg)
+      .map(books.card);
     return { items, total: items.length };
   });
-  get('/tutoring/tutors/:id', ({ params }) => {
-    const { accountId: _, ...tutor } = find(tutors, params.id, 'tutor');
-    return tutor;
-  });
+  /** Families see and book only those whom the team has let in. */
+  const openTutor = (id: string) =>
+    find(
+      tutors.filter(({ status }) => status === 'APPROVED'),
+      id,
+      'tutor',
+    );
+  get('/tutoring/tutors/:id', ({ params }) => books.page(openTutor(params.id!)));
 
   get('/tutoring/me', ({ account }) => ({
     children: childrenOf(records, account).map(child => ({
@@ -71,7 +77,7 @@ const tutoring: Area = school => {
   );
   post('/tutoring/bookings', ({ body, account }) => {
     const request = body as BookingRequest;
-    const tutor = find(tutors, request.tutorId, 'tutor');
+    const tutor = openTutor(request.tutorId).facts;
     const check = (isRight: unknown, message: string) => isRight || refuse('VALIDATION_FAILED', message);
     check(request.childName, 'Enter the name of the child.');
     check(request.childGrade, 'Enter the grade of the child.');

@@ -1,0 +1,1 @@
+export { SiteHealthScreen as default } from '@/features/platform/SiteHealthScreen';

@@ -1,0 +1,1 @@
+export { TutoringConsole as default } from '@/features/tutoring/team/TutoringConsole';

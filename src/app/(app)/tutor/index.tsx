@@ -1,0 +1,1 @@
+export { TutorHomeScreen as default } from '@/features/tutoring/TutorHomeScreen';

@@ -1,0 +1,97 @@
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { platform, type PlatformSchool } from '@/client/endpoints/platform';
+import { useI18n } from '@/i18n/app';
+import { Avatar } from '@/ui/Avatar';
+import { Button } from '@/ui/Button';
+import { Chip, ChipRow } from '@/ui/Chip';
+import { formatRelative, humanise, inOnePiece, plural } from '@/ui/format';
+import { useDebounced, usePaged, type ListPage } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Screen } from '@/ui/Screen';
+import { SearchBar } from '@/ui/SearchBar';
+import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
+import { SCHOOL_STATUSES, schoolStatusTone } from './schoolStatus';
+
+/** Every school of the service, to be looked through by name or by where it stands. */
+export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }) {
+  const { t } = useI18n();
+  const [typed, setTyped] = useState('');
+  const [status, setStatus] = useState(initialStatus);
+  const settled = useDebounced(typed);
+  const schools = usePaged(['platform', 'schools', { settled, status }], page =>
+    platform.schools<ListPage<PlatformSchool>>({
+      search: settled || undefined,
+      status: status || undefined,
+      page,
+      pageSize: 25,
+    }),
+  );
+
+  return (
+    <Screen title="Schools" shows={[schools]} contentStyle={{ gap: space.lg }}>
+      <SearchBar value={typed} onChangeText={setTyped} placeholder="Name, address or contact email" />
+      <ChipRow>
+        {['', ...SCHOOL_STATUSES].map(each => (
+          <Chip
+            key={each}
+            label={each ? humanise(each) : 'Any status'}
+            selected={each === status}
+            onPress={() => setStatus(each)}
+          />
+        ))}
+      </ChipRow>
+      <Reading
+        of={schools}
+        loading={6}
+        tellsFailure
+        empty={{
+          icon: 'buildings',
+          title: 'No schools match',
+          detail: 'Try a different status, or part of the school name.',
+        }}
+      >
+        {items => (
+          <>
+            <Section title={plural(schools.total, 'school')}>
+              <LongList items={items} keyOf={({ id }) => id}>
+                {school => <SchoolRow school={school} />}
+              </LongList>
+            </Section>
+            {schools.hasNextPage && (
+              <Button
+                variant="tinted"
+                label={t('common.showMore')}
+                busy={schools.isFetchingNextPage}
+                onPress={() => void schools.fetchNextPage()}
+              />
+            )}
+          </>
+        )}
+      </Reading>
+    </Screen>
+  );
+}
+
+function SchoolRow({ school }: { school: PlatformSchool }) {
+  const { id, name, status, schoolType, city, region, lastActivityAt, _count } = school;
+  const place = [city, region && humanise(region)].filter(Boolean).join(', ');
+  const facts = [
+    `${_count.branches} ${_count.branches === 1 ? 'campus' : 'campuses'}`,
+    `${_count.users} people`,
+    lastActivityAt ? `Active ${formatRelative(lastActivityAt)}` : 'Never active',
+  ];
+  return (
+    <Row
+      leading={<Avatar name={name} size={40} />}
+      title={name}
+      detail={[humanise(schoolType), place, ...facts.map(inOnePiece)].filter(Boolean).join(' · ')}
+      note={<Pill label={humanise(status)} tone={schoolStatusTone(status)} />}
+      onPress={() => router.push({ pathname: '/platform/schools/[id]', params: { id } })}
+    />
+  );
+}

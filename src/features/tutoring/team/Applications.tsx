@@ -1,0 +1,72 @@
+import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
+import { useState } from 'react';
+import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { Avatar } from '@/ui/Avatar';
+import { humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
+import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
+import { Row } from '@/ui/Row';
+import { Section } from '@/ui/Section';
+import { profileTone, useTutoringDates, useTutoringWords } from '../words';
+import { StatusChips } from './StatusChips';
+
+interface ApplicationSummary {
+  id: string;
+  name: string;
+  photoUrl: string | null;
+  subjects: string[];
+  interviewAt: string | null;
+  /** How many items it lacks. */
+  missing: number;
+  status: string;
+}
+
+const STATUSES = ['SUBMITTED', 'INTERVIEW', 'APPROVED', 'DRAFT', 'SUSPENDED', 'REJECTED'];
+
+/** Tutors and those who want to be one. */
+export function Applications() {
+  const words = useTutoringWords();
+  const { moment } = useTutoringDates();
+  const [status, setStatus] = useState('SUBMITTED');
+  const tutors = useQuery({
+    queryKey: ['tutoring-team', 'tutors', status],
+    queryFn: () => tutoringTeam.tutors<ApplicationSummary[]>(status || undefined),
+  });
+  const detailOf = ({ subjects, interviewAt, missing }: ApplicationSummary) =>
+    [
+      ...subjects.slice(0, 3).map(words.subject),
+      interviewAt && `interview ${moment(interviewAt)}`,
+      missing && `${missing} missing`,
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  return (
+    <>
+      <StatusChips statuses={STATUSES} value={status} onChange={setStatus} />
+      <Reading of={tutors} empty={{ icon: 'people', title: 'Nobody here' }}>
+        {applications => (
+          <Section>
+            <LongList items={applications} keyOf={({ id }) => id}>
+              {application => (
+                <Row
+                  leading={<Avatar name={application.name} uri={application.photoUrl} size={40} />}
+                  title={application.name}
+                  detail={detailOf(application)}
+                  note={<Pill label={humanise(application.status)} tone={profileTone(application.status)} />}
+                  onPress={() =>
+                    router.push({
+                      pathname: '/platform/tutoring/tutors/[id]',
+                      params: { id: application.id },
+                    })
+                  }
+                />
+              )}
+            </LongList>
+          </Section>
+        )}
+      </Reading>
+    </>
+  );
+}

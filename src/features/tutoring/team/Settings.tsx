@@ -1,0 +1,185 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { PaymentAccount } from '@/client/endpoints/tutoring';
+import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { Button } from '@/ui/Button';
+import { Card } from '@/ui/Card';
+import { Field, type FieldProps } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
+import { Reading } from '@/ui/Reading';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
+
+interface TutoringSettings {
+  commissionPct: number;
+  autoConfirmHours: number;
+  paymentAccounts: PaymentAccount[];
+  paymentInstructions: string | null;
+  refundPolicy: string | null;
+}
+
+const SETTINGS = ['tutoring-team', 'settings'];
+const MOST_ACCOUNTS = 6;
+const METHODS = [
+  { value: 'TELEBIRR', label: 'telebirr' },
+  { value: 'BANK', label: 'Bank' },
+];
+const NEW_ACCOUNT: PaymentAccount = {
+  method: 'TELEBIRR',
+  label: 'telebirr',
+  accountName: '',
+  accountNumber: '',
+};
+
+/** What the service keeps of a lesson, and what families read where they pay. */
+export function Settings() {
+  const cache = useQueryClient();
+  const stored = useQuery({
+    queryKey: SETTINGS,
+    queryFn: () => tutoringTeam.settings<TutoringSettings>(),
+  });
+  const { edits, isEdited, edit, settle } = useEdits<TutoringSettings>();
+  const save = useChange(
+    ({
+      commissionPct,
+      autoConfirmHours,
+      paymentAccounts,
+      refundPolicy,
+      paymentInstructions,
+    }: TutoringSettings) =>
+      tutoringTeam.saveSettings<TutoringSettings>({
+        commissionPct,
+        autoConfirmHours,
+        paymentAccounts,
+        refundPolicy,
+        paymentInstructions,
+      }),
+    {
+      touches: [['tutoring-team']],
+      done: 'Saved',
+      failed: true,
+      onDone: (answer, sent) => {
+        cache.setQueryData(SETTINGS, answer);
+        settle(sent);
+      },
+    },
+  );
+  return (
+    <Reading of={stored}>
+      {settings => {
+        const shown = { ...settings, ...edits };
+        return (
+          <>
+            <Section plain title="Money">
+              <View style={styles.form}>
+                <FigureField
+                  label="Vorl's share of each lesson, %"
+                  keyboardType="decimal-pad"
+                  figure={shown.commissionPct}
+                  onFigure={commissionPct => edit({ commissionPct })}
+                />
+                <FigureField
+                  label="Hours before a given lesson confirms itself"
+                  keyboardType="number-pad"
+                  figure={shown.autoConfirmHours}
+                  onFigure={hours => edit({ autoConfirmHours: hours || 1 })}
+                />
+              </View>
+            </Section>
+            <Accounts
+              accounts={shown.paymentAccounts}
+              onChange={paymentAccounts => edit({ paymentAccounts })}
+            />
+            <Section plain title="What families read">
+              <View style={styles.form}>
+                <Field
+                  multiline
+                  label="Payment instructions"
+                  value={shown.paymentInstructions ?? ''}
+                  onChangeText={text => edit({ paymentInstructions: text || null })}
+                />
+                <Field
+                  multiline
+                  label="Cancellations and refunds"
+                  value={shown.refundPolicy ?? ''}
+                  onChangeText={text => edit({ refundPolicy: text || null })}
+                />
+              </View>
+            </Section>
+            <Button
+              label="Save settings"
+              disabled={!isEdited}
+              busy={save.busy}
+              onPress={() => save.run(shown)}
+            />
+          </>
+        );
+      }}
+    </Reading>
+  );
+}
+
+type FigureFieldProps = FieldProps & { figure: number; onFigure: (figure: number) => void };
+
+/** A figure stays as it is typed, "12," and an empty field included; once it is left, the field shows what it holds. */
+function FigureField({ figure, onFigure, ...field }: FigureFieldProps) {
+  const [typed, setTyped] = useState<string | null>(null);
+  return (
+    <Field
+      {...field}
+      value={typed ?? String(figure)}
+      onChangeText={text => {
+        const read = readFigure(text);
+        setTyped(Number.isNaN(read) ? null : text);
+        onFigure(read || 0);
+      }}
+      onBlur={() => setTyped(null)}
+    />
+  );
+}
+
+type AccountsProps = { accounts: PaymentAccount[]; onChange: (accounts: PaymentAccount[]) => void };
+
+function Accounts({ accounts, onChange }: AccountsProps) {
+  const change = (index: number, part: Partial<PaymentAccount>) =>
+    onChange(accounts.with(index, { ...accounts[index]!, ...part }));
+  return (
+    <Section plain title="Where families pay">
+      {accounts.map(({ method, label, accountName, accountNumber }, index) => (
+        <Card key={index} style={styles.form}>
+          <Segmented options={METHODS} value={method} onChange={value => change(index, { method: value })} />
+          <Field label="Label" value={label} onChangeText={text => change(index, { label: text })} />
+          <Field
+            label="Name on the account"
+            value={accountName}
+            onChangeText={text => change(index, { accountName: text })}
+          />
+          <Field
+            label="Number"
+            value={accountNumber}
+            onChangeText={text => change(index, { accountNumber: text })}
+          />
+          <Button
+            variant="plain"
+            label="Remove"
+            onPress={() => onChange(accounts.filter((_, place) => place !== index))}
+          />
+        </Card>
+      ))}
+      {accounts.length < MOST_ACCOUNTS && (
+        <Button
+          variant="tinted"
+          icon="plus"
+          label="Add an account"
+          onPress={() => onChange([...accounts, NEW_ACCOUNT])}
+        />
+      )}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.lg } });

@@ -1,0 +1,145 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { DateTimeField } from '@/ui/DateTimeField';
+import { Field } from '@/ui/Field';
+import { ReasonSheet } from '@/ui/ReasonSheet';
+import { Section } from '@/ui/Section';
+import { Segmented } from '@/ui/Segmented';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
+import { useTutoringDates } from '../words';
+import { applicationKey, type TutorApplication } from './application';
+
+const MODES = [
+  { value: 'IN_PERSON', label: 'In person' },
+  { value: 'ONLINE', label: 'Online' },
+  { value: 'PHONE', label: 'By phone' },
+];
+
+/** The decisions of which the tutor is told why. */
+const TOLD = {
+  RETURN: { title: 'Send back to fix', confirmLabel: 'Send back' },
+  REJECT: { title: 'Turn down', confirmLabel: 'Turn down', destructive: true },
+  SUSPEND: { title: 'Pause this tutor', confirmLabel: 'Pause', destructive: true },
+};
+
+type VettingProps = {
+  id: string;
+  tutor: TutorApplication;
+  /** What is on screen may be out of date. */
+  isReading: boolean;
+};
+
+/** The interview, and whether families may find this tutor. */
+export function Vetting({ id, tutor, isReading }: VettingProps) {
+  const cache = useQueryClient();
+  const { moment } = useTutoringDates();
+  const [at, setAt] = useState<string | null>(null);
+  const [mode, setMode] = useState('IN_PERSON');
+  const [place, setPlace] = useState('');
+  const [notes, setNotes] = useState('');
+  const telling = useSheet<keyof typeof TOLD>();
+
+  const take = async (answer: Promise<TutorApplication>) => {
+    const application = await answer;
+    // A reading that began before the step would bring back what it knew.
+    await cache.cancelQueries({ queryKey: applicationKey(id) });
+    cache.setQueryData(applicationKey(id), application);
+  };
+  const step = { touches: [['tutoring-team']], done: 'Done; the tutor has been told' };
+  const book = useChange(
+    (start: string) => take(tutoringTeam.interview(id, { at: start, mode, place: place.trim() || null })),
+    { ...step, failed: true, about: () => '' },
+  );
+  const decide = useChange(
+    ({ decision, note = null }: { decision: string; note?: string | null }) =>
+      take(tutoringTeam.decide(id, { decision, note, interviewNotes: notes.trim() || null })),
+    { ...step, failed: true },
+  );
+
+  const { status, missing, interview, interviewNotes, reviewNote } = tutor;
+  const isBeingChecked = ['SUBMITTED', 'INTERVIEW'].includes(status);
+  const canDecide = isBeingChecked || ['APPROVED', 'SUSPENDED'].includes(status);
+  const booked = interview
+    ? `Booked for ${[moment(interview.at), interview.place].filter(Boolean).join(', ')}`
+    : 'Not booked yet';
+  return (
+    <>
+      {isBeingChecked && (
+        <Section plain title="Interview and trial lesson" footer={booked}>
+          <View style={styles.form}>
+            <DateTimeField label="When" defaultTime="10:00" value={at} onChange={setAt} />
+            <Segmented options={MODES} value={mode} onChange={setMode} />
+            <Field
+              label={mode === 'ONLINE' ? 'Meeting link' : 'Place'}
+              maxLength={200}
+              value={place}
+              onChangeText={setPlace}
+            />
+            <Button
+              variant="tinted"
+              icon="calendar"
+              label={interview ? 'Move the interview' : 'Book the interview'}
+              disabled={!at}
+              busy={book.busy}
+              onPress={() => at && book.run(at)}
+            />
+          </View>
+        </Section>
+      )}
+      {(reviewNote || canDecide) && (
+        <Section plain title="Decision" footer={reviewNote ? `Last note: ${reviewNote}` : undefined}>
+          {isBeingChecked && (
+            <View style={styles.form}>
+              <Field
+                multiline
+                label="Interview notes, for the team only"
+                placeholder={interviewNotes ?? undefined}
+                maxLength={3000}
+                value={notes}
+                onChangeText={setNotes}
+              />
+              <Button
+                icon="check"
+                label="Approve"
+                disabled={missing.length > 0 || isReading}
+                busy={decide.busy}
+                onPress={() => decide.run({ decision: 'APPROVE' })}
+              />
+              <ButtonPair>
+                <Button variant="tinted" label="Send back to fix" onPress={() => telling.open('RETURN')} />
+                <Button variant="destructive" label="Turn down" onPress={() => telling.open('REJECT')} />
+              </ButtonPair>
+            </View>
+          )}
+          {status === 'APPROVED' && (
+            <Button variant="destructive" label="Pause this tutor" onPress={() => telling.open('SUSPEND')} />
+          )}
+          {status === 'SUSPENDED' && (
+            <Button
+              label="Show to families again"
+              disabled={isReading}
+              busy={decide.busy}
+              onPress={() => decide.run({ decision: 'REINSTATE' })}
+            />
+          )}
+        </Section>
+      )}
+      {telling.show((decision, close) => (
+        <ReasonSheet
+          {...TOLD[decision]}
+          onClose={close}
+          description="Sent to the tutor, in these words."
+          onConfirm={note => decide.send({ decision, note })}
+        />
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.lg } });
