@@ -9,6 +9,8 @@ export interface Visit {
   as: string;
   /** The page's address, with real ids in it. */
   at?: (person: Person) => string | Promise<string>;
+  /** The pages below begin without it. */
+  isAlone?: true;
 }
 
 /** By route, as in "/results/cards/[enrollmentId]". It holds for the pages below, too. */
@@ -70,7 +72,7 @@ function peopleOf({ records }: DemoSchool) {
 /** Who opens a page, and from which address on: the menu that comes nearest to it decides, unless its area does. */
 function beginningOf(route: string, school: DemoSchool): Visit & { known: number } {
   const [own] = Object.keys(VISITS)
-    .filter(key => `${route}/`.startsWith(`${key}/`))
+    .filter(key => key === route || (!VISITS[key].isAlone && route.startsWith(`${key}/`)))
     .sort((a, b) => b.length - a.length);
   if (own) return { ...VISITS[own], known: VISITS[own].at ? lengthOf(own) : 0 };
   const [nearest] = peopleOf(school)

@@ -1,10 +1,8 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { platform, type PlatformSchool } from '@/client/endpoints/platform';
-import { useI18n } from '@/i18n/app';
 import { Avatar } from '@/ui/Avatar';
-import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatRelative, humanise, inOnePiece, plural } from '@/ui/format';
 import { useDebounced, usePaged, type ListPage } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -14,12 +12,17 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
+import { ShowMore } from '@/ui/ShowMore';
 import { space } from '@/ui/tokens';
 import { SCHOOL_STATUSES, schoolStatusTone } from './schoolStatus';
 
+const FILTERS = [
+  { value: '', label: 'Any status' },
+  ...SCHOOL_STATUSES.map(value => ({ value, label: humanise(value) })),
+];
+
 /** Every school of the service, to be looked through by name or by where it stands. */
 export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }) {
-  const { t } = useI18n();
   const [typed, setTyped] = useState('');
   const [status, setStatus] = useState(initialStatus);
   const settled = useDebounced(typed);
@@ -35,16 +38,7 @@ export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }
   return (
     <Screen title="Schools" shows={[schools]} contentStyle={{ gap: space.lg }}>
       <SearchBar value={typed} onChangeText={setTyped} placeholder="Name, address or contact email" />
-      <ChipRow>
-        {['', ...SCHOOL_STATUSES].map(each => (
-          <Chip
-            key={each}
-            label={each ? humanise(each) : 'Any status'}
-            selected={each === status}
-            onPress={() => setStatus(each)}
-          />
-        ))}
-      </ChipRow>
+      <ChipPick options={FILTERS} value={status} onChange={setStatus} />
       <Reading
         of={schools}
         loading={6}
@@ -62,14 +56,7 @@ export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }
                 {school => <SchoolRow school={school} />}
               </LongList>
             </Section>
-            {schools.hasNextPage && (
-              <Button
-                variant="tinted"
-                label={t('common.showMore')}
-                busy={schools.isFetchingNextPage}
-                onPress={() => void schools.fetchNextPage()}
-              />
-            )}
+            <ShowMore of={schools} />
           </>
         )}
       </Reading>

@@ -58,6 +58,12 @@ export function Controls() {
           <Chip label="Cancelled" onPress={() => {}} />
         </ChipRow>
         <ChipPick options={DAYS} value={day} onChange={setDay} />
+        <Chips>
+          <Chip label="Mathematics" selected onPress={() => {}} />
+          <Chip label="Afaan Oromo" onPress={() => {}} />
+          <Chip label="Social studies" selected onPress={() => {}} />
+          <Chip label="National exam preparation" onPress={() => {}} />
+        </Chips>
       </Section>
       <Section title="At the end of a row">
         <Row

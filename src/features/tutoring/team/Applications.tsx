@@ -2,15 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
-import { Avatar } from '@/ui/Avatar';
 import { humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { profileTone, useTutoringDates, useTutoringWords } from '../words';
-import { StatusChips } from './StatusChips';
+import { StatusPick } from './StatusPick';
 
 interface ApplicationSummary {
   id: string;
@@ -44,17 +43,17 @@ export function Applications() {
       .join(' · ');
   return (
     <>
-      <StatusChips statuses={STATUSES} value={status} onChange={setStatus} />
+      <StatusPick statuses={STATUSES} value={status} onChange={setStatus} />
       <Reading of={tutors} empty={{ icon: 'people', title: 'Nobody here' }}>
         {applications => (
           <Section>
             <LongList items={applications} keyOf={({ id }) => id}>
               {application => (
-                <Row
-                  leading={<Avatar name={application.name} uri={application.photoUrl} size={40} />}
-                  title={application.name}
+                <PersonRow
+                  name={application.name}
+                  photoUrl={application.photoUrl}
                   detail={detailOf(application)}
-                  note={<Pill label={humanise(application.status)} tone={profileTone(application.status)} />}
+                  pill={<Pill label={humanise(application.status)} tone={profileTone(application.status)} />}
                   onPress={() =>
                     router.push({
                       pathname: '/platform/tutoring/tutors/[id]',

@@ -10,7 +10,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { birr, bookingTone, useTutoringWords } from '../words';
 import { openBooking } from './openBooking';
-import { StatusChips } from './StatusChips';
+import { StatusPick } from './StatusPick';
 
 type TeamBookingSummary = Pick<
   TutoringBooking,
@@ -29,7 +29,7 @@ export function Matches() {
   });
   return (
     <>
-      <StatusChips statuses={STATUSES} value={status} onChange={setStatus} />
+      <StatusPick statuses={STATUSES} value={status} onChange={setStatus} />
       <Reading of={bookings} empty={{ icon: 'people', title: 'Nothing here' }}>
         {matches => (
           <Section>

@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -11,17 +11,16 @@ import { Payments } from './Payments';
 import { Payouts } from './Payouts';
 import { Settings } from './Settings';
 
-export type ConsoleTab = keyof typeof TABS;
-
-const TABS = {
-  overview: 'Overview',
-  tutors: 'Tutors',
-  requests: 'Matches',
-  payments: 'Payments',
-  lessons: 'Disputes',
-  payouts: 'Payouts',
-  settings: 'Settings',
-} as const;
+const TABS = [
+  { value: 'overview', label: 'Overview' },
+  { value: 'tutors', label: 'Tutors' },
+  { value: 'requests', label: 'Matches' },
+  { value: 'payments', label: 'Payments' },
+  { value: 'lessons', label: 'Disputes' },
+  { value: 'payouts', label: 'Payouts' },
+  { value: 'settings', label: 'Settings' },
+] as const;
+export type ConsoleTab = (typeof TABS)[number]['value'];
 
 /** Where the service's tutoring team works: what waits for it, and the money between families and tutors. */
 export function TutoringConsole() {
@@ -38,17 +37,7 @@ export function TutoringConsole() {
   return (
     <Screen title="Tutoring" part={tab} contentStyle={{ gap: space.xl }}>
       <Text tone="secondary">Tutors, the families who hire them, the money in between.</Text>
-      <ChipRow>
-        {Object.entries(TABS).map(([value, label]) => (
-          <Chip
-            key={value}
-            accent
-            label={label}
-            selected={value === tab}
-            onPress={() => setTab(value as ConsoleTab)}
-          />
-        ))}
-      </ChipRow>
+      <ChipPick accent options={TABS} value={tab} onChange={setTab} />
       {draw[tab]()}
     </Screen>
   );
