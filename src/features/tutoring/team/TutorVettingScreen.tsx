@@ -39,7 +39,7 @@ export function TutorVettingScreen({ id }: { id: string }) {
             <Head tutor={application} name={nameOf(application)} />
             <Documents tutor={application} />
             <Claims tutor={application} />
-            <Vetting id={id} tutor={application} isReading={tutor.isFetching} />
+            <Vetting id={id} tutor={application} mayBeOld={tutor.isFetching || tutor.isError} />
             <Families tutor={application} />
             <Reviews id={id} tutor={application} />
             <Paid tutor={application} />

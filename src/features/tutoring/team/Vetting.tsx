@@ -31,12 +31,12 @@ const TOLD = {
 type VettingProps = {
   id: string;
   tutor: TutorApplication;
-  /** What is on screen may be out of date. */
-  isReading: boolean;
+  /** The page was drawn before, and what the tutor shows now has not been read yet. Nobody is let in on it. */
+  mayBeOld: boolean;
 };
 
 /** The interview, and whether families may find this tutor. */
-export function Vetting({ id, tutor, isReading }: VettingProps) {
+export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
   const cache = useQueryClient();
   const { moment } = useTutoringDates();
   const [at, setAt] = useState<string | null>(null);
@@ -107,7 +107,7 @@ export function Vetting({ id, tutor, isReading }: VettingProps) {
               <Button
                 icon="check"
                 label="Approve"
-                disabled={missing.length > 0 || isReading}
+                disabled={missing.length > 0 || mayBeOld}
                 busy={decide.busy}
                 onPress={() => decide.run({ decision: 'APPROVE' })}
               />
@@ -123,7 +123,7 @@ export function Vetting({ id, tutor, isReading }: VettingProps) {
           {status === 'SUSPENDED' && (
             <Button
               label="Show to families again"
-              disabled={isReading}
+              disabled={mayBeOld}
               busy={decide.busy}
               onPress={() => decide.run({ decision: 'REINSTATE' })}
             />
