@@ -10,20 +10,29 @@ const inDialog = (page: Page, name: string) => page.getByRole('alertdialog').get
 const OPEN_TO_ALL = { 'Access-Control-Allow-Origin': '*' };
 
 /** What a network sends for every address until somebody has signed in to it. */
-const signInToWifi = (route: Route) =>
+const signInToWifi = (route: Route, contentType = 'text/html') =>
   route.request().method() === 'OPTIONS'
     ? route.fallback()
-    : route.fulfill({ contentType: 'text/html', headers: OPEN_TO_ALL, body: '<h1>Sign in to Wi-Fi</h1>' });
+    : route.fulfill({ contentType, headers: OPEN_TO_ALL, body: '<h1>Sign in to Wi-Fi</h1>' });
 
 test.describe('a network that answers in the place of the school', () => {
   test('has submitted no register', async ({ open }) => {
     const page = await open({ as: 'teacher', at: '/attendance' });
     await button(page, 'Mark everyone present').tap();
-    await page.route('**/attendance/registers/*', signInToWifi);
+    await page.route('**/attendance/registers/*', route => signInToWifi(route));
     await button(page, 'Submit attendance').first().tap();
     await inDialog(page, 'Submit attendance').tap();
     await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
     await expect(page.getByText(/Families have been told/)).toBeHidden();
+  });
+
+  test('takes no marks away, even if it hides that it is a web page', async ({ open }) => {
+    const page = await open({ as: 'teacher', at: '/attendance' });
+    await button(page, 'Mark everyone present').tap();
+    await page.route('**/attendance/registers/*', route => signInToWifi(route, 'text/plain'));
+    await button(page, 'Save for later').first().tap();
+    await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
+    await expect(page.getByText('Everyone is marked')).toBeVisible();
   });
 
   test('has changed no password', async ({ open }) => {
@@ -32,7 +41,7 @@ test.describe('a network that answers in the place of the school', () => {
     await current.fill(DEMO_PASSWORD);
     await page.getByLabel('New password', { exact: true }).fill('Addis-2026!');
     await page.getByLabel('Confirm new password').fill('Addis-2026!');
-    await page.route('**/auth/**', signInToWifi);
+    await page.route('**/auth/**', route => signInToWifi(route));
     await button(page, 'Change password').tap();
     await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
     await expect(current).toHaveValue(DEMO_PASSWORD);
@@ -42,7 +51,7 @@ test.describe('a network that answers in the place of the school', () => {
     const page = await open({ as: 'finance.officer', at: '/inbox' });
     await button(page, /PAY-2041/).tap();
     await page.getByLabel('Your note').fill('It is on our account.');
-    await page.route('**/payments/*/verify', signInToWifi);
+    await page.route('**/payments/*/verify', route => signInToWifi(route));
     await button(page, 'Approve').tap();
     await inDialog(page, 'Approve').tap();
     await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();

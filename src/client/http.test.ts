@@ -1,3 +1,4 @@
+import type { ServerResponse } from 'node:http';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { memoryStore, signal, startSchool } from './testSchool';
 
@@ -202,6 +203,12 @@ describe('an access token that ran out', () => {
     ['refused for now', 429, { stored: 'abebe-refresh', lost: 0 }],
     ['met by a broken server', 503, { stored: 'abebe-refresh', lost: 0 }],
     ['answered by a page of the network', [200, '<html>'], { stored: 'abebe-refresh', lost: 0 }],
+    [
+      'forbidden by a page of the network',
+      (_call: unknown, response: ServerResponse) =>
+        void response.writeHead(403, { 'Content-Type': 'text/html' }).end('<html>'),
+      { stored: 'abebe-refresh', lost: 0 },
+    ],
   ] as const)('stays so when the renewal is %s', async (_, reply, expected) => {
     await http.storeSession(abebe);
     const onLost = vi.fn();
@@ -258,6 +265,16 @@ describe('an account that changes while a call is under way', () => {
     expect(await failure(http.api.get('/marks'))).toEqual(accountChanged);
     await http.storeSession(abebe);
     expect(await failure(http.api.post('/marks'))).toEqual(accountChanged);
+  });
+
+  it('ends what one teacher began, also without a call, but no sign-in', async () => {
+    const signIn = http.accountGuard();
+    await http.storeSession(abebe);
+    expect(signIn).not.toThrow();
+    const lookUp = http.accountGuard();
+    expect(lookUp).not.toThrow();
+    await http.clearSession();
+    expect(lookUp).toThrow('The account changed.');
   });
 
   it('never sends one teacher’s marks under another’s name', async () => {

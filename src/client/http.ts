@@ -35,6 +35,17 @@ const accountChanged = () => new ApiError(499, STALE_IDENTITY, 'The account chan
 /** What another person began is over, and nobody's business any more. */
 export const isAccountChanged = (error: unknown) => error instanceof ApiError && error.statusCode === 499;
 
+/**
+ * For what goes on after a call of its own has failed: ends it once whoever is signed in now has gone. Where nobody
+ * is, somebody may sign in meanwhile.
+ */
+export function accountGuard() {
+  const begunIn = accessToken ? generation : undefined;
+  return () => {
+    if (begunIn !== undefined && generation !== begunIn) throw accountChanged();
+  };
+}
+
 export type Query = Record<string, string | number | boolean | null | undefined>;
 
 export interface RequestOptions {
@@ -144,7 +155,9 @@ async function renew(): Promise<Renewal> {
       body: JSON.stringify({ refreshToken }),
     });
     if (isOver()) return 'failed';
-    if (answer.status >= 400 && answer.status < 500 && answer.status !== 429) {
+    const isRefused = answer.status >= 400 && answer.status < 500 && answer.status !== 429;
+    // A network may refuse the call with a page of its own, of which the school knows nothing.
+    if (isRefused && !answer.isWebPage) {
       await inTurn(async () => {
         if (!isOver()) await secureStorage.remove(STORED_REFRESH_TOKEN);
       }).catch(() => undefined);

@@ -2,7 +2,7 @@ import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
-import { isAccountChanged } from '@/client/http';
+import { accountGuard, isAccountChanged } from '@/client/http';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 
@@ -90,12 +90,15 @@ export function useChange<Given = void, Answer = unknown>(
   const send = async (given: Given) => {
     let answer: Answer;
     let wasSent = true;
+    const stopIfAccountChanged = accountGuard();
     try {
       answer = await call(given);
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
     } catch (failure) {
+      // The call may have looked up what became of it, and failed at that for want of an account.
+      stopIfAccountChanged();
       wasSent = !(failure instanceof FormError);
       throw failure;
     } finally {

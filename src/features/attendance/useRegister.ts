@@ -3,6 +3,7 @@ import { errorText } from '@/client/errorText';
 import { attendance } from '@/client/endpoints/app';
 import { ApiError, STALE_IDENTITY } from '@/client/http';
 import { patiently } from '@/client/patiently';
+import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
@@ -47,6 +48,8 @@ export function useRegister(classId: string, date: string) {
             marks: marksToSend(register.roster, sent),
             submit,
           });
+          // Whatever this answer is, it doesn't say that the school has the marks.
+          if (!stored?.session) throw new OutcomeUnknown();
           marks.confirm(sent);
         } while (!submit && !marks.areConfirmed());
         return stored;
@@ -101,5 +104,4 @@ const isAbout = (error: unknown, code: string) => error instanceof ApiError && e
 
 /** Whether the school may hold what was sent all the same, now or from an earlier try. */
 const leavesDoubt = (error: unknown) =>
-  error instanceof ApiError &&
-  (error.statusCode === 0 || error.statusCode >= 500 || isAbout(error, ErrorCode.ATTENDANCE_ALREADY_MARKED));
+  isUnanswered(error) || isAbout(error, ErrorCode.ATTENDANCE_ALREADY_MARKED);

@@ -2,6 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query';
 import { useId } from 'react';
 import { gradebook } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
+import { patiently } from '@/client/patiently';
 import { NotAMark, scoresToSend, withScores, type Edits } from '@/features/gradebook/edits';
 import { gridKey, type Assessment, type BookKey, type MarkGrid } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
@@ -35,7 +36,7 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
     },
     onSuccess: async ({ lines, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.
-      await cache.invalidateQueries({ queryKey: ['gradebook'] });
+      await patiently(cache.invalidateQueries({ queryKey: ['gradebook'] }));
       if (cache.getQueryState(queryKey)?.isInvalidated) {
         // It could not be read again. The marks are saved all the same; the next reading brings the rest.
         cache.setQueryData<MarkGrid>(
