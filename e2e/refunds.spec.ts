@@ -1,5 +1,38 @@
 import { button, expect, test } from './journey';
 
+test('what another family asked for is not taken for a request that never left', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/payments?status=COMPLETED');
+  const numbers = new Set<string>(
+    items.map(({ student }: { student: { studentNumber: string } }) => student.studentNumber),
+  );
+  const [first, second] = [...numbers];
+  const page = await open({ as: 'finance.officer', at: '/finance/refunds' });
+  const ask = async (studentNumber: string) => {
+    await button(page, 'Ask for a refund').tap();
+    await page.getByPlaceholder('Find the student').fill(studentNumber);
+    await expect(page.getByText('Tap to choose someone else')).toBeVisible();
+    await page.getByLabel('Amount (ETB)').fill('100');
+    await page.getByLabel('Why').fill('The trip was called off.');
+    await button(page, 'Ask').tap();
+  };
+  await expect(page.getByText(/^REF-0005/)).toBeVisible();
+
+  // The line is so bad that the list still stands as it was before the first request.
+  let isBroken = true;
+  await page.route(
+    url => url.pathname.endsWith('/finance/refunds'),
+    route => (isBroken === (route.request().method() === 'GET') ? route.abort() : route.fallback()),
+  );
+  await ask(first);
+  await expect(page.getByText('Refund REF-0006 requested')).toBeVisible();
+  await expect(page.getByText('Refund REF-0006 requested')).toBeHidden();
+  isBroken = false;
+  await ask(second);
+  await expect(page.getByText('Not requested')).toBeVisible();
+  await expect(page.getByLabel('Why')).toHaveValue('The trip was called off.');
+});
+
 test('a refund takes two people, and its reference stays with it', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const [{ paymentNumber, student, amount }] = (await officer.get('/finance/payments?status=COMPLETED'))

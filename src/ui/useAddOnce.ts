@@ -21,7 +21,10 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
     /** Whether something new in the list is what was to be added. */
     isIt: (item: Item) => boolean,
   ): Promise<Added | Item> => {
-    const known = new Set(itemsOf(await cache.ensureQueryData(list)).map(({ id }) => id));
+    // Without what was added last, a list that has not been read again since would take that for this.
+    const known = new Set(
+      itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity })).map(({ id }) => id),
+    );
     try {
       return await add();
     } catch (failure) {

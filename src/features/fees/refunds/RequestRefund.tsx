@@ -48,7 +48,8 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
     (body: Parameters<typeof finance.requestRefund>[0]) =>
       addOnce(
         () => finance.requestRefund<{ refundNumber: string }>(body),
-        refund => refund.reason === body.reason && Number(refund.amount) === Number(body.amount),
+        ({ student: { id = body.studentId }, reason, amount }) =>
+          id === body.studentId && reason === body.reason && Number(amount) === Number(body.amount),
       ),
     {
       touches: [['finance']],

@@ -14,7 +14,7 @@ export interface Refund {
   id: string;
   refundNumber: string;
   createdAt: string;
-  student: { name: string };
+  student: { id?: string; name: string };
   /** The payment that it goes against. */
   payment?: { paymentNumber: string } | null;
   /** A decimal text of Birr. */
