@@ -74,3 +74,24 @@ test('a cancelled payment withdraws what is unpaid and keeps what has come in', 
   await expect(button(page, 'Cancel payment')).toBeHidden();
   expect(await progress()).toMatchObject({ paid, unpaid: 0, collected, expected: collected });
 });
+
+test('a late answer leads nobody away from the page that they have opened since', async ({ open }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  const saving: Route[] = [];
+  await page.route(
+    url => url.pathname.endsWith('/finance/charges'),
+    route => (route.request().method() === 'POST' ? void saving.push(route) : route.fallback()),
+  );
+  await button(page, 'New').tap();
+  await page.getByLabel('What it is for').fill('Chess set');
+  await page.getByLabel('Amount per pupil (Br)').fill('100');
+  await button(page, 'Save draft').tap();
+  await expect.poll(() => saving.length).toBe(1);
+  await page.keyboard.press('Escape');
+  await expect(page.getByLabel('What it is for')).toBeHidden();
+  await button(page, 'Sportswear').tap();
+  await expect(page.getByText('What families were asked')).toBeVisible();
+  await saving[0].continue();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Sportswear' })).toBeVisible();
+});

@@ -42,7 +42,9 @@ export function Office({ switcher }: { switcher: ReactNode }) {
     <>
       <Screen title="Bank SMS verification" shows={[board]}>
         {switcher}
-        <Reading of={board}>{data => <Board {...data} onOpen={linking.open} />}</Reading>
+        <Reading of={board} tellsFailure>
+          {data => <Board {...data} onOpen={linking.open} />}
+        </Reading>
       </Screen>
       {linking.show((transaction, close) => (
         <LinkSheet

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/Card';
-import { formatBirr } from '@/ui/format';
+import { formatBirr, inOnePiece } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Text } from '@/ui/Text';
@@ -33,9 +33,9 @@ export function ChargeCard({ charge, onPress }: { charge: FeeCharge; onPress: ()
           <ProgressBar hue="green" value={billed ? (paid * 100) / billed : 0} />
           <Text variant="footnote" tone="secondary">
             {`${paid} paid · ${pending} to check · ${unpaid} not paid · `}
-            <Text variant="footnote">{formatBirr(collected)}</Text>
+            <Text variant="footnote">{inOnePiece(formatBirr(collected))}</Text>
             {' of '}
-            <Text variant="footnote">{formatBirr(expected)}</Text>
+            <Text variant="footnote">{inOnePiece(formatBirr(expected))}</Text>
           </Text>
         </>
       )}

@@ -125,6 +125,8 @@ const useSend = (id: string) =>
           ]
         : ['Nobody new to bill', 'Everyone it is for has already been billed.'],
     failed: unlessUnanswered('Not sent'),
+    // A second tap on the old page would be told that nobody was billed.
+    waits: true,
   });
 
 function DraftActions({ charge }: { charge: WholeCharge }) {

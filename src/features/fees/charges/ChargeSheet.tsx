@@ -205,8 +205,12 @@ function useSave(
     async ({ body, send }: { body: ChargeBody; send: boolean }) => {
       if (!editing) {
         return addOnce(
-          () => finance.createCharge<{ id: string }>({ ...body, send }),
-          ({ name, dueDate }) => name === body.name && dueDate === body.dueDate,
+          async () => {
+            const { id } = await finance.createCharge<{ id: string }>({ ...body, send });
+            return { id };
+          },
+          ({ name, dueDate, amount }) =>
+            name === body.name && dueDate === body.dueDate && Number(amount) === Number(body.amount),
         );
       }
       try {
@@ -220,15 +224,14 @@ function useSave(
     {
       touches: [['finance']],
       about: ({ send }) => (send ? 'send' : 'draft'),
-      done: (_, { send }) =>
-        send
+      done: (saved, { send }) =>
+        // One that was only found in the list may have come no further than a draft.
+        send && !('status' in saved && saved.status === 'DRAFT')
           ? ['Sent to families', 'Each family sees it on their fees page and is told.']
           : ['Saved as a draft', 'Nobody has been billed yet.'],
       failed: (_, failure) => titleOf(failure, 'Not saved'),
-      onDone: ({ id }) => {
-        onClose();
-        onSaved?.(id);
-      },
+      onDone: onClose,
+      leave: ({ id }) => onSaved?.(id),
     },
   );
 }

@@ -1,5 +1,5 @@
 import { Card } from '@/ui/Card';
-import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { formatBirr, formatBirrCompact, formatDate, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -43,6 +43,8 @@ export interface OutstandingReport {
   }[];
 }
 
+const whole = (amount: string) => inOnePiece(formatBirr(amount));
+
 export const Collected = ({ totals, items }: CollectionReport) => (
   <>
     <Section plain>
@@ -70,8 +72,9 @@ export const Collected = ({ totals, items }: CollectionReport) => (
       {items.map(({ gradeLevelId, gradeLevel, students, collected, billed, outstanding, collectionRate }) => (
         <Row
           key={gradeLevelId}
+          sentences
           title={gradeLevel}
-          detail={`${students} students · ${formatBirr(collected)} of ${formatBirr(billed)} · ${formatBirr(outstanding)} owed`}
+          detail={`${students} students · ${whole(collected)} of ${whole(billed)} · ${whole(outstanding)} owed`}
           value={`${collectionRate}%`}
         />
       ))}
@@ -99,6 +102,7 @@ export const Owed = ({ total, aging, items }: OutstandingReport) => (
       <LongList items={items.slice(0, LISTED)} keyOf={({ invoiceId }) => invoiceId}>
         {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
           <Row
+            sentences
             title={student.name}
             detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
             value={formatBirr(balance)}
