@@ -134,6 +134,41 @@ test('single results go back to their teacher, the rest of the subject moves on'
   ).toBeVisible();
 });
 
+test('a long list that moves up into sight is drawn without a scroll', async ({ open, page }) => {
+  let isChecked = false;
+  await page.route('**/gradebook/results?*', async route => {
+    const response = await route.fetch();
+    const { items } = await response.json();
+    const again = (copy: number) =>
+      items.map((card: any) => ({
+        ...card,
+        id: `${card.id} ${copy}`,
+        subjects: card.subjects.map((subject: any) => ({
+          ...subject,
+          id: `${subject.id} ${copy}`,
+          ...(isChecked && { status: 'APPROVED' }),
+        })),
+      }));
+    await route.fulfill({ response, json: { items: [1, 2, 3].flatMap(again) } });
+  });
+  await open({ as: 'principal', at: '/results' });
+  // A phone leaves the page where it is when something above goes.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
+  await button(page, 'Approve Afaan Oromoo').click();
+  isChecked = true;
+  await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
+  await expect(page.getByText('Check submitted results')).toHaveCount(0);
+  await expect
+    .poll(() =>
+      page
+        .getByRole('button', { name: / GPA / })
+        .evaluateAll(cards =>
+          cards.map(card => card.getBoundingClientRect().top).some(top => top > 0 && top < innerHeight),
+        ),
+    )
+    .toBe(true);
+});
+
 test('a teacher hands up what is complete, without a reason', async ({ open, school }) => {
   const { sectionId, termId } = await resultsOf(school, '9A');
   await (await school.as('teacher')).post('/gradebook/compute', { sectionId, termId });

@@ -55,7 +55,8 @@ export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
       onLayout={({ nativeEvent }) => move({ height: nativeEvent.layout.height })}
       {...rest}
     >
-      <View collapsable={false} ref={content}>
+      {/* A list may come into sight without a scroll, when something above it goes. */}
+      <View collapsable={false} ref={content} onLayout={() => move({})}>
         <ViewportContext value={{ content, sight, watch, show }}>{children}</ViewportContext>
       </View>
     </ScrollView>
