@@ -1,11 +1,13 @@
-import type { Ref } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import { growing } from '@/device/growing';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
-import { type, usePalette } from '@/ui/tokens';
+import { gutter, space, type, usePalette } from '@/ui/tokens';
 
 export type WriteBoxProps = {
+  /** Stands above the box: what is answered, why it was not sent. */
+  above?: ReactNode;
   value: string;
   onChange: (text: string) => void;
   onSend: () => void;
@@ -19,8 +21,9 @@ export type WriteBoxProps = {
   ref?: Ref<TextInput>;
 };
 
-/** Where a message is written and sent. It grows with the text. */
+/** The foot of a conversation, where a message is written and sent. It grows with the text. */
 export function WriteBox({
+  above,
   value,
   onChange,
   onSend,
@@ -34,34 +37,43 @@ export function WriteBox({
   const palette = usePalette();
   const ready = value.trim() !== '' && !busy;
   return (
-    <View style={[styles.box, { backgroundColor: palette.surface, borderColor: palette.separator }]}>
-      <TextInput
-        ref={ref}
-        multiline
-        value={value}
-        onChangeText={onChange}
-        placeholder={placeholder}
-        placeholderTextColor={palette.secondaryLabel}
-        selectionColor={palette.accent}
-        aria-label={label}
-        maxLength={maxLength}
-        style={[type.body, growing, styles.input, { color: palette.label }]}
-      />
-      <Press
-        onPress={onSend}
-        disabled={!ready}
-        scaleTo={0.9}
-        hitSlop={6}
-        accessibilityLabel={sendLabel}
-        style={[styles.send, { backgroundColor: palette.accent, opacity: ready ? 1 : 0.35 }]}
-      >
-        <Icon name="arrowUp" size={19} color="#FFFFFF" strokeWidth={2.4} />
-      </Press>
+    <View style={[styles.foot, { borderTopColor: palette.separator }]}>
+      {above}
+      <View style={[styles.box, { backgroundColor: palette.surface, borderColor: palette.separator }]}>
+        <TextInput
+          ref={ref}
+          multiline
+          value={value}
+          onChangeText={onChange}
+          placeholder={placeholder}
+          placeholderTextColor={palette.secondaryLabel}
+          selectionColor={palette.accent}
+          aria-label={label}
+          maxLength={maxLength}
+          style={[type.body, growing, styles.input, { color: palette.label }]}
+        />
+        <Press
+          onPress={onSend}
+          disabled={!ready}
+          scaleTo={0.9}
+          hitSlop={6}
+          accessibilityLabel={sendLabel}
+          style={[styles.send, { backgroundColor: palette.accent, opacity: ready ? 1 : 0.35 }]}
+        >
+          <Icon name="arrowUp" size={19} color="#FFFFFF" strokeWidth={2.4} />
+        </Press>
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  foot: {
+    gap: space.sm,
+    paddingHorizontal: gutter,
+    paddingVertical: space.sm,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
   box: {
     flexDirection: 'row',
     alignItems: 'flex-end',

@@ -26,7 +26,7 @@ export function AlumniScreen() {
   const [tab, setTab] = useState<Tab>('people');
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed.trim());
-  const [year, setYear] = useState<string>();
+  const [year, setYear] = useState('');
   // While another search is read the page stays as it is: the field would move under the thumb.
   const register = useQuery({ ...registerQuery(search, year), placeholderData: keepPreviousData });
   const giving = useQuery({ ...GIVING, enabled: tab === 'giving' });

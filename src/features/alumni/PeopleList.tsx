@@ -1,4 +1,4 @@
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -11,9 +11,9 @@ type PeopleListProps = {
   register: ReadingState<Register>;
   typed: string;
   onType: (text: string) => void;
-  /** The leaving year that is shown; all of them where there is none. */
-  year?: string;
-  onYear: (year?: string) => void;
+  /** The leaving year that is shown; all of them where it is empty. */
+  year: string;
+  onYear: (year: string) => void;
   onOpen: (id: string) => void;
 };
 
@@ -23,17 +23,14 @@ export function PeopleList({ register, typed, onType, year, onYear, onOpen }: Pe
     <>
       <SearchBar value={typed} onChangeText={onType} placeholder="Name, employer or university" />
       {years.length > 1 && (
-        <ChipRow>
-          <Chip label="Every year" selected={!year} onPress={() => onYear()} />
-          {years.map(([left, count]) => (
-            <Chip
-              key={left}
-              label={`${left} · ${count}`}
-              selected={left === year}
-              onPress={() => onYear(left)}
-            />
-          ))}
-        </ChipRow>
+        <ChipPick
+          options={[
+            { value: '', label: 'Every year' },
+            ...years.map(([left, count]) => ({ value: left, label: `${left} · ${count}` })),
+          ]}
+          value={year}
+          onChange={onYear}
+        />
       )}
       <Reading
         of={register}

@@ -50,7 +50,7 @@ export interface Giving {
 /** What every change at this desk touches. */
 export const OPERATIONS = ['operations'];
 
-export const registerQuery = (search = '', graduationYear?: string) => ({
+export const registerQuery = (search = '', graduationYear = '') => ({
   queryKey: ['operations', 'alumni', search, graduationYear],
   queryFn: () => operations.alumni<Register>({ search: search || undefined, graduationYear }),
 });

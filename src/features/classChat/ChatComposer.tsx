@@ -7,7 +7,7 @@ import { delivered, edited, sent, type Draft } from '@/ui/draft';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
-import { gutter, space, usePalette } from '@/ui/tokens';
+import { space, usePalette } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { WriteBox } from '@/ui/WriteBox';
@@ -53,42 +53,36 @@ export function ChatComposer({ room, draft, onDraft, answering, onAnswering, ref
   };
 
   return (
-    <View style={[styles.foot, { borderTopColor: palette.separator }]}>
-      {answering && (
-        <View style={styles.reply}>
-          <Text variant="footnote" tone="secondary" numberOfLines={1} style={{ flex: 1 }}>
-            {`${w('replyingTo')} `}
-            <Text variant="footnote" style={{ fontWeight: '600' }}>
-              {answering.authorName}
+    <WriteBox
+      ref={ref}
+      above={
+        answering && (
+          <View style={styles.reply}>
+            <Text variant="footnote" tone="secondary" numberOfLines={1} style={{ flex: 1 }}>
+              {`${w('replyingTo')} `}
+              <Text variant="footnote" style={{ fontWeight: '600' }}>
+                {answering.authorName}
+              </Text>
+              {`: ${answering.body.slice(0, QUOTED)}`}
             </Text>
-            {`: ${answering.body.slice(0, QUOTED)}`}
-          </Text>
-          <Press accessibilityLabel={t('common.cancel')} hitSlop={12} onPress={() => onAnswering(null)}>
-            <Icon name="x" size={18} color={palette.secondaryLabel} />
-          </Press>
-        </View>
-      )}
-      <WriteBox
-        ref={ref}
-        value={draft.text}
-        onChange={typed => onDraft(now => edited(now, typed))}
-        onSend={send}
-        busy={post.busy}
-        placeholder={w(isOfGrade(room) ? 'placeholderGrade' : 'placeholder')}
-        label={w(isOfGrade(room) ? 'sayAriaGrade' : 'sayAria')}
-        sendLabel={w('send')}
-        maxLength={4000}
-      />
-    </View>
+            <Press accessibilityLabel={t('common.cancel')} hitSlop={12} onPress={() => onAnswering(null)}>
+              <Icon name="x" size={18} color={palette.secondaryLabel} />
+            </Press>
+          </View>
+        )
+      }
+      value={draft.text}
+      onChange={typed => onDraft(now => edited(now, typed))}
+      onSend={send}
+      busy={post.busy}
+      placeholder={w(isOfGrade(room) ? 'placeholderGrade' : 'placeholder')}
+      label={w(isOfGrade(room) ? 'sayAriaGrade' : 'sayAria')}
+      sendLabel={w('send')}
+      maxLength={4000}
+    />
   );
 }
 
 const styles = StyleSheet.create({
-  foot: {
-    gap: space.sm,
-    paddingHorizontal: gutter,
-    paddingVertical: space.sm,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
   reply: { flexDirection: 'row', alignItems: 'center', gap: space.md, paddingHorizontal: space.xs },
 });

@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useEffect, useRef, useState, type Dispatch, type SetStateAction } from 'react';
-import { FlatList, StyleSheet, View, type TextInput } from 'react-native';
+import { useRef, useState, type Dispatch, type SetStateAction } from 'react';
+import { View, type TextInput } from 'react-native';
 import { communication } from '@/client/endpoints/communication';
-import { keyboardDismissMode } from '@/device/keyboard';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
 import type { Draft } from '@/ui/draft';
+import { MessageStream } from '@/ui/MessageStream';
 import { Reading } from '@/ui/Reading';
 import { StateView } from '@/ui/StateView';
-import { gutter, space } from '@/ui/tokens';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { chatIn } from './chat';
 import { ChatComposer } from './ChatComposer';
@@ -52,39 +52,12 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
     },
   );
 
-  // The list stands on its head: it begins with the newest message, at the foot of the page, and stays there.
-  const list = useRef<FlatList<ClassChatMessage>>(null);
-  const newestFirst = [...(chat.data?.items ?? [])].reverse();
-  const newest = newestFirst[0]?.id;
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [newest]);
-
   return (
     <>
-      <FlatList
-        ref={list}
-        inverted
-        data={newestFirst}
-        keyExtractor={message => message.id}
-        renderItem={({ item, index }) => (
-          <Message
-            message={item}
-            previous={newestFirst[index + 1]}
-            isRoomOpen={room.isOpen}
-            isOpened={item.id === opened}
-            onOpen={isOpened => setOpened(isOpened ? item.id : null)}
-            onReact={emoji => {
-              setOpened(null);
-              react.run({ messageId: item.id, emoji });
-            }}
-            onReply={() => {
-              setOpened(null);
-              setAnswering(item);
-              input.current?.focus();
-            }}
-          />
-        )}
-        ListFooterComponent={
-          <View style={styles.heading}>
+      <MessageStream
+        messages={chat.data?.items ?? []}
+        heading={
+          <View style={{ gap: space.md }}>
             <Banner
               icon="eye"
               detail={t(isOfGrade(room) ? 'monitoredGrade' : 'monitored', { where: room.sectionName })}
@@ -101,14 +74,26 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
             </Reading>
           </View>
         }
-        initialNumToRender={20}
-        // Clipped texts could not be selected on the phone.
-        removeClippedSubviews={false}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode={keyboardDismissMode}
-        style={{ flex: 1 }}
-        contentContainerStyle={styles.messages}
-      />
+      >
+        {(message, previous) => (
+          <Message
+            message={message}
+            previous={previous}
+            isRoomOpen={room.isOpen}
+            isOpened={message.id === opened}
+            onOpen={isOpened => setOpened(isOpened ? message.id : null)}
+            onReact={emoji => {
+              setOpened(null);
+              react.run({ messageId: message.id, emoji });
+            }}
+            onReply={() => {
+              setOpened(null);
+              setAnswering(message);
+              input.current?.focus();
+            }}
+          />
+        )}
+      </MessageStream>
       {room.isOpen && (
         <ChatComposer
           ref={input}
@@ -122,14 +107,3 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  // A short conversation begins at the top of the page.
-  messages: {
-    flexGrow: 1,
-    justifyContent: 'flex-end',
-    paddingHorizontal: gutter,
-    paddingVertical: space.md,
-  },
-  heading: { gap: space.md },
-});

@@ -1,17 +1,14 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
-import { gutter, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { WriteBox } from '@/ui/WriteBox';
 
 /** Where a reply is written. What is typed stays until the school has it. */
 export function Composer({ threadId }: { threadId: string }) {
-  const palette = usePalette();
   const { t } = useI18n();
   const [draft, setDraft] = useState(EMPTY);
   const reply = useChange((body: string) => communication.reply(threadId, body), {
@@ -24,30 +21,21 @@ export function Composer({ threadId }: { threadId: string }) {
   };
 
   return (
-    <View style={[styles.foot, { borderTopColor: palette.separator }]}>
-      {reply.error && (
-        <Text variant="footnote" tone="critical" role="alert">
-          {errorText(reply.error, t)}
-        </Text>
-      )}
-      <WriteBox
-        value={draft.text}
-        onChange={typed => setDraft(now => edited(now, typed))}
-        onSend={send}
-        busy={reply.busy}
-        placeholder={t('messages.placeholder')}
-        sendLabel={t('messages.send')}
-        maxLength={10_000}
-      />
-    </View>
+    <WriteBox
+      above={
+        reply.error && (
+          <Text variant="footnote" tone="critical" role="alert">
+            {errorText(reply.error, t)}
+          </Text>
+        )
+      }
+      value={draft.text}
+      onChange={typed => setDraft(now => edited(now, typed))}
+      onSend={send}
+      busy={reply.busy}
+      placeholder={t('messages.placeholder')}
+      sendLabel={t('messages.send')}
+      maxLength={10_000}
+    />
   );
 }
-
-const styles = StyleSheet.create({
-  foot: {
-    gap: space.sm,
-    paddingHorizontal: gutter,
-    paddingVertical: space.sm,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
-});

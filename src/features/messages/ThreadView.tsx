@@ -1,20 +1,21 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Stack, useIsFocused } from 'expo-router';
-import { useEffect, useRef } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { communication } from '@/client/endpoints/app';
-import { keyboardDismissMode, useKeyboardOverlap } from '@/device/keyboard';
+import { useKeyboardOverlap } from '@/device/keyboard';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { Failed } from '@/ui/Failed';
+import { MessageStream } from '@/ui/MessageStream';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { gutter, space, usePalette } from '@/ui/tokens';
+import { space, usePalette } from '@/ui/tokens';
 import { Bubble } from './Bubble';
 import { Composer } from './Composer';
-import { nameOf, titleOf, type ThreadDetail, type ThreadMessage } from './thread';
+import { nameOf, titleOf, type ThreadDetail } from './thread';
 
 /** One conversation, with the newest message in sight and a place to answer. */
 export function ThreadView({ id }: { id: string }) {
@@ -60,13 +61,6 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
   const { thread, messages } = detail;
   const participants = detail.participants ?? [];
 
-  // The list stands on its head: its beginning is the newest message, at the foot of the page. So it opens
-  // there at once, however long the conversation is, and stays there when messages or the keyboard come.
-  const list = useRef<FlatList<ThreadMessage>>(null);
-  const newestFirst = [...messages].reverse();
-  const newest = newestFirst[0]?.id;
-  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [newest]);
-
   return (
     <View
       ref={page}
@@ -74,22 +68,9 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
       style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard || bottom }}
     >
       <Stack.Screen options={{ title: titleOf({ subject: thread.subject, participants }, ownId) }} />
-      <FlatList
-        ref={list}
-        inverted
-        data={newestFirst}
-        keyExtractor={message => message.id}
-        renderItem={({ item, index }) => (
-          <Bubble
-            message={item}
-            previous={newestFirst[index + 1]}
-            next={newestFirst[index - 1]}
-            mine={item.senderId === ownId}
-            group={participants.length > 2}
-            locale={locale}
-          />
-        )}
-        ListFooterComponent={
+      <MessageStream
+        messages={messages}
+        heading={
           <View style={styles.heading}>
             <Text variant="headline" accessibilityRole="header" style={styles.centred}>
               {thread.subject}
@@ -101,14 +82,18 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
             )}
           </View>
         }
-        initialNumToRender={20}
-        // Clipped texts could not be selected on the phone.
-        removeClippedSubviews={false}
-        keyboardShouldPersistTaps="handled"
-        keyboardDismissMode={keyboardDismissMode}
-        style={{ flex: 1 }}
-        contentContainerStyle={styles.messages}
-      />
+      >
+        {(message, previous, next) => (
+          <Bubble
+            message={message}
+            previous={previous}
+            next={next}
+            mine={message.senderId === ownId}
+            group={participants.length > 2}
+            locale={locale}
+          />
+        )}
+      </MessageStream>
       {thread.isClosed ? (
         <Text variant="footnote" tone="secondary" style={[styles.centred, styles.closed]}>
           {t('messages.closed')}
@@ -121,13 +106,6 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
 }
 
 const styles = StyleSheet.create({
-  // A short conversation begins at the top of the page.
-  messages: {
-    flexGrow: 1,
-    justifyContent: 'flex-end',
-    paddingHorizontal: gutter,
-    paddingVertical: space.md,
-  },
   heading: { gap: 2, paddingTop: space.sm },
   centred: { textAlign: 'center' },
   closed: { padding: space.lg },

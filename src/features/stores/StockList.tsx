@@ -1,5 +1,5 @@
 import { Banner } from '@/ui/Banner';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatBirr, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -38,10 +38,14 @@ export function StockFigures({ stock, onLow }: { stock?: Stock; onLow: () => voi
 type StockFilterProps = { lowOnly: boolean; onChange: (lowOnly: boolean) => void };
 
 export const StockFilter = ({ lowOnly, onChange }: StockFilterProps) => (
-  <ChipRow>
-    <Chip label="Everything" selected={!lowOnly} onPress={() => onChange(false)} />
-    <Chip label="Only what needs ordering" selected={lowOnly} onPress={() => onChange(true)} />
-  </ChipRow>
+  <ChipPick
+    options={[
+      { value: 'all', label: 'Everything' },
+      { value: 'low', label: 'Only what needs ordering' },
+    ]}
+    value={lowOnly ? 'low' : 'all'}
+    onChange={chosen => onChange(chosen === 'low')}
+  />
 );
 
 type StockListProps = { stock: ReadingState<Stock>; onOpen: (item: StockItem) => void };

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
 import { utcDate } from '@/device/clock';
 import { useCan } from '@/shell/access';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { DateField } from '@/ui/DateField';
 import { Fab } from '@/ui/Fab';
 import { formatDateTime, humanise } from '@/ui/format';
@@ -43,11 +43,14 @@ export function RunsScreen() {
         </Text>
         <DateField label="Day" value={day} onChange={picked => setDay(picked ?? utcDate())} />
         {running.length > 1 && (
-          <ChipRow>
-            {[{ id: '', code: 'All routes' }, ...running].map(({ id, code }) => (
-              <Chip key={id} label={code} selected={id === routeId} onPress={() => setRouteId(id)} />
-            ))}
-          </ChipRow>
+          <ChipPick
+            options={[{ id: '', code: 'All routes' }, ...running].map(({ id, code }) => ({
+              value: id,
+              label: code,
+            }))}
+            value={routeId}
+            onChange={setRouteId}
+          />
         )}
         <Reading
           of={runs}

@@ -5,7 +5,7 @@ import { cms, type ContactMessage } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatDateTime, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -18,10 +18,10 @@ import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 
 const FILTERS = [
-  { status: '', label: 'All' },
-  { status: 'NEW', label: 'Unread' },
-  { status: 'REPLIED', label: 'Replied' },
-  { status: 'SPAM', label: 'Spam' },
+  { value: '', label: 'All' },
+  { value: 'NEW', label: 'Unread' },
+  { value: 'REPLIED', label: 'Replied' },
+  { value: 'SPAM', label: 'Spam' },
 ];
 
 const TONES = new Map<string, Tone>([
@@ -47,11 +47,7 @@ export function WebsiteMessagesScreen() {
       <Text variant="footnote" tone="secondary">
         What people have sent through the contact form on the school website.
       </Text>
-      <ChipRow>
-        {FILTERS.map(({ status, label }) => (
-          <Chip key={status} label={label} selected={status === filter} onPress={() => setFilter(status)} />
-        ))}
-      </ChipRow>
+      <ChipPick options={FILTERS} value={filter} onChange={setFilter} />
       <Reading
         of={messages}
         tellsFailure

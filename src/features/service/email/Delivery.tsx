@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type EmailBroadcast, type RecipientStatus } from '@/client/endpoints/emailAdmin';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
 import { formatDateTime, formatNumber } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -110,8 +110,8 @@ function Progress({ broadcast }: { broadcast: EmailBroadcast }) {
   );
 }
 
-const FILTERS: { label: string; value?: RecipientStatus }[] = [
-  { label: 'Everyone' },
+const FILTERS: { label: string; value: RecipientStatus | '' }[] = [
+  { label: 'Everyone', value: '' },
   { label: 'Sent', value: 'SENT' },
   { label: 'Waiting', value: 'QUEUED' },
   { label: 'Failed', value: 'FAILED' },
@@ -119,20 +119,16 @@ const FILTERS: { label: string; value?: RecipientStatus }[] = [
 ];
 
 function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroadcast }) {
-  const [filter, setFilter] = useState<RecipientStatus>();
+  const [filter, setFilter] = useState<RecipientStatus | ''>('');
   const recipients = usePages(
     filter ?? '',
     // Both figures change with what the rows say.
-    ['email-admin', 'recipients', id, filter ?? '', sent, failed],
-    page => emailAdmin.recipients(id, filter, page),
+    ['email-admin', 'recipients', id, filter, sent, failed],
+    page => emailAdmin.recipients(id, filter || undefined, page),
   );
   return (
     <>
-      <ChipRow>
-        {FILTERS.map(({ label, value }) => (
-          <Chip key={label} label={label} selected={filter === value} onPress={() => setFilter(value)} />
-        ))}
-      </ChipRow>
+      <ChipPick options={FILTERS} value={filter} onChange={setFilter} />
       <Reading of={recipients.reading} inForm>
         {answer => (
           <>

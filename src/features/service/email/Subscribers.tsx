@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { emailAdmin, type Subscriber, type SubscriberStatus } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { Chip, ChipRow } from '@/ui/Chip';
+import { ChipPick } from '@/ui/Chip';
 import { formatNumber, formatRelative } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
@@ -19,8 +19,8 @@ import { Pages, usePages } from './Pages';
 import { SubscriberSheet } from './SubscriberSheet';
 import { SUBSCRIBER_STATUS } from './words';
 
-const FILTERS: { label: string; value?: SubscriberStatus }[] = [
-  { label: 'Everyone' },
+const FILTERS: { label: string; value: SubscriberStatus | '' }[] = [
+  { label: 'Everyone', value: '' },
   ...(['SUBSCRIBED', 'PENDING', 'UNSUBSCRIBED'] as const).map(value => ({
     value,
     label: SUBSCRIBER_STATUS[value].label,
@@ -29,11 +29,11 @@ const FILTERS: { label: string; value?: SubscriberStatus }[] = [
 
 /** Who gets the newsletter, page by page. */
 export function Subscribers() {
-  const [status, setStatus] = useState<SubscriberStatus>();
+  const [status, setStatus] = useState<SubscriberStatus | ''>('');
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 350);
   const q = search.trim();
-  const subscribers = usePages(`${status} ${search}`, ['email-admin', 'subscribers', status ?? '', q], page =>
+  const subscribers = usePages(`${status} ${search}`, ['email-admin', 'subscribers', status, q], page =>
     emailAdmin.subscribers({ status, q, page }),
   );
   const adding = useSheet();
@@ -51,11 +51,7 @@ export function Subscribers() {
         <Button variant="tinted" icon="share" label="Share CSV" busy={passOn.busy} onPress={passOn.run} />
       </ButtonPair>
       <SearchBar value={typed} onChangeText={setTyped} placeholder="Find an address or name" />
-      <ChipRow>
-        {FILTERS.map(({ label, value }) => (
-          <Chip key={label} label={label} selected={status === value} onPress={() => setStatus(value)} />
-        ))}
-      </ChipRow>
+      <ChipPick options={FILTERS} value={status} onChange={setStatus} />
       <Reading
         of={subscribers.reading}
         isEmpty={({ rows }) => !rows.length}
