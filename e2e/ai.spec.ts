@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { School } from '../demo-school/area';
 import { aiSettingsOf } from '../demo-school/data/ai';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, paperOf, test } from './journey';
+import { button, expect, loseAnswer, paperOf, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -46,6 +46,29 @@ test('a rewritten summary takes the place of the old text, also in the form', as
   await page.clock.runFor(5100);
   await expect(page.getByLabel('Overview')).toHaveValue(/She draws well\.$/);
   await expect(button(page, 'Rewrite (2 left)')).toBeVisible();
+});
+
+test('an old text never stands in for one that was written since', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/ai/summaries' });
+  const overview = page.getByLabel('Overview');
+  await button(page, /^Yordanos Bekele Yohannes/).tap();
+  await page.route('**/regenerate', loseAnswer);
+  await button(page, 'Rewrite (3 left)').tap();
+  await page.getByLabel('What to change (optional)').fill('She draws well');
+  await button(page, 'Rewrite').tap();
+  await expect(page.getByText('Could not rewrite')).toBeVisible();
+  await button(page, 'Close').last().tap();
+  await page.clock.runFor(5100);
+  await expect(overview).toHaveValue(/She draws well\.$/);
+
+  const [, id] = page.url().match(/summaries\/(.+)$/)!;
+  await page.goBack();
+  await expect(overview).toHaveCount(0);
+  const teacher = await school.as('teacher');
+  await teacher.post(`/ai/summaries/${id}/regenerate`, { guidance: 'She sings' });
+  while ((await teacher.get(`/ai/summaries/${id}`)).status === 'GENERATING');
+  await button(page, /^Yordanos Bekele Yohannes/).tap();
+  await expect(overview).toHaveValue(/She sings\.$/);
 });
 
 test('a photographed mark sheet fills the mark book after its rows were checked', async ({

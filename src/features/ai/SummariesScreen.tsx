@@ -78,7 +78,13 @@ export function SummariesScreen() {
   });
   const startByHand = useChange(
     (enrollmentId: string) => ai.startManual<{ id: string }>(enrollmentId, termId),
-    { touches, failed: 'Could not start', leave: ({ id }) => openSummary(id) },
+    {
+      touches,
+      // One after the other: each opens a page.
+      about: () => '',
+      failed: 'Could not start',
+      leave: ({ id }) => openSummary(id),
+    },
   );
 
   const press = ({ enrollmentId, summary }: ListedPupil, mayStart: boolean) => {
@@ -99,7 +105,7 @@ export function SummariesScreen() {
           )}
           <SelectField
             label="Class"
-            placeholder="No class of yours"
+            placeholder={choice.data && 'No class of yours'}
             options={classes.map(({ sectionId, name }) => ({ value: sectionId, label: name }))}
             value={sectionId}
             onChange={setClass}

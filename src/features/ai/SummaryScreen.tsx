@@ -31,13 +31,17 @@ export function SummaryScreen({ id }: { id: string }) {
     queryFn: () => ai.summary(id),
     enabled: useIsFocused(),
     refetchInterval: ({ state }) => !!state.data && isBeingWritten(state.data.status) && ASK_EVERY_MS,
+    // The form is filled with the first answer: an older one could be approved in place of what was written since.
+    gcTime: 0,
   });
+  const isInFlight = !!summary.data && isBeingWritten(summary.data.status);
   /** Filled once. What is read later never takes the place of what the teacher has written. */
   const [texts, setTexts] = useState<SummaryTexts>();
   /** The texts as the school has them. */
   const [stored, setStored] = useState<SummaryTexts>();
-  if (!texts && summary.data && !isBeingWritten(summary.data.status)) {
-    const filled = textsOf(summary.data);
+  if (summary.data && isInFlight === !!texts) {
+    // What is being written anew takes the place of the old text, also when nobody here was told that it has begun.
+    const filled = isInFlight ? undefined : textsOf(summary.data);
     setTexts(filled);
     setStored(filled);
   }
@@ -47,7 +51,8 @@ export function SummaryScreen({ id }: { id: string }) {
   const store = async (source: TermSummary['source'], isForPupil: boolean, written: SummaryTexts) => {
     const save = source === 'MANUAL' ? ai.writeManually : ai.edit;
     const answer = await save(id, parentVersionOf(written), isForPupil ? studentVersionOf(written) : null);
-    cache.setQueryData(queryKey, answer);
+    // Whoever has left the page finds nothing old when they open it again.
+    cache.setQueryData<TermSummary>(queryKey, known => known && answer);
     setStored(written);
   };
   type Written = Parameters<typeof store>;
@@ -65,15 +70,12 @@ export function SummaryScreen({ id }: { id: string }) {
       touches: [['ai']],
       done: ['Approved', 'Families see it with the report card.'],
       failed: 'Not approved',
-      leave: () => router.back(),
+      leave: () => (router.canGoBack() ? router.back() : router.replace('/ai/summaries')),
     },
   );
-  const startAfresh = () => {
-    // Until the school has said otherwise, the text that is known is the old one: the form must not fill with it.
+  // Until the school has said otherwise, the text that is known is the old one: the form must not fill with it.
+  const startAfresh = () =>
     cache.setQueryData<TermSummary>(queryKey, known => known && { ...known, status: 'QUEUED' });
-    setTexts(undefined);
-    setStored(undefined);
-  };
 
   return (
     <>
@@ -85,7 +87,7 @@ export function SummaryScreen({ id }: { id: string }) {
             return (
               <>
                 <Pill {...SUMMARY_STATUS[status]} />
-                {isBeingWritten(status) && (
+                {isInFlight && (
                   <StateView loading title="Being written" detail="Usually under a minute." />
                 )}
                 {issues.length > 0 && (
@@ -93,7 +95,7 @@ export function SummaryScreen({ id }: { id: string }) {
                 )}
                 {warnings.length > 0 && <Banner title="Worth a look" detail={inOneLine(warnings)} />}
                 <Facts {...factSheet} />
-                {texts && !isBeingWritten(status) && (
+                {texts && (
                   <>
                     <SummaryForm texts={texts} isForPupil={isForPupil} onChange={setTexts} />
                     {status !== 'APPROVED' && (
@@ -139,7 +141,10 @@ type RewriteSheetProps = { id: string; onClose: () => void; onRewriting: () => v
 function RewriteSheet({ id, onClose, onRewriting }: RewriteSheetProps) {
   const [guidance, setGuidance] = useState('');
   const rewrite = useChange(() => ai.regenerate(id, guidance.trim() || undefined), {
-    touches: [['ai', 'summary', id]],
+    touches: [
+      ['ai', 'summary', id],
+      ['ai', 'class'],
+    ],
     failed: 'Could not rewrite',
     onDone: () => {
       onRewriting();
