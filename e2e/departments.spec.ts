@@ -1,5 +1,5 @@
 import { accountNamed } from '../demo-school/data/accounts';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a new department gets a head who is free, and takes its subjects out of the others', async ({
   open,
@@ -15,6 +15,9 @@ test('a new department gets a head who is free, and takes its subjects out of th
   // Whoever leads a department already is not offered.
   await expect(page.getByText('department.head@selam.example')).toHaveCount(0);
   await button(page, new RegExp(head.displayName)).tap();
+  await page.route('**/departments', (route, request) =>
+    request.method() === 'POST' ? loseAnswer(route) : route.continue(),
+  );
   await button(page, 'Save').tap();
   await expect(page.getByText('Department created')).toBeVisible();
 

@@ -1,12 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import type { SchoolDepartment } from './DepartmentsScreen';
+import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 
 interface HeadCandidate {
   id: string;
@@ -37,19 +39,25 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
     ({ id, heads }) => id === department?.headUserId || !heads.length,
   );
 
-  const save = useChange(
+  const addOnce = useAddOnce(departmentsQuery);
+  const save = useChange<void>(
     () => {
       const body = {
         name,
         description: typedDescription.trim() || null,
         headUserId: headUserId || null,
       };
-      return department ? departments.update(department.id, body) : departments.create(body);
+      return department
+        ? departments.update(department.id, body)
+        : addOnce(
+            () => departments.create(body),
+            added => added.name === name,
+          );
     },
     {
       touches,
       done: department ? 'Department saved' : 'Department created',
-      failed: 'Not saved',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
       onDone: onClose,
     },
   );

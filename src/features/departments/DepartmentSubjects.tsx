@@ -7,7 +7,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { byName, type DepartmentSubject } from './byName';
-import type { SchoolDepartment } from './DepartmentsScreen';
+import type { SchoolDepartment } from './departmentsQuery';
 
 type DepartmentSubjectsProps = {
   department: SchoolDepartment;

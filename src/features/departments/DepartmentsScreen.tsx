@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
-import { departments } from '@/client/endpoints/departments';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -13,27 +12,13 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { byName, groupLabel, type DepartmentSubject } from './byName';
+import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 import { DepartmentSheet } from './DepartmentSheet';
 import { DepartmentSubjects } from './DepartmentSubjects';
 
-export interface SchoolDepartment {
-  id: string;
-  name: string;
-  description: string | null;
-  headUserId: string | null;
-  head: { name: string } | null;
-  subjects: DepartmentSubject[];
-}
-
-interface Departments {
-  items: SchoolDepartment[];
-  /** Those of no department. */
-  unassigned: DepartmentSubject[];
-}
-
 /** How the subjects are grouped, and who leads each group. */
 export function DepartmentsScreen() {
-  const list = useQuery({ queryKey: ['departments'], queryFn: () => departments.list<Departments>() });
+  const list = useQuery(departmentsQuery);
   const editing = useSheet<SchoolDepartment | null>();
   const choosing = useSheet<SchoolDepartment>();
 
@@ -136,7 +121,7 @@ function DepartmentCard({ department, onSubjects, onEdit }: DepartmentCardProps)
 const SubjectPills = ({ subjects }: { subjects: readonly DepartmentSubject[] }) => (
   <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
     {byName(subjects).map(group => (
-      <Pill key={group.name} label={groupLabel(group)} />
+      <Pill key={group.name} wraps label={groupLabel(group)} />
     ))}
   </View>
 );
