@@ -28,7 +28,7 @@ interface Preference {
 export interface StreamPreference extends Preference {
   studentNumber: string;
   currentSection: string | null;
-  averagePercent: number | null;
+  averagePercent: number | string | null;
   firstChoiceLabel: string | null;
   secondChoiceLabel: string | null;
 }

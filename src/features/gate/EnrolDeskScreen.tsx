@@ -86,7 +86,8 @@ export function EnrolDeskScreen() {
     setTracked(enrolment.id);
   };
 
-  const touches = [biometric('desk', 'people')];
+  // The status too: one that was asked for before must not take the place of what has come of this.
+  const touches = [biometric('desk')];
   const start = useChange(
     (body: Form<'biometricDeskEnrolment'>) => attendance.biometricDeskEnrol<DeskEnrolment>(body),
     {

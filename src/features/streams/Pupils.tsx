@@ -1,6 +1,7 @@
 import type { StreamCohort, StreamPreference } from '@/client/endpoints/streams';
 import { streamLabel } from '@/domain/streams';
 import { humanise } from '@/ui/format';
+import { asNumber } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -56,7 +57,7 @@ const standingOf = ({ studentNumber, currentSection, averagePercent }: StreamPre
   [
     studentNumber,
     ...(currentSection ? [currentSection] : []),
-    ...(averagePercent === null ? [] : [`${averagePercent.toFixed(1)}%`]),
+    ...(averagePercent === null ? [] : [`${asNumber(averagePercent).toFixed(1)}%`]),
   ].join(' · ');
 
 function wishOf({ firstChoiceLabel, secondChoiceLabel, intendedField }: StreamPreference) {

@@ -126,7 +126,8 @@ export function StreamsScreen() {
                   {!!suggestion.data?.allocations.length && (
                     <Suggestion
                       suggestion={suggestion.data}
-                      busy={assign.isBusyWith('suggestion')}
+                      // Until there is another, this one speaks of pupils who have their streams already.
+                      busy={assign.isBusyWith('suggestion') || suggestion.isFetching}
                       onApply={decisions => assign.run({ decisions, from: 'suggestion' })}
                     />
                   )}

@@ -4,6 +4,9 @@ import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
+/** The school takes no more decisions at once. What is left over stands in the next suggestion. */
+const MOST = 500;
+
 type SuggestionProps = {
   suggestion: StreamSuggestion;
   busy: boolean;
@@ -32,7 +35,7 @@ export function Suggestion({ suggestion, busy, onApply }: SuggestionProps) {
         busy={busy}
         onPress={() =>
           onApply(
-            allocations.map(({ preferenceId, stream, reason }) => ({
+            allocations.slice(0, MOST).map(({ preferenceId, stream, reason }) => ({
               preferenceId,
               stream,
               ...(reason && { note: reason }),
