@@ -58,7 +58,7 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
             variant="footnote"
             numberOfLines={1}
             adjustsFontSizeToFit
-            minimumFontScale={0.75}
+            minimumFontScale={0.7}
             style={{ fontSize: 14, fontWeight: index === chosen ? '600' : '500' }}
           >
             {option.label}

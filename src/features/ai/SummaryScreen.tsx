@@ -87,9 +87,7 @@ export function SummaryScreen({ id }: { id: string }) {
             return (
               <>
                 <Pill {...SUMMARY_STATUS[status]} />
-                {isInFlight && (
-                  <StateView loading title="Being written" detail="Usually under a minute." />
-                )}
+                {isInFlight && <StateView loading title="Being written" detail="Usually under a minute." />}
                 {issues.length > 0 && (
                   <Banner tone="caution" title="Check before approving" detail={inOneLine(issues)} />
                 )}
