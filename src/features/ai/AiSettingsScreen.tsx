@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { ai } from '@/client/endpoints/ai';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -65,13 +66,13 @@ export function AiSettingsScreen() {
   const save = useChange((change: Partial<Preferences>) => ai.saveSettings<AiSettings>(change), {
     touches,
     about: change => Object.keys(change).join(),
-    failed: 'Not saved',
+    failed: unlessUnanswered('Not saved'),
     onDone,
   });
   const confirmNotice = useChange(() => ai.confirmNotice<AiSettings>(), {
     touches,
     done: ['Recorded', 'Report Summary can now be used.'],
-    failed: 'Not recorded',
+    failed: unlessUnanswered('Not recorded'),
     onDone,
   });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { LongList } from '@/ui/LongList';
@@ -24,7 +25,7 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
       `${saved} marks saved`,
       corrected > 0 ? `You corrected ${corrected}.` : undefined,
     ],
-    failed: 'Not saved',
+    failed: unlessUnanswered('Not saved'),
     onDone: onClose,
   });
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
-import { titleOf } from '@/client/unanswered';
+import { titleOf, unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
@@ -64,7 +64,7 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
   const remove = useChange((id: string) => departments.remove(id), {
     touches,
     done: ['Department closed', 'Its subjects are now in no department.'],
-    failed: 'Not closed',
+    failed: unlessUnanswered('Not closed'),
     onDone: onClose,
   });
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { Row } from '@/ui/Row';
@@ -28,7 +29,12 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
         department.id,
         all.filter(({ name }) => ticked.includes(name)).map(({ id }) => id),
       ),
-    { touches: [['departments']], done: 'Subjects saved', failed: 'Not saved', onDone: onClose },
+    {
+      touches: [['departments']],
+      done: 'Subjects saved',
+      failed: unlessUnanswered('Not saved'),
+      onDone: onClose,
+    },
   );
   const toggle = (name: string) =>
     setTicked(now => (now.includes(name) ? now.filter(other => other !== name) : [...now, name]));

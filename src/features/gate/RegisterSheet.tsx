@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { attendance } from '@/client/endpoints/attendance';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
@@ -50,7 +51,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
       }),
     {
       touches: [['attendance', 'biometric']],
-      failed: 'Not registered',
+      failed: unlessUnanswered('Not registered'),
       onDone: ({ key }) => {
         onClose();
         onRegistered(key);

@@ -8,6 +8,7 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
@@ -64,7 +65,7 @@ export function StreamsScreen() {
   const close = useChange((id: string) => streams.close(id), {
     touches,
     done: ['Closed', 'Pupils can no longer change their answers.'],
-    failed: 'Still open',
+    failed: unlessUnanswered('Still open'),
   });
   const assign = useChange(({ decisions }: Assignment) => streams.assign(decisions), {
     touches,
@@ -76,7 +77,7 @@ export function StreamsScreen() {
             `${assigned} assigned`,
             'Each pupil has been told, with the reason where it was not their first choice.',
           ],
-    failed: 'Nothing changed',
+    failed: unlessUnanswered('Nothing changed'),
     onDone: ({ assigned, failures }, { onDone }) => {
       onDone?.();
       if (!failures.length) return;
