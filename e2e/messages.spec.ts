@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { expect, test } from './journey';
+import { expect, loseAnswer, test } from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
 
@@ -60,6 +60,31 @@ test('what is typed stays until the school has it', async ({ open, school, conte
   answer();
   await expect(messageBox(page)).toHaveValue('Thank you');
   await expect(page.getByText('Is the hall open?', { exact: true })).toBeInViewport();
+});
+
+test('an answer and a conversation whose receipt was lost are not sent twice', async ({ open, school }) => {
+  const { account: father } = await school.as('guardian1');
+  const page = await open({ as: 'teacher', at: `/messages/new?to=${father.id}&text=Please%20call%20me.` });
+  await page.route('**/communication/threads', (route, request) =>
+    request.method() === 'POST' ? loseAnswer(route) : route.continue(),
+  );
+  await page.getByRole('textbox', { name: 'Subject' }).fill('Friday');
+  await sendButton(page).click();
+  await expect(page.getByRole('heading', { name: 'Alemu Chala' })).toBeVisible();
+
+  await page.route('**/messages', loseAnswer);
+  await messageBox(page).fill('After the lessons.');
+  await sendButton(page).click();
+  await expect(messageBox(page)).toHaveValue('');
+  const teacher = await school.as('teacher');
+  const { items } = await teacher.get('/communication/threads');
+  const [begun, ...others] = items.filter(({ subject }: { subject: string }) => subject === 'Friday');
+  expect(others).toEqual([]);
+  const { messages } = await teacher.get(`/communication/threads/${begun.id}`);
+  expect(messages.map(({ body }: { body: string }) => body)).toEqual([
+    'Please call me.',
+    'After the lessons.',
+  ]);
 });
 
 test('what was written meanwhile shows at once', async ({ open, school }) => {

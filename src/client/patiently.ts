@@ -1,4 +1,4 @@
-/** Nobody who signs out should have to wait longer for a dead line. */
+/** Nobody should have to wait longer for a dead line. */
 const PATIENCE_MS = 15_000;
 
 /** Waits for the end of some work, good or bad, but not for ever. */

@@ -1,14 +1,15 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 
-type List<Item> = Item[] | { items: Item[] };
+type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
 
 interface ListQuery<Item> {
   queryKey: QueryKey;
   queryFn: () => Promise<List<Item>>;
 }
 
-const itemsOf = <Item>(list: List<Item>) => (Array.isArray(list) ? list : list.items);
+const itemsOf = <Item>(list: List<Item>) =>
+  Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
 
 /**
  * Adds something to a list of the school’s that must not stand there twice, such as a bill. A lost answer says nothing

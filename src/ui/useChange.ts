@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
+import { patiently } from '@/client/patiently';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 
@@ -102,8 +103,8 @@ export function useChange<Given = void, Answer = unknown>(
       wasSent = !(failure instanceof FormError);
       throw failure;
     } finally {
-      const reading = wasSent && readAgain(given);
-      if (waits) await reading;
+      const reading = wasSent ? readAgain(given) : undefined;
+      if (waits) await patiently(reading);
     }
     if (isShown.current) leave?.(answer, given);
     return answer;

@@ -2,19 +2,28 @@ import { useState } from 'react';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
+import { useSignedIn } from '@/shell/session';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { WriteBox } from '@/ui/WriteBox';
+import { threadQuery } from './threadQueries';
 
 /** Where a reply is written. What is typed stays until the school has it. */
 export function Composer({ threadId }: { threadId: string }) {
   const { t } = useI18n();
   const [draft, setDraft] = useState(EMPTY);
-  const reply = useChange((body: string) => communication.reply(threadId, body), {
-    touches: [['messages']],
-    onDone: () => setDraft(delivered),
-  });
+  const ownId = useSignedIn().snapshot.user.id;
+  const addOnce = useAddOnce(threadQuery(threadId));
+  const reply = useChange(
+    (body: string) =>
+      addOnce(
+        () => communication.reply(threadId, body),
+        message => message.senderId === ownId && message.body === body,
+      ),
+    { touches: [['messages']], onDone: () => setDraft(delivered) },
+  );
   const send = () => {
     setDraft(sent);
     reply.run(draft.text.trim());

@@ -19,8 +19,10 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { offered, withRecipient, type Correspondent } from './correspondents';
+import { threadsQuery } from './threadQueries';
 
 const useCorrespondents = (search: string, enabled = true) =>
   useQuery({
@@ -52,10 +54,18 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   // Only until the person chooses for themselves: whoever they take out stays out.
   const recipients = chosen ?? everybody.data?.items.filter(({ userId }) => userId === to) ?? [];
 
-  const start = useChange(communication.startThread, {
-    touches: [['messages']],
-    leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
-  });
+  const addOnce = useAddOnce(threadsQuery);
+  const start = useChange(
+    (thread: Parameters<typeof communication.startThread>[0]) =>
+      addOnce(
+        () => communication.startThread(thread),
+        ({ subject }) => subject === thread.subject,
+      ),
+    {
+      touches: [['messages']],
+      leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
+    },
+  );
   const send = () => {
     const title = subject.trim();
     if (!recipients.length) return setProblem(t('messages.needsRecipient'));

@@ -1,7 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useIsFocused, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { communication } from '@/client/endpoints/app';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
@@ -13,10 +12,9 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { isSought, type ThreadSummary } from './thread';
+import { isSought } from './thread';
+import { threadsQuery } from './threadQueries';
 import { ThreadRow } from './ThreadRow';
-
-const KEY = ['messages', 'threads'];
 
 /** The conversations of the signed-in person. */
 export function ThreadList() {
@@ -24,16 +22,14 @@ export function ThreadList() {
   const router = useRouter();
   const ownId = useSignedIn().snapshot.user.id;
   const [search, setSearch] = useState('');
-  const threads = useQuery({
-    queryKey: KEY,
-    queryFn: () => communication.threads<{ items: ThreadSummary[] }>(),
-  });
+  const threads = useQuery(threadsQuery);
   useReadAgain(threads);
   // The tab lives on behind the others, and its badge may have counted more since.
   const cache = useQueryClient();
   const isOpen = useIsFocused();
   useEffect(() => {
-    if (isOpen) void cache.refetchQueries({ queryKey: KEY, stale: true }, { cancelRefetch: false });
+    if (isOpen)
+      void cache.refetchQueries({ queryKey: threadsQuery.queryKey, stale: true }, { cancelRefetch: false });
   }, [cache, isOpen]);
   const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
   const write = { label: t('messages.new'), onPress: () => router.push('/messages/new') };

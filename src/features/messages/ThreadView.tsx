@@ -3,7 +3,6 @@ import { Stack, useIsFocused } from 'expo-router';
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { communication } from '@/client/endpoints/app';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
@@ -16,17 +15,19 @@ import { space, usePalette } from '@/ui/tokens';
 import { Bubble } from './Bubble';
 import { Composer } from './Composer';
 import { nameOf, titleOf, type ThreadDetail } from './thread';
+import { threadQuery, threadsQuery } from './threadQueries';
 
 /** One conversation, with the newest message in sight and a place to answer. */
 export function ThreadView({ id }: { id: string }) {
   const cache = useQueryClient();
   const ownId = useSignedIn().snapshot.user.id;
+  const reading = threadQuery(id);
   const conversation = useQuery({
-    queryKey: ['messages', 'thread', id],
+    ...reading,
     queryFn: async () => {
-      const answer = await communication.thread<ThreadDetail>(id);
+      const answer = await reading.queryFn();
       // The school counts a conversation as read once it has been fetched.
-      cache.invalidateQueries({ queryKey: ['messages', 'threads'] });
+      cache.invalidateQueries({ queryKey: threadsQuery.queryKey });
       cache.invalidateQueries({ queryKey: ['messages', 'unread'] });
       return answer;
     },
