@@ -56,6 +56,29 @@ test('only whom a preview has counted is billed, and once, though the answer was
   expect(owed).toMatchObject([{ charge: true, status: 'UNPAID', remaining: '1250.50' }]);
 });
 
+test('a second press bills nobody again when the line was gone for longer than one answer', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  await button(page, 'New').tap();
+  await page.getByLabel('What it is for').fill('Chess set');
+  await page.getByLabel('Amount per pupil (Br)').fill('100');
+  const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
+  await page.route(isList, route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
+  await button(page, 'Send').tap();
+  await answer(page, 'Send');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unroute(isList);
+  await button(page, 'Send').tap();
+  await answer(page, 'Send');
+  await expect(page.getByText('Sent to families')).toBeVisible();
+  const { items } = await (await school.as('finance.officer')).get('/finance/charges');
+  expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toHaveLength(1);
+});
+
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const progress = async () => (await officer.get('/finance/charges')).items[0].progress;

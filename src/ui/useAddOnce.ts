@@ -1,4 +1,5 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
+import { useRef } from 'react';
 import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 
 type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
@@ -13,28 +14,43 @@ const itemsOf = <Item>(list: List<Item>) =>
 
 /**
  * Adds something to a list of the school’s that must not stand there twice, such as a bill. A lost answer says nothing
- * about it, so the list is read again: only what is not in it has failed, and a second press adds it.
+ * about it, so the list is read again: only what is not in it has failed. A second press looks once more before it adds
+ * anything, for the list may have been out of reach, or the school still at work.
  */
 export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
   const cache = useQueryClient();
+  /** What stood in the list before an attempt of which nobody knows how it ended. */
+  const before = useRef<ReadonlySet<string>>(null);
   return async <Added>(
     add: () => Promise<Added>,
     /** Whether something new in the list is what was to be added. */
     isIt: (item: Item) => boolean,
   ): Promise<Added | Item> => {
-    // Without what was added last, a list that has not been read again since would take that for this.
-    const known = new Set(
-      itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity })).map(({ id }) => id),
-    );
-    try {
-      return await add();
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
+    const findNew = async (known: ReadonlySet<string>) => {
       const now = await cache.fetchQuery({ ...list, staleTime: 0, retry: false }).catch(() => {
         throw new OutcomeUnknown();
       });
-      const added = itemsOf(now).find(item => !known.has(item.id) && isIt(item));
+      return itemsOf(now).find(item => !known.has(item.id) && isIt(item));
+    };
+    const arrived = before.current && (await findNew(before.current));
+    if (arrived) {
+      before.current = null;
+      return arrived;
+    }
+    // Without what was added last, a list that has not been read again since would take that for this.
+    const known =
+      before.current ??
+      new Set(itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity })).map(({ id }) => id));
+    try {
+      const added = await add();
+      before.current = null;
+      return added;
+    } catch (failure) {
+      if (!isUnanswered(failure)) throw failure;
+      before.current = known;
+      const added = await findNew(known);
       if (!added) throw failure;
+      before.current = null;
       return added;
     }
   };
