@@ -44,6 +44,8 @@ export function InChipRow({ chosen, children }: { chosen: boolean; children: Rea
   }, [chosen, show]);
   return (
     <View
+      // Only a row that scrolls has room for any name.
+      style={!show && styles.alone}
       onLayout={({ nativeEvent }) => {
         place.current = nativeEvent.layout;
         if (chosen) show?.(nativeEvent.layout);
@@ -126,6 +128,7 @@ export const ChipPick = <Value extends string | number>({
 );
 
 const styles = StyleSheet.create({
+  alone: { maxWidth: '100%' },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
