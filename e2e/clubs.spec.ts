@@ -15,6 +15,12 @@ test('a teacher lets an applicant in, refuses another, and a class goes in as fa
   await page.getByLabel('Why').fill('no ');
   await expect(button(page, 'Refuse it')).toBeDisabled();
   await page.getByLabel('Why').fill('Ask again in February.');
+  // What was written outlasts a broken line.
+  await page.route('**/operations/**', route => route.abort());
+  await button(page, 'Refuse it').click();
+  await expect(button(page, 'Try again').first()).toBeVisible();
+  await page.unroute('**/operations/**');
+  await expect(page.getByLabel('Why')).toHaveValue('Ask again in February.');
   await button(page, 'Refuse it').click();
   await expect(page.getByText(/^Nobody is waiting to join/)).toBeVisible();
 

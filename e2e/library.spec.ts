@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('the desk lends a book by its number, the family sees it, and the number brings it back', async ({
   open,
@@ -68,6 +68,48 @@ test('a pupil asks for a book, the librarian puts it aside, and the pupil thinks
   await expect(page.getByText(/Cancelled/)).toBeVisible();
   const title = await librarian.get(`/library/catalogue/${idOf('book', 'The Happy Prince')}`);
   expect(title.availableCount).toBe(2);
+});
+
+test('a refused request closes its sheet and takes its reason along', async ({ open }) => {
+  const page = await open({ as: 'librarian', at: '/library' });
+  await button(page, 'Requests · 3').click();
+  await button(page, 'Refuse').first().click();
+  await page.getByLabel('Why').fill('Ask again after the exams');
+  await button(page, 'Refuse it').click();
+  await expect(button(page, 'Refuse it')).toBeHidden();
+  await expect(button(page, 'Requests · 2')).toBeVisible();
+  await button(page, 'Refuse').first().click();
+  await expect(page.getByLabel('Why')).toHaveValue('');
+});
+
+test('what was changed in the shelves outlasts a broken line, and a lost answer adds no book twice', async ({
+  open,
+}) => {
+  const page = await open({ as: 'librarian', at: '/library' });
+  await button(page, 'Shelves').click();
+  await button(page, 'Add a shelf').click();
+  await page.getByLabel('0 titles').fill('Travel');
+  let readings = 0;
+  await page.route('**/library/categories', route => {
+    if (route.request().method() === 'GET') readings++;
+    return route.abort();
+  });
+  await button(page, 'Save').click();
+  // The list is read again three times before that counts as failed.
+  await expect.poll(() => readings).toBe(3);
+  await expect(page.getByLabel('0 titles')).toHaveValue('Travel');
+  await page.unroute('**/library/categories');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Borrowers browse the catalogue in this order.')).toBeVisible();
+
+  await page.route('**/library/catalogue**', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
+  );
+  await button(page, 'Add a title').click();
+  await page.getByLabel('Title', { exact: true }).fill('Kidnapped');
+  await page.getByLabel('How many copies').fill('2');
+  await button(page, 'Add it').click();
+  await expect(page.getByText('Added with 2 copies.')).toBeVisible();
 });
 
 test('a lost book is charged for, and the bill is among the family’s fees', async ({ open, school }) => {

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { operations, type ClubActivityKind } from '@/client/endpoints/operations';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
+import { titleOf } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -15,6 +16,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius, space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { today, touchedBy, type Club } from './club';
 
@@ -54,17 +56,30 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
       onDone: photo => photo && setPhotos(now => [...now, photo]),
     },
   );
+  const recordOnce = useAddOnce({
+    queryKey: ['operations', 'club', club.id, 'activities'],
+    queryFn: async () => (await operations.club<Club>(club.id)).activities,
+  });
   const record = useChange(
     () =>
-      operations.addActivity(club.id, {
-        title,
-        kind,
-        heldOn,
-        place: place || undefined,
-        outcome: outcome || undefined,
-        photoFileIds: photos.map(({ id }) => id),
-      }),
-    { touches: touchedBy(club.id), done: 'Recorded', failed: 'Not recorded', onDone: onClose },
+      recordOnce(
+        () =>
+          operations.addActivity(club.id, {
+            title,
+            kind,
+            heldOn,
+            place: place || undefined,
+            outcome: outcome || undefined,
+            photoFileIds: photos.map(({ id }) => id),
+          }),
+        activity => activity.title === title.trim() && activity.heldOn.startsWith(heldOn),
+      ),
+    {
+      touches: touchedBy(club.id),
+      done: 'Recorded',
+      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      onDone: onClose,
+    },
   );
 
   return (

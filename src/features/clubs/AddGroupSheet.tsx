@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
@@ -23,7 +24,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
     {
       touches: touchedBy(id),
       done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],
-      failed: 'Nobody was added',
+      failed: unlessUnanswered('Nobody was added'),
       onDone: onClose,
     },
   );

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -22,7 +23,7 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
   const add = useChange(
     (sent: { studentId: string; academicYearId: string }) =>
       operations.joinClub(id, { ...sent, role, joinedOn: today() }),
-    { touches: touchedBy(id), done: 'Added', failed: 'Not added', onDone: onClose },
+    { touches: touchedBy(id), done: 'Added', failed: unlessUnanswered('Not added'), onDone: onClose },
   );
   return (
     <Sheet

@@ -11,8 +11,9 @@ import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { useFeeText, type FamilyClub } from './portal';
+import { useFeeText, type ChildClubs, type FamilyClub } from './portal';
 
 type ApplyFormProps = { club: FamilyClub; studentId: string; onDone: () => void };
 
@@ -29,6 +30,10 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
   /** In the order in which they were first typed. */
   const [answers, setAnswers] = useState<ReadonlyMap<string, string>>(new Map());
 
+  const applyOnce = useAddOnce({
+    queryKey: ['portal', 'clubs', studentId, 'applications'],
+    queryFn: async () => (await portal.clubs<ChildClubs>(studentId)).applications,
+  });
   const apply = useChange(
     async (asked: readonly ClubQuestion[]) => {
       const given = [...answers].map(([questionId, answer]) => ({ questionId, answer: answer.trim() }));
@@ -36,10 +41,14 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
       if (asked.some(question => question.isRequired && !isAnswered(question))) {
         throw new FormError(t('clubs.answerAll'));
       }
-      await portal.applyToClub(
-        club.id,
-        studentId,
-        given.filter(({ answer }) => answer),
+      await applyOnce(
+        () =>
+          portal.applyToClub(
+            club.id,
+            studentId,
+            given.filter(({ answer }) => answer),
+          ),
+        ({ clubId, status }) => clubId === club.id && status === 'PENDING',
       );
     },
     {

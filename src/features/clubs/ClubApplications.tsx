@@ -1,18 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { errorText } from '@/client/errorText';
 import { operations } from '@/client/endpoints/operations';
-import { useI18n } from '@/i18n/app';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
-import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
-import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { touchedBy } from './club';
@@ -31,17 +29,22 @@ interface Decision {
   note?: string;
 }
 
+interface Refusal {
+  refusedId: string | null;
+  reason: string;
+}
+
 /** Who is waiting to join a club, with what they answered to its questions. */
 export function ClubApplications({ clubId }: { clubId: string }) {
-  const { t } = useI18n();
   const mayDecide = useCan()('club:update');
   const queryKey = ['operations', 'club-applications', clubId];
   const applications = useQuery({
     queryKey,
     queryFn: () => operations.clubApplications<{ items: ClubApplication[] }>(clubId),
   });
-  const [refusedId, setRefusedId] = useState<string | null>(null);
-  const [reason, setReason] = useState('');
+  /** Who is being refused, if anybody; the reason outlasts the form. */
+  const [{ refusedId, reason }, setRefusal] = useState<Refusal>({ refusedId: null, reason: '' });
+  const refuse = (id: string | null) => setRefusal(now => ({ ...now, refusedId: id }));
   const decide = useChange(
     ({ id, decision, note }: Decision) => operations.decideClubApplication(id, decision, note),
     {
@@ -51,77 +54,76 @@ export function ClubApplications({ clubId }: { clubId: string }) {
         decision === 'ACCEPTED' ? 'Let in' : 'Refused',
         'They have been told, along with anything you wrote.',
       ],
-      failed: 'Nothing changed',
-      onDone: () => {
-        setRefusedId(null);
-        setReason('');
-      },
+      failed: unlessUnanswered('Nothing changed'),
+      // What is being written to another applicant stays.
+      onDone: (_, { id }) =>
+        setRefusal(now => (now.refusedId && now.refusedId !== id ? now : { refusedId: null, reason: '' })),
     },
   );
 
-  if (applications.error) return <Banner tone="critical" title={errorText(applications.error, t)} />;
-  if (!applications.data) return <SkeletonList rows={2} />;
-  const { items } = applications.data;
-  if (!items.length) {
-    return (
-      <Text variant="footnote" tone="secondary">
-        Nobody is waiting to join. Pupils who ask appear here with their answers.
-      </Text>
-    );
-  }
   return (
-    <Section plain title={`Waiting to join · ${items.length}`}>
-      {items.map(({ id, student, createdAt, answers }) => (
-        <Card key={id}>
-          <Text variant="headline">{student.name}</Text>
+    <Reading of={applications} loading={2} inForm tellsFailure>
+      {({ items }) =>
+        items.length === 0 ? (
           <Text variant="footnote" tone="secondary">
-            {`${student.studentNumber} · ${[student.gradeLevel ?? 'No open enrolment', student.section].filter(Boolean).join(' ')} · asked ${formatDate(createdAt)}`}
+            Nobody is waiting to join. Pupils who ask appear here with their answers.
           </Text>
-          {answers.map(({ questionId, prompt, answer }, index) => (
-            <View key={questionId ?? index}>
-              <Text variant="footnote" tone="secondary">
-                {prompt}
-              </Text>
-              <Text variant="callout">{answer || '—'}</Text>
-            </View>
-          ))}
-          {mayDecide && id !== refusedId && (
-            <ButtonPair>
-              <Button compact variant="outline" label="Refuse" onPress={() => setRefusedId(id)} />
-              <Button
-                compact
-                label="Let them in"
-                busy={decide.isBusyWith(id)}
-                onPress={() => decide.run({ id, decision: 'ACCEPTED' })}
-              />
-            </ButtonPair>
-          )}
-          {mayDecide && id === refusedId && (
-            <>
-              <Field
-                label="Why"
-                hint="The pupil is shown what you write."
-                placeholder="We are full this term — do ask again in February."
-                multiline
-                maxLength={1000}
-                value={reason}
-                onChangeText={setReason}
-              />
-              <ButtonPair>
-                <Button compact variant="outline" label="Back" onPress={() => setRefusedId(null)} />
-                <Button
-                  compact
-                  variant="destructive"
-                  label="Refuse it"
-                  disabled={reason.trim().length < 3}
-                  busy={decide.isBusyWith(id)}
-                  onPress={() => decide.run({ id, decision: 'DECLINED', note: reason.trim() })}
-                />
-              </ButtonPair>
-            </>
-          )}
-        </Card>
-      ))}
-    </Section>
+        ) : (
+          <Section plain title={`Waiting to join · ${items.length}`}>
+            {items.map(({ id, student, createdAt, answers }) => (
+              <Card key={id}>
+                <Text variant="headline">{student.name}</Text>
+                <Text variant="footnote" tone="secondary">
+                  {`${student.studentNumber} · ${[student.gradeLevel ?? 'No open enrolment', student.section].filter(Boolean).join(' ')} · asked ${formatDate(createdAt)}`}
+                </Text>
+                {answers.map(({ questionId, prompt, answer }, index) => (
+                  <View key={questionId ?? index}>
+                    <Text variant="footnote" tone="secondary">
+                      {prompt}
+                    </Text>
+                    <Text variant="callout">{answer || '—'}</Text>
+                  </View>
+                ))}
+                {mayDecide && id !== refusedId && (
+                  <ButtonPair>
+                    <Button compact variant="outline" label="Refuse" onPress={() => refuse(id)} />
+                    <Button
+                      compact
+                      label="Let them in"
+                      busy={decide.isBusyWith(id)}
+                      onPress={() => decide.run({ id, decision: 'ACCEPTED' })}
+                    />
+                  </ButtonPair>
+                )}
+                {mayDecide && id === refusedId && (
+                  <>
+                    <Field
+                      label="Why"
+                      hint="The pupil is shown what you write."
+                      placeholder="We are full this term — do ask again in February."
+                      multiline
+                      maxLength={1000}
+                      value={reason}
+                      onChangeText={text => setRefusal({ refusedId, reason: text })}
+                    />
+                    <ButtonPair>
+                      <Button compact variant="outline" label="Back" onPress={() => refuse(null)} />
+                      <Button
+                        compact
+                        variant="destructive"
+                        label="Refuse it"
+                        disabled={reason.trim().length < 3}
+                        busy={decide.isBusyWith(id)}
+                        onPress={() => decide.run({ id, decision: 'DECLINED', note: reason.trim() })}
+                      />
+                    </ButtonPair>
+                  </>
+                )}
+              </Card>
+            ))}
+          </Section>
+        )
+      }
+    </Reading>
   );
 }

@@ -1,13 +1,15 @@
 import { useState } from 'react';
 import { operations, type ClubCategory } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { CATEGORIES, CLUBS, touchedBy, type Club } from './club';
+import { CATEGORIES, CLUBS, clubsQuery, touchedBy, type Club } from './club';
 
 /** Starts a club, or changes one. */
 export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => void }) {
@@ -20,6 +22,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
   const [fee, setFee] = useState(club?.feePerTerm ?? '0');
   const [description, setDescription] = useState(club?.description ?? '');
 
+  const startOnce = useAddOnce(clubsQuery());
   const save = useChange(
     async () => {
       const capacity = places.trim() ? readFigure(places) : null;
@@ -36,12 +39,18 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
         capacity,
         feePerTerm: amountIn(fee),
       };
-      await (club ? operations.updateClub(club.id, body) : operations.createClub({ ...body, code }));
+      if (club) await operations.updateClub(club.id, body);
+      else {
+        await startOnce(
+          () => operations.createClub({ ...body, code }),
+          started => started.name === name.trim(),
+        );
+      }
     },
     {
       touches: club ? touchedBy(club.id) : [CLUBS],
       done: club ? 'Club updated' : 'Club started',
-      failed: 'Not saved',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
@@ -32,7 +33,7 @@ export function ClubSheet({ reading, onClose, onTask, children }: ClubSheetProps
   const club = reading.data;
   return (
     <Sheet onClose={onClose} title={club?.name ?? 'Club'} subtitle={club && meetingLine(club)}>
-      <Reading of={reading} strict>
+      <Reading of={reading} tellsFailure>
         {record => {
           const runsIt =
             can('club:update', 'FULL') || (can('club:update') && record.supervisorUserId === ownId);
@@ -94,7 +95,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
   const remove = useChange((membershipId: string) => operations.leaveClub(membershipId), {
     touches: touchedBy(id),
     done: 'Taken off the list',
-    failed: 'Still a member',
+    failed: unlessUnanswered('Still a member'),
   });
   return (
     <Section title={`Members · ${memberships.length}`}>

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { operations } from '@/client/endpoints/operations';
 import { useCan } from '@/shell/access';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
@@ -15,7 +14,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { CATEGORIES, CLUBS, meetingLine, placesLine, type ListedClub } from './club';
+import { CATEGORIES, clubsQuery, meetingLine, placesLine, type ListedClub } from './club';
 import { ClubDesk } from './ClubDesk';
 import { ClubFormSheet } from './ClubFormSheet';
 
@@ -24,10 +23,7 @@ export function ClubsScreen() {
   const can = useCan();
   const seesAll = can('club:view', 'FULL');
   const [category, setCategory] = useState('');
-  const clubs = useQuery({
-    queryKey: [...CLUBS, category],
-    queryFn: () => operations.clubs<{ items: ListedClub[] }>({ category: category || undefined }),
-  });
+  const clubs = useQuery(clubsQuery(category));
   const starting = useSheet();
   const looking = useSheet<string>();
 

@@ -1,4 +1,9 @@
-import type { ClubActivity, ClubCategory, ClubRole } from '@/client/endpoints/operations';
+import {
+  operations,
+  type ClubActivity,
+  type ClubCategory,
+  type ClubRole,
+} from '@/client/endpoints/operations';
 import { humanise, plural } from '@/ui/format';
 
 /** A club as the desk lists it. */
@@ -57,4 +62,9 @@ export const placesLine = (places: number) => plural(places, 'place left', 'plac
 export const today = () => new Date().toISOString().slice(0, 10);
 
 export const CLUBS = ['operations', 'clubs'];
+/** The clubs of one kind, or all of them. */
+export const clubsQuery = (category = '') => ({
+  queryKey: [...CLUBS, category],
+  queryFn: () => operations.clubs<{ items: ListedClub[] }>({ category: category || undefined }),
+});
 export const touchedBy = (clubId: string) => [CLUBS, ['operations', 'club', clubId]];

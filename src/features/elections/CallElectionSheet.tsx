@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import { operations } from '@/client/endpoints/operations';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -9,8 +10,9 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { ELECTIONS, type Electorate } from './election';
+import { electionsQuery, type Electorate } from './election';
 
 const KINDS = [
   { value: 'STUDENT_COUNCIL', label: 'Student council' },
@@ -40,15 +42,19 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
   const { data: year } = usePresentYear();
   const isBackwards = !!opensAt && !!closesAt && closesAt <= opensAt;
 
+  const callOnce = useAddOnce(electionsQuery);
   const call = useChange(
     async (election: Omit<Form<'createElection'>, 'academicYearId'>) => {
       if (!year) throw new FormError('There is no open academic year to run an election in.');
-      await operations.createElection({ ...election, academicYearId: year.id });
+      await callOnce(
+        () => operations.createElection({ ...election, academicYearId: year.id }),
+        ({ title: called }) => called === election.title,
+      );
     },
     {
-      touches: [ELECTIONS],
+      touches: [electionsQuery.queryKey],
       done: ['Called', 'Add the candidates, then open the voting.'],
-      failed: 'Not called',
+      failed: (_, failure) => titleOf(failure, 'Not called'),
       onDone: onClose,
     },
   );

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -61,18 +62,18 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
   const vote = useChange((candidateId: string) => operations.vote(id, candidateId), {
     touches,
     done: ['Your vote is in', 'Nobody at the school can see who you chose.'],
-    failed: 'Not counted',
+    failed: unlessUnanswered('Not counted'),
     waits: true,
   });
   const standDown = useChange((candidateId: string) => operations.withdrawCandidate(id, candidateId), {
     touches,
     done: ['Stood down', 'Any votes already cast for them still count.'],
-    failed: 'Nothing changed',
+    failed: unlessUnanswered('Nothing changed'),
   });
   const move = useChange(({ to }: Step) => operations.setElectionStatus(id, to), {
     touches,
     done: (_, { done }) => done,
-    failed: 'Nothing changed',
+    failed: unlessUnanswered('Nothing changed'),
     waits: true,
   });
 

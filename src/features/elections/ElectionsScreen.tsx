@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { operations } from '@/client/endpoints/operations';
 import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
 import { formatDate, formatDateTime, humanise } from '@/ui/format';
@@ -12,16 +11,13 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { CallElectionSheet } from './CallElectionSheet';
-import { ELECTIONS, electionStatus, type ElectionSummary } from './election';
+import { electionsQuery, electionStatus, type ElectionSummary } from './election';
 import { ElectionSheet } from './ElectionSheet';
 
 /** What the school decides by a secret ballot. */
 export function ElectionsScreen() {
   const mayRun = useCan()('election:manage', 'FULL');
-  const elections = useQuery({
-    queryKey: ELECTIONS,
-    queryFn: () => operations.elections<{ items: ElectionSummary[] }>(),
-  });
+  const elections = useQuery(electionsQuery);
   const calling = useSheet();
   const looking = useSheet<string>();
 

@@ -4,6 +4,7 @@ import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { useDebounced } from '@/ui/lists';
@@ -13,8 +14,9 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { touchedBy, type Electorate } from './election';
+import { touchedBy, type Election, type Electorate } from './election';
 
 interface Person {
   id: string;
@@ -58,12 +60,21 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
   const [statement, setStatement] = useState('');
   const isPupil = electorate === 'STUDENTS';
 
+  // Somebody who stands on the ballot twice shares their votes with themselves.
+  const addOnce = useAddOnce({
+    queryKey: ['operations', 'election', electionId, 'candidates'],
+    queryFn: async () => (await operations.election<Election>(electionId)).candidates,
+  });
   const add = useChange(
-    (candidate: Form<'electionCandidate'>) => operations.addCandidate(electionId, candidate),
+    (candidate: Form<'electionCandidate'>) =>
+      addOnce(
+        () => operations.addCandidate(electionId, candidate),
+        ({ displayName }) => displayName === candidate.displayName,
+      ),
     {
       touches: touchedBy(electionId),
       done: 'On the ballot',
-      failed: 'Not added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
       onDone: onClose,
     },
   );

@@ -1,3 +1,4 @@
+import { operations } from '@/client/endpoints/operations';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
@@ -52,7 +53,11 @@ const STATUSES: Partial<Record<string, { label: string; tone?: Tone }>> = {
 };
 export const electionStatus = (status: string) => STATUSES[status] ?? { label: humanise(status) };
 
-export const ELECTIONS = ['operations', 'elections'];
+const ELECTIONS = ['operations', 'elections'];
+export const electionsQuery = {
+  queryKey: ELECTIONS,
+  queryFn: () => operations.elections<{ items: ElectionSummary[] }>(),
+};
 
 /** All that a change in an election is seen in. */
 export const touchedBy = (id: string) => [

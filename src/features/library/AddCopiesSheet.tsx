@@ -1,16 +1,18 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { isAmount } from '@/ui/figure';
 import { plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { AMOUNT_PROBLEM, CONDITIONS } from './labels';
 import { PlaceFields } from './PlaceFields';
-import type { LibraryCopy } from './title';
+import type { LibraryCopy, TitleRecord } from './title';
 
 type AddCopiesSheetProps = { itemId: string; titleName: string; onClose: () => void };
 
@@ -21,15 +23,29 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   const [cost, setCost] = useState('');
   const isCostFit = !cost.trim() || isAmount(cost);
 
-  const add = useChange((body: Form<'addCopies'>) => library.addCopies<{ copyCount: number }>(itemId, body), {
-    touches: [['library']],
-    done: ({ copyCount }, sent) => [
-      `${plural(sent.count, 'copy', 'copies')} added`,
-      `${titleName} now has ${copyCount}.`,
-    ],
-    failed: 'Not added',
-    onDone: onClose,
+  const addOnce = useAddOnce({
+    queryKey: ['library', 'item', itemId, 'copies'],
+    queryFn: async () => {
+      const { copies, copyCount } = await library.item<TitleRecord>(itemId);
+      return { items: copies.map(copy => ({ ...copy, copyCount })) };
+    },
   });
+  const add = useChange(
+    (body: Form<'addCopies'>) =>
+      addOnce(
+        () => library.addCopies<{ copyCount: number }>(itemId, body),
+        copy => copy.condition === body.condition,
+      ),
+    {
+      touches: [['library']],
+      done: ({ copyCount }, sent) => [
+        `${plural(sent.count, 'copy', 'copies')} added`,
+        `${titleName} now has ${copyCount}.`,
+      ],
+      failed: (_, failure) => titleOf(failure, 'Not added'),
+      onDone: onClose,
+    },
+  );
   return (
     <Sheet
       onClose={onClose}

@@ -2,12 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 
 const KINDS = [
@@ -27,12 +29,23 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
   const [copies, setCopies] = useState('1');
   const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
 
+  const name = title.trim();
+  const addOnce = useAddOnce({
+    queryKey: ['library', 'catalogue', 'search', name],
+    queryFn: () => library.search({ search: name }),
+  });
   const add = useChange(
-    (body: Form<'createLibraryItem'>) => library.createItem<{ copies: unknown[] }>(body),
+    async (body: Form<'createLibraryItem'>) => {
+      const added = await addOnce(
+        () => library.createItem<{ copies: unknown[] }>(body),
+        item => item.title === name,
+      );
+      return 'copies' in added ? added.copies.length : added.copyCount;
+    },
     {
       touches: [['library']],
-      done: ({ copies: { length } }) => `Added with ${plural(length, 'copy', 'copies')}.`,
-      failed: 'Not added',
+      done: count => `Added with ${plural(count, 'copy', 'copies')}.`,
+      failed: (_, failure) => titleOf(failure, 'Not added'),
       onDone: onClose,
     },
   );
@@ -44,7 +57,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
       footer={
         <Button
           label="Add it"
-          disabled={title.trim().length < 2}
+          disabled={name.length < 2}
           busy={add.busy}
           onPress={() =>
             add.run({

@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
 import type { Form } from '@/client/adapter';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { requestsOf } from './borrowing';
 
 const LOAN = 14 * 24 * 60 * 60_000;
 
@@ -22,12 +25,20 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const [until, setUntil] = useState(from && new Date(Date.parse(from) + LOAN).toISOString().slice(0, 10));
   const [note, setNote] = useState('');
   const isBackwards = !!from && !!until && until < from;
-  const ask = useChange((body: Form<'libraryRequest'>) => library.requestBook(id, studentId, body), {
-    touches: [['library', 'requests']],
-    done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
-    failed: 'Not sent',
-    onDone: onClose,
-  });
+  const askOnce = useAddOnce(requestsOf(studentId));
+  const ask = useChange(
+    (body: Form<'libraryRequest'>) =>
+      askOnce(
+        () => library.requestBook(id, studentId, body),
+        request => request.status === 'PENDING' && request.item.title === title,
+      ),
+    {
+      touches: [['library', 'requests']],
+      done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
+      failed: (_, failure) => titleOf(failure, 'Not sent'),
+      onDone: onClose,
+    },
+  );
   return (
     <Sheet
       onClose={onClose}

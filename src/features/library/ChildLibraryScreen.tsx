@@ -30,7 +30,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
 import { BookTile } from './BookTile';
-import { canCancel, CATALOGUE, requestStanding } from './borrowing';
+import { canCancel, CATALOGUE, requestsOf, requestStanding } from './borrowing';
 import { line } from './labels';
 import { suggestBooks } from './suggestBooks';
 
@@ -53,10 +53,7 @@ export function ChildLibraryScreen({ studentId, isStudent }: ChildLibraryScreenP
     queryFn: () => portal.library<ChildLibrary>(studentId),
   });
   const catalogue = useQuery(CATALOGUE);
-  const requests = useQuery({
-    queryKey: ['library', 'requests', studentId],
-    queryFn: () => library.myRequests(studentId),
-  });
+  const requests = useQuery(requestsOf(studentId));
   const loans = useSheet<LibraryLoan[]>();
   const asking = useSheet<LibraryItem>();
   const openFinder = () => router.push(childPage(studentId, 'library-find'));
@@ -133,13 +130,18 @@ function Fines({ amount }: { amount: string }) {
 function Requests({ studentId, requests }: { studentId: string; requests: readonly LibraryHoldRequest[] }) {
   const { t } = useI18n();
   const cache = useQueryClient();
-  const cancel = useChange((id: string) => library.cancelRequest(studentId, id), {
-    touches: [['library', 'requests']],
-    onDone: answer => cache.setQueryData(['library', 'requests', studentId], answer),
-  });
+  const cancel = useChange(
+    (id: string) =>
+      library
+        .cancelRequest(studentId, id)
+        .catch(failure => void notice(t('library.title'), errorText(failure, t))),
+    {
+      touches: [['library', 'requests']],
+      onDone: answer => answer && cache.setQueryData(requestsOf(studentId).queryKey, answer),
+    },
+  );
   const askAndCancel = async (id: string) => {
-    if (!(await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep')))) return;
-    await cancel.send(id).catch(failure => notice(t('library.title'), errorText(failure, t)));
+    if (await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep'))) cancel.run(id);
   };
   if (!requests.length) return <Row title={t('library.noRequests')} />;
   return requests.map(request => {
@@ -147,10 +149,15 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
     return (
       <Row
         key={request.id}
+        sentences
         title={request.item.title}
         detail={line(request.item.author, request.decisionNote) || undefined}
         accessory={<Pill label={t(label)} tone={tone} />}
-        onPress={canCancel(request) ? () => void askAndCancel(request.id) : undefined}
+        onPress={
+          canCancel(request) && !cancel.isBusyWith(request.id)
+            ? () => void askAndCancel(request.id)
+            : undefined
+        }
       />
     );
   });

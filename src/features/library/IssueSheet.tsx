@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { library } from '@/client/endpoints/library';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
@@ -19,7 +20,7 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['library']],
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
-      failed: 'Not issued',
+      failed: unlessUnanswered('Not issued'),
       onDone: onClose,
     },
   );

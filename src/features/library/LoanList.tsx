@@ -54,7 +54,11 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
       >
         {({ items }) => {
           const shown = isSearch ? findLoans([...items, ...(others.data?.items ?? [])], typed) : items;
-          if (!shown.length) return <StateView icon="book" title="No such book is out" />;
+          if (!shown.length) {
+            return (
+              <Reading of={others}>{() => <StateView icon="book" title="No such book is out" />}</Reading>
+            );
+          }
           // Once the one that was looked for is open, the next number can be typed.
           const open =
             onOpen &&

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -28,12 +29,12 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
   const renew = useChange(() => library.renew<{ dueOn: string }>(id), {
     ...options,
     done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
-    failed: 'Not renewed',
+    failed: unlessUnanswered('Not renewed'),
   });
   const takeBack = useChange((body: Form<'returnLoan'>) => library.returnLoan(id, body), {
     ...options,
     done: 'Taken back.',
-    failed: 'Not taken back',
+    failed: unlessUnanswered('Not taken back'),
   });
 
   return (

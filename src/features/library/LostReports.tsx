@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { library } from '@/client/endpoints/library';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Text } from '@/ui/Text';
@@ -51,7 +53,7 @@ export function LostReports() {
     {
       touches: [['library']],
       done: ['Written off', 'No bill, and nothing owed.'],
-      failed: 'Nothing changed',
+      failed: unlessUnanswered('Nothing changed'),
     },
   );
   return (
@@ -70,15 +72,18 @@ export function LostReports() {
             <Text variant="footnote" tone="secondary">
               A report is not a verdict — nothing is owed until you say so.
             </Text>
-            {items.map(report => (
-              <ReportCard
-                key={report.id}
-                report={report}
-                isBusy={writeOff.isBusyWith(report.id)}
-                onWriteOff={() => writeOff.run(report.id)}
-                onCharge={() => charging.open(report)}
-              />
-            ))}
+            <LongList items={items} keyOf={({ id }) => id}>
+              {report => (
+                <View style={styles.report}>
+                  <ReportCard
+                    report={report}
+                    isBusy={writeOff.isBusyWith(report.id)}
+                    onWriteOff={() => writeOff.run(report.id)}
+                    onCharge={() => charging.open(report)}
+                  />
+                </View>
+              )}
+            </LongList>
           </>
         )}
       </Reading>
@@ -132,6 +137,7 @@ function ReportCard({ report, isBusy, onWriteOff, onCharge }: ReportCardProps) {
 }
 
 const styles = StyleSheet.create({
+  report: { paddingBottom: space.lg },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   title: { flex: 1 },
 });

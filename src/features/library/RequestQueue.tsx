@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { library, type LibraryHoldRequest } from '@/client/endpoints/library';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -21,6 +22,10 @@ interface Decision {
   id: string;
   decision: 'APPROVED' | 'DECLINED';
   note?: string;
+  /** The reason as it stood when the decision was sent. */
+  typed: string;
+  /** Closes the sheet that asked for it. */
+  close?: () => void;
 }
 
 /** Who has asked for a book, until the librarian puts one aside or says why not. */
@@ -36,8 +41,12 @@ export function RequestQueue() {
       decision === 'APPROVED' ? 'On the hold shelf' : 'Refused',
       'The borrower has been told, along with anything you wrote.',
     ],
-    failed: 'Nothing changed',
-    onDone: () => setReason(''),
+    failed: unlessUnanswered('Nothing changed'),
+    onDone: (_, { typed, close }) => {
+      close?.();
+      // What is being written for another request by now stays.
+      setReason(now => (now === typed ? '' : now));
+    },
   });
 
   return (
@@ -70,7 +79,7 @@ export function RequestQueue() {
                   compact
                   label="Put one aside"
                   busy={decide.isBusyWith(request.id)}
-                  onPress={() => decide.run({ id: request.id, decision: 'APPROVED' })}
+                  onPress={() => decide.run({ id: request.id, decision: 'APPROVED', typed: reason })}
                 />
               </ButtonPair>
             </Card>
@@ -88,7 +97,9 @@ export function RequestQueue() {
               label="Refuse it"
               disabled={reason.trim().length < 3}
               busy={decide.busy}
-              onPress={() => decide.run({ id, decision: 'DECLINED', note: reason.trim() })}
+              onPress={() =>
+                decide.run({ id, decision: 'DECLINED', note: reason.trim(), typed: reason, close })
+              }
             />
           }
         >
@@ -96,6 +107,7 @@ export function RequestQueue() {
             label="Why"
             placeholder="Both copies are with Grade 12 until the exam. Ask again after the 20th."
             multiline
+            maxLength={1000}
             value={reason}
             onChangeText={setReason}
           />

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useState, type Dispatch, type SetStateAction } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { library, type LibraryCategory } from '@/client/endpoints/library';
 import { Banner } from '@/ui/Banner';
@@ -15,16 +15,25 @@ import { asEdited, MOST_SHELVES, moved, toSave, type EditedShelf } from './shelf
 /** The shelves by which borrowers browse. Saving replaces the whole list, so it is edited only once it has been read. */
 export function Shelves() {
   const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
+  const [edited, setEdited] = useState<Edited>(null);
   return (
-    <Reading of={shelves} strict>
-      {({ items }) => <ShelfList saved={items} />}
+    // What was changed outlasts a line that breaks.
+    <Reading of={shelves} strict={!edited}>
+      {({ items }) => <ShelfList saved={items} edited={edited} setEdited={setEdited} />}
     </Reading>
   );
 }
 
-function ShelfList({ saved }: { saved: readonly LibraryCategory[] }) {
-  /** None while nothing has been changed. */
-  const [edited, setEdited] = useState<readonly EditedShelf[] | null>(null);
+/** The list as it is to be; none while nothing has been changed. */
+type Edited = readonly EditedShelf[] | null;
+
+type ShelfListProps = {
+  saved: readonly LibraryCategory[];
+  edited: Edited;
+  setEdited: Dispatch<SetStateAction<Edited>>;
+};
+
+function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
   const [added, setAdded] = useState(0);
   const shelves = edited ?? asEdited(saved);
   const save = useChange((list: readonly EditedShelf[]) => library.saveCategories(toSave(list)), {

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -184,22 +185,23 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
         }
       />
     )}
-    {copies.map(copy => (
-      <Row
-        key={copy.id}
-        icon="book"
-        hue="violet"
-        title={copy.accessionNumber}
-        detail={line(
-          placeLine(copy, { shelf: 'Shelf', row: 'Row' }),
-          humanise(copy.condition),
-          copy.loan && `${borrowerName(copy.loan.student)}, due ${formatDate(copy.loan.dueOn)}`,
-          copy.acquiredOn && `acquired ${formatDate(copy.acquiredOn)}`,
-        )}
-        accessory={<Pill label={humanise(copy.status)} tone={TONES[copy.status]} />}
-        onPress={onChange && (() => onChange(copy))}
-      />
-    ))}
+    <LongList items={copies} keyOf={({ id }) => id}>
+      {copy => (
+        <Row
+          icon="book"
+          hue="violet"
+          title={copy.accessionNumber}
+          detail={line(
+            placeLine(copy, { shelf: 'Shelf', row: 'Row' }),
+            humanise(copy.condition),
+            copy.loan && `${borrowerName(copy.loan.student)}, due ${formatDate(copy.loan.dueOn)}`,
+            copy.acquiredOn && `acquired ${formatDate(copy.acquiredOn)}`,
+          )}
+          accessory={<Pill label={humanise(copy.status)} tone={TONES[copy.status]} />}
+          onPress={onChange && (() => onChange(copy))}
+        />
+      )}
+    </LongList>
   </Section>
 );
 

@@ -4,6 +4,12 @@ import type { Tone } from '@/ui/tone';
 /** All titles, as borrowers browse them. */
 export const CATALOGUE = { queryKey: ['library', 'catalogue', 'all'], queryFn: () => library.search() };
 
+/** What a child has asked the library for. */
+export const requestsOf = (studentId: string) => ({
+  queryKey: ['library', 'requests', studentId],
+  queryFn: () => library.myRequests(studentId),
+});
+
 const STATUSES = {
   PENDING: { label: 'library.pending', tone: 'caution' },
   APPROVED: { label: 'library.approved', tone: 'accent' },
