@@ -27,6 +27,11 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await expect(page.getByText('Staying in this year (7)')).toBeVisible();
   await expect(page.getByText('Cannot be decided yet (4)')).toBeVisible();
 
+  const run = button(page, 'Move them up');
+  await expect(run).toBeDisabled();
+  await page.getByLabel('Why you are running this').fill(reason);
+  await expect(run).toBeEnabled();
+
   // A comma is as good as a point, and the number stays as it is typed.
   await button(page, 'Change the rule').click();
   const floor = page.getByLabel('No single subject below (%)');
@@ -34,7 +39,15 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await floor.pressSequentially('47,5');
   await expect(floor).toHaveValue('47,5');
   await page.getByLabel('Why you are changing it').fill('Decided by the academic board.');
+  // Nobody goes up by a list that the new rule has not been worked into.
+  await page.route('**/promotion/preview', route =>
+    route.fulfill({ status: 409, json: { message: 'Busy.' } }),
+  );
   await button(page, 'Save the rule').click();
+  await expect(page.getByText('Busy.')).toBeVisible();
+  await expect(run).toBeDisabled();
+  await page.unroute('**/promotion/preview');
+  await button(page, 'Try again').click();
   await expect(page.getByText(/nothing below 47\.5% in any subject/)).toBeVisible();
   await expect(page.getByText('Staying in this year (2)')).toBeVisible();
 
@@ -47,9 +60,7 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await expect(page.getByText('Staying in this year (3)')).toBeVisible();
   await expect(page.getByText('Overruled: Stays')).toBeVisible();
 
-  await expect(button(page, 'Move them up')).toBeDisabled();
-  await page.getByLabel('Why you are running this').fill(reason);
-  await button(page, 'Move them up').click();
+  await run.click();
   await expect(page.getByText('57 promoted · 3 retained · 0 graduated')).toBeVisible();
   await expect(page.getByText('4 left exactly as they were')).toBeVisible();
   expect(school.records.changes).toContainEqual(

@@ -15,6 +15,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSheet } from '@/ui/useSheet';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
@@ -34,7 +35,7 @@ interface PromotionPreview {
 }
 
 /** Moves a whole year group into the next year, once somebody has read what becomes of each pupil. */
-export function PromoteSheet({ onClose }: { onClose: () => void }) {
+export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
   const [step, setStep] = useState<'choose' | 'review' | 'rule'>('choose');
   const cohort = useCohort();
   const { fromId, toId, gradeId } = cohort;
@@ -66,6 +67,8 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
       onDone: setResult,
     },
   );
+  // What became of everybody is shown only here.
+  const onClose = useHeldSheet(false, close, promote.busy);
   const saveRule = useChange(
     (typed: TypedRule) => students.setPromotionPolicy(readRule(typed), whyChanged.trim()),
     {
@@ -74,7 +77,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
       failed: 'Not saved',
       onDone: () => {
         setWhyChanged('');
-        setStep('review');
+        setStep(at => (at === 'rule' ? 'review' : at));
       },
     },
   );
@@ -168,7 +171,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
           <Button variant="outline" label="Back" onPress={() => setStep('choose')} />
           <Button
             label="Move them up"
-            disabled={!data || preview.isFetching || !isReason(why)}
+            disabled={!data || preview.isFetching || preview.isError || !isReason(why)}
             busy={promote.busy}
             onPress={() => promote.run(why.trim())}
           />
