@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a mother asks for days off for her son, mends what the school objects to, and finds it in her list', async ({
   open,
@@ -33,6 +33,8 @@ test('a mother asks for days off for her son, mends what the school objects to, 
   await button(page, 'Send it').click();
   await expect(page.getByText('This child has left the school.')).toBeVisible();
   await page.unroute('**/api/v1/requests');
+  // Also when the answer is lost, she has asked once.
+  await page.route('**/api/v1/requests', loseAnswer);
   await button(page, 'Save a draft').click();
   await expect(page.getByText('Saved as a draft')).toBeVisible();
   await expect(page).toHaveURL(/\/requests$/);

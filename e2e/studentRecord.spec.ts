@@ -1,5 +1,5 @@
 import { fullName } from '../demo-school/data/people';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -46,11 +46,13 @@ test('a pupil changes class, gets a password that works, and a letter that anybo
   await button(page, 'Which document').click();
   await expect(button(page, 'Report Card')).toHaveCount(0);
   await button(page, 'Confirmation of Enrolment').last().click();
+  await page.route('**/api/v1/documents', loseAnswer);
   await button(page, 'Issue it').click();
   await expect(page.getByText('ENR-2026-0002 issued')).toBeVisible();
 
   const registrar = await school.as('registrar');
   const { items } = await registrar.get(`/documents?studentId=${pupil.id}`);
+  expect(items).toHaveLength(1);
   const [{ id, verificationCode }] = items;
   await open({ at: '/sign-in' });
   await page.getByRole('link', { name: 'Check a document' }).click();

@@ -7,14 +7,19 @@ import { requests, type RequestKindForm } from '@/client/endpoints/requests';
 import { ToldError } from '@/client/errorText';
 import { fieldProblems } from '@/client/fieldProblems';
 import type { RequestFormField } from '@/domain';
+import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { useInSight } from '@/ui/useInSight';
+
+/** What the person has asked for, to find a request whose answer was lost. */
+const MINE = { queryKey: ['requests', 'mine', ''], queryFn: () => requests.mine() };
 
 type RequestFormProps = {
   form: RequestKindForm;
@@ -27,19 +32,24 @@ type RequestFormProps = {
 
 /** The form of one kind of request, as the school describes it. */
 export function RequestForm({ form, studentId, childId, onChild }: RequestFormProps) {
-  const { kind, lede, subject, fields, producesDocument } = form;
+  const { kind, label, lede, subject, fields, producesDocument } = form;
   const [payload, setPayload] = useState<Record<string, string>>({});
   /** What was changed since it was last sent: the school's objections to it are answered. */
   const [changed, setChanged] = useState<readonly string[]>([]);
+  const { t } = useI18n();
   const isAboutPupil = subject === 'STUDENT';
   const asksWho = isAboutPupil && !studentId;
   const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children, enabled: asksWho });
   const children = family.data?.children ?? [];
   const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
 
+  const raiseOnce = useAddOnce(MINE);
   const raise = useChange(
     (asDraft: boolean) =>
-      requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
+      raiseOnce(
+        () => requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
+        ({ kindLabel, status }) => kindLabel === label && (status === 'DRAFT') === asDraft,
+      ),
     {
       touches: [['requests']],
       done: ({ status, reference }) =>
@@ -63,6 +73,10 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
     <>
       <FormProblem error={problemOfAll(raise.error, fields)} />
       <Banner title={lede} />
+      <FormProblem
+        error={family.isFetching ? null : family.error}
+        action={{ label: t('common.retry'), onPress: () => void family.refetch() }}
+      />
       {asksWho && (
         <SelectField
           label="Which child"

@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useIssue } from './useIssue';
 
 interface DocumentType {
   kind: string;
@@ -26,10 +27,10 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
   });
   const offered = (types.data?.items ?? []).filter(type => type.kind !== 'REPORT_CARD');
   const chosen = offered.find(type => type.kind === kind);
-  const issue = useChange((type: string) => documents.issue({ kind: type, studentId }), {
+  const issue = useChange(useIssue(studentId), {
     touches: [['documents']],
     done: ({ reference }) => [`${reference} issued`, 'It opens ready to print or save as a PDF.'],
-    failed: unlessUnanswered('Not issued'),
+    failed: (_, failure) => titleOf(failure, 'Not issued'),
     onDone: ({ id }) => {
       onClose();
       onIssued(id);
@@ -41,7 +42,12 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
       title="Issue a document"
       subtitle="Numbered, sealed where the type calls for it, and frozen."
       footer={
-        <Button label="Issue it" disabled={!chosen} busy={issue.busy} onPress={() => issue.run(kind)} />
+        <Button
+          label="Issue it"
+          disabled={!chosen}
+          busy={issue.busy}
+          onPress={() => chosen && issue.run(chosen)}
+        />
       }
     >
       <FormProblem error={types.error} />

@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { documents, type IssuedDocument } from '@/client/endpoints/documents';
+import { titleOf } from '@/client/unanswered';
+import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -13,24 +15,23 @@ import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { IssueSheet } from './IssueSheet';
+import { issuedAbout, useIssue } from './useIssue';
 
 const touches = [['documents']];
 
 /** The papers that the school has issued about a pupil. */
 export function IssuedDocuments({ studentId }: { studentId: string }) {
   const mayWithdraw = useCan()('document:manage', 'FULL');
-  const issued = useQuery({
-    queryKey: ['documents', 'student', studentId],
-    queryFn: () => documents.list({ studentId }),
-  });
+  const issued = useQuery(issuedAbout(studentId));
+  const issue = useIssue(studentId);
   const printing = usePrinting();
   const withdrawing = useSheet<IssuedDocument>();
   const issuing = useSheet();
 
   const issueTransferPapers = useChange(
     async () => {
-      const record = await documents.issue({ kind: 'ACADEMIC_RECORD', studentId });
-      const letter = await documents.issue({ kind: 'TRANSFER_LETTER', studentId });
+      const record = await issue(documentType('ACADEMIC_RECORD')!);
+      const letter = await issue(documentType('TRANSFER_LETTER')!);
       return { record, letter };
     },
     {
@@ -39,7 +40,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
         `${record.reference} and ${letter.reference} issued`,
         'The academic record opens to print.',
       ],
-      failed: 'Transfer papers not issued',
+      failed: (_, failure) => titleOf(failure, 'Transfer papers not issued'),
       onDone: ({ record }) => printing.run(record.id),
     },
   );

@@ -2,6 +2,7 @@ import { useQuery, type QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { students, type Enrollment } from '@/client/endpoints/students';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -31,7 +32,7 @@ export function MoveClassSheet({ studentName, enrolment, touches, onClose }: Mov
   const move = useChange(() => students.moveClass<{ sectionName: string }>(enrolment.id, classId), {
     touches,
     done: ({ sectionName }) => [`${studentName} moved`, `Now in ${sectionName}.`],
-    failed: 'Not moved',
+    failed: unlessUnanswered('Not moved'),
     onDone: onClose,
   });
   return (

@@ -17,16 +17,13 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { intakeStatus, type Intake } from './intake';
+import { INTAKES, intakeStatus, type Intake } from './intake';
 import { NewIntakeSheet } from './NewIntakeSheet';
 import { PlacesSheet } from './PlacesSheet';
 
 /** The periods in which families can apply. */
 export function IntakesScreen() {
-  const intakes = useQuery({
-    queryKey: ['admissions', 'cycles'],
-    queryFn: () => admissions.cycles<{ items: Intake[] }>(),
-  });
+  const intakes = useQuery(INTAKES);
   const creating = useSheet();
   const changing = useSheet<Intake>();
   const turning = useSheet<Intake>();

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions } from '@/client/endpoints/admissions';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -11,9 +11,10 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { today } from '../today';
-import { REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
+import { INTAKES, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
 import { PlaceFields } from './PlaceFields';
 
 /** Prepares an intake; families see it once it is opened. */
@@ -27,22 +28,27 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
   const [places, setPlaces] = useState<TypedPlaces>({});
   const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
   const total = totalOf(places);
+  const addOnce = useAddOnce(INTAKES);
   const create = useChange(
     (lastDay: string) =>
-      admissions.createCycle({
-        academicYearId,
-        name: name.trim(),
-        opensOn,
-        closesOn: lastDay,
-        applicationFee: applicationFee || '0',
-        instructions: instructions.trim() || undefined,
-        seats: seatsOf(places),
-        requirements: REQUIREMENTS,
-      }),
+      addOnce(
+        () =>
+          admissions.createCycle({
+            academicYearId,
+            name: name.trim(),
+            opensOn,
+            closesOn: lastDay,
+            applicationFee: applicationFee || '0',
+            instructions: instructions.trim() || undefined,
+            seats: seatsOf(places),
+            requirements: REQUIREMENTS,
+          }),
+        intake => intake.name === name.trim(),
+      ),
     {
       touches: [['admissions']],
       done: `${name} created as a draft. Open it when you are ready.`,
-      failed: unlessUnanswered('Not saved'),
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
       onDone: onClose,
     },
   );

@@ -1,5 +1,5 @@
 import type { Form } from '@/client/adapter';
-import type { ApplicationDocumentType } from '@/client/endpoints/admissions';
+import { admissions, type ApplicationDocumentType } from '@/client/endpoints/admissions';
 import type { ADMISSION_CYCLE_STATUSES } from '@/schemas';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
@@ -26,6 +26,11 @@ export interface Intake {
   }[];
   totals: { applications: number; offered: number; capacity: number };
 }
+
+export const INTAKES = {
+  queryKey: ['admissions', 'cycles'],
+  queryFn: () => admissions.cycles<{ items: Intake[] }>(),
+};
 
 const TONES: Partial<Record<IntakeStatus, Tone>> = { OPEN: 'positive', CLOSED: 'caution' };
 
