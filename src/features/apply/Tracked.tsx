@@ -104,18 +104,20 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
           <Button variant="plain" label="Withdraw this application" onPress={() => withdrawing.open()} />
         )}
       </Card>
-      <Section title="What has happened">
-        {timeline.map(({ type, note, at }, index) => (
-          <Row
-            key={index}
-            sentences
-            icon="clock"
-            hue="slate"
-            title={humanise(type)}
-            detail={[note, at && formatDateTime(at)].filter(Boolean).join('\n')}
-          />
-        ))}
-      </Section>
+      {timeline.length > 0 && (
+        <Section title="What has happened">
+          {timeline.map(({ type, note, at }, index) => (
+            <Row
+              key={index}
+              sentences
+              icon="clock"
+              hue="slate"
+              title={humanise(type)}
+              detail={[note, at && formatDateTime(at)].filter(Boolean).join('\n')}
+            />
+          ))}
+        </Section>
+      )}
       {withdrawing.show((_, close) => (
         <ReasonSheet
           onClose={close}
