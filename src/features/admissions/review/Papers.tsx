@@ -1,7 +1,7 @@
 import { admissions } from '@/client/endpoints/admissions';
 import { approvals } from '@/client/endpoints/app';
 import type { Form } from '@/client/adapter';
-import { openLink } from '@/device/links';
+import { openFoundPage } from '@/device/links';
 import { formatDate, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -22,10 +22,11 @@ export function Papers({ application }: { application: AdmissionApplication }) {
   const isOpen = !CLOSED_STATUSES.includes(status);
   const rejecting = useSheet<ApplicationDocument>();
   const read = useChange(
-    async (fileId: string) => {
-      const { url } = await approvals.file(fileId);
-      await openLink(url);
-    },
+    (fileId: string) =>
+      openFoundPage(
+        approvals.file(fileId).then(({ url }) => url),
+        { outside: true },
+      ),
     { failed: 'It could not be opened' },
   );
   const check = useChange(
