@@ -92,3 +92,22 @@ test('a note reaches the family, and a group keeps its ticks while one child is 
   await page.getByRole('button', { name: /Solomon/ }).click();
   await expect(page.getByText('Read his own poem to the whole class.')).toBeVisible();
 });
+
+test('a note to a class waits until its pupils have come', async ({ open }) => {
+  const page = await open({ as: 'vice.principal', at: '/wellbeing/behaviour' });
+  await button(page, 'Write a note').click();
+  await page.getByRole('tab', { name: 'A group' }).click();
+  await page.getByLabel('What happened').fill('The class tidied the library.');
+  const write = page.getByRole('button', { name: /^Write (it|\d+)$/ });
+  await expect(write).toBeEnabled();
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/roster', async route => {
+    await held;
+    await route.continue();
+  });
+  await button(page, '1B').click();
+  await expect(write).toBeDisabled();
+  answer();
+  await expect(write).toBeEnabled();
+});
