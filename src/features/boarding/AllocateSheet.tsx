@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
+import { Reading } from '@/ui/Reading';
 import { useChosenYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -83,12 +84,16 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
           onChangeText={setBedNumber}
         />
       )}
-      <SelectField
-        label="School year"
-        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
-        value={yearId}
-        onChange={setYearId}
-      />
+      <Reading of={years} inForm loading={1}>
+        {({ items }) => (
+          <SelectField
+            label="School year"
+            options={items.map(({ id, label }) => ({ value: id, label }))}
+            value={yearId}
+            onChange={setYearId}
+          />
+        )}
+      </Reading>
       <DateField label="From" value={startsOn} onChange={day => day && setStartsOn(day)} />
       {roster}
     </Sheet>
