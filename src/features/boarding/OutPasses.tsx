@@ -84,6 +84,7 @@ function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) 
   const { student, hostel, kind, leavesOn, returnsOn, collectedBy, status } = pass;
   return (
     <Row
+      sentences
       icon="exit"
       hue={status === 'OVERDUE' ? 'rose' : 'violet'}
       title={nameOf(student)}

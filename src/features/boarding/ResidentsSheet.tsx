@@ -46,6 +46,7 @@ export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetPro
             <LongList items={residents} keyOf={({ allocationId }) => allocationId}>
               {({ allocationId, student, room, bedNumber, startsOn }) => (
                 <Row
+                  sentences
                   icon="bed"
                   hue="violet"
                   title={nameOf(student)}

@@ -104,6 +104,7 @@ function VisitRow({ visit, onPress }: { visit: HostelVisit; onPress?: () => void
   const { visitorName, relationship, student, arrivedAt, leftAt } = visit;
   return (
     <Row
+      sentences
       icon="person"
       hue={leftAt ? 'slate' : 'amber'}
       title={visitorName + (relationship ? ` (${relationship})` : '')}

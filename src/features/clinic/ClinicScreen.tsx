@@ -59,7 +59,7 @@ export function ClinicScreen() {
             icon: 'medical',
             title: 'Nobody has been in',
             detail:
-              'A visit recorded here becomes part of the child’s medical record and, where a child is sent home, tells the family straight away.',
+              "A visit recorded here becomes part of the child's medical record and, where a child is sent home, tells the family straight away.",
           }}
         >
           {({ items }) => (

@@ -149,6 +149,7 @@ function WhoToReach({ health }: { health: HealthRecord }) {
   return (
     <Section title="Who to reach">
       <Row
+        sentences
         icon="phone"
         hue="green"
         title={emergencyContactName || 'Nobody recorded'}
@@ -156,13 +157,14 @@ function WhoToReach({ health }: { health: HealthRecord }) {
         onPress={call(emergencyContactPhone, emergencyContactName || 'the family')}
       />
       <Row
+        sentences
         icon="medical"
         hue="teal"
         title={doctorName || '—'}
         detail={['Doctor', doctorPhone].filter(Boolean).join(' · ')}
         onPress={call(doctorPhone, doctorName || 'the doctor')}
       />
-      <Row icon="buildings" hue="slate" title={hospitalName || '—'} detail="Hospital" />
+      <Row sentences icon="buildings" hue="slate" title={hospitalName || '—'} detail="Hospital" />
       <Row
         icon="person"
         hue="slate"
@@ -186,6 +188,7 @@ const Immunisations = ({ items }: { items: readonly Immunisation[] }) => (
     {items.map(({ id, vaccine, dose, givenOn, nextDueOn }) => (
       <Row
         key={id}
+        sentences
         icon="medical"
         hue="sky"
         title={[vaccine, dose].filter(Boolean).join(' · ')}
