@@ -1,6 +1,6 @@
 import { coursesOf } from '../demo-school/data/courses';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -43,8 +43,10 @@ test('a teacher covers a chapter, sets homework that reaches the families, and f
   await button(page, 'Due').click();
   await page.getByRole('dialog').last().locator('input[type=date]').fill('2026-11-26');
   await button(page, 'Done').click();
+  await page.route('**/assignments', loseAnswer);
   await button(page, 'Save as a draft').click();
   await expect(page.getByText('Set it when the class should see it.')).toBeVisible();
+  await expect(page.getByText('Draw three triangles')).toHaveCount(1);
   const family = await school.as('student');
   const workAtHome = async () => JSON.stringify((await family.get('/portal/dashboard')).focus.work);
   expect(await workAtHome()).not.toContain('Draw three triangles');

@@ -9,6 +9,7 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { gradeNameOf } from './ClassQuizzes';
 import { NEW_QUIZ, quizToSend } from './work';
@@ -27,11 +28,21 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
   const change = (part: Partial<typeof NEW_QUIZ>) => setTyped(now => ({ ...now, ...part }));
   const className = course.section.name;
 
+  const addOnce = useAddOnce({
+    queryKey: ['learning', 'quizzes', course.id],
+    queryFn: async () => (await learning.course(course.id)).quizzes,
+  });
   const save = useChange(
-    () =>
-      scope === 'GRADE'
-        ? learning.createQuiz(course.curriculumId, quizToSend(typed))
-        : learning.createClassQuiz(course.id, quizToSend(typed)),
+    () => {
+      const quiz = quizToSend(typed);
+      return addOnce(
+        () =>
+          scope === 'GRADE'
+            ? learning.createQuiz(course.curriculumId, quiz)
+            : learning.createClassQuiz(course.id, quiz),
+        added => added.title === quiz.title,
+      );
+    },
     {
       touches: [['learning']],
       done: ['Saved as a draft', 'Write the questions, then publish it.'],
