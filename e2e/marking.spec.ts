@@ -45,6 +45,7 @@ test('a teacher marks one hand-in after another while the list is still being re
   await sheet.getByLabel('Mark out of 20').fill('0');
   await button(page, 'Save and stop').click();
   await expect(sheet).toBeHidden();
+  await expect(button(page, 'Mark the 33 waiting')).toBeVisible();
 
   const marked = await handIns();
   const markOf = ({ id }: HandIn) => marked.find(each => each.id === id);
@@ -70,6 +71,8 @@ test('what could not be saved stays, and a link that could run a script stays sh
   await page.getByLabel('Mark out of 20').fill('12');
   await button(page, 'Save and next').click();
   await expect(page.getByText('Not saved')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await button(page, 'Cancel').click();
   await expect(page.getByLabel('Mark out of 20')).toHaveValue('12');
 });
 

@@ -22,7 +22,7 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
   /** What stood in the list before an attempt of which nobody knows how it ended. */
   const before = useRef<ReadonlySet<string>>(null);
   return async <Added>(
-    add: () => Promise<Added>,
+    add: (present: Item[]) => Promise<Added>,
     /** Whether something new in the list is what was to be added. */
     isIt: (item: Item) => boolean,
   ): Promise<Added | Item> => {
@@ -38,11 +38,10 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
       return arrived;
     }
     // Without what was added last, a list that has not been read again since would take that for this.
-    const known =
-      before.current ??
-      new Set(itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity })).map(({ id }) => id));
+    const present = itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity }));
+    const known = before.current ?? new Set(present.map(({ id }) => id));
     try {
-      const added = await add();
+      const added = await add(present);
       before.current = null;
       return added;
     } catch (failure) {

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { departments, type Department } from '@/client/endpoints/departments';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -9,10 +10,16 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { counted } from './counted';
 
-export const NO_NOTICE = { title: '', body: '' };
+export const NO_NOTICE = {
+  title: '',
+  body: '',
+  /** Also while another tab is open: nobody is to be told twice. */
+  isUnderWay: false,
+};
 export type NoticeDraft = typeof NO_NOTICE;
 
 const SHORTEST = 3;
@@ -22,20 +29,38 @@ type NoticesProps = { department: Department; draft: NoticeDraft; onDraft: (draf
 /** What the head tells the teachers of the department. */
 export function Notices({ department: { id, name, teachers }, draft, onDraft }: NoticesProps) {
   const queryKey = ['departments', id, 'notices'];
-  const notices = useQuery({ queryKey, queryFn: () => departments.notices(id) });
+  const sent = { queryKey, queryFn: () => departments.notices(id) };
+  const notices = useQuery(sent);
+  const postOnce = useAddOnce(sent);
   const title = draft.title.trim();
   const body = draft.body.trim();
 
-  const send = useChange(() => departments.postNotice(id, { title, body }), {
+  const post = async () => {
+    onDraft({ ...draft, isUnderWay: true });
+    try {
+      return await postOnce(
+        () => departments.postNotice(id, { title, body }),
+        notice => notice.title === title && notice.body === body,
+      );
+    } catch (failure) {
+      onDraft(draft);
+      throw failure;
+    }
+  };
+  const send = useChange(post, {
     touches: [queryKey],
-    done: ({ told }) => ['Notice sent', `${counted(told, 'teacher')} told.`],
-    failed: 'Not sent',
+    done: posted => [
+      'Notice sent',
+      'told' in posted ? `${counted(posted.told, 'teacher')} told.` : undefined,
+    ],
+    failed: (_, failure) => titleOf(failure, 'Not sent'),
     onDone: () => onDraft(NO_NOTICE),
   });
   const takeDown = useChange((noticeId: string) => departments.removeNotice(id, noticeId), {
     touches: [queryKey],
     done: 'Notice taken down',
     failed: 'Not removed',
+    waits: true,
   });
 
   return (
@@ -49,7 +74,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
           label="Title"
           maxLength={160}
           placeholder="Department meeting this Thursday"
-          editable={!send.busy}
+          editable={!draft.isUnderWay}
           value={draft.title}
           onChangeText={text => onDraft({ ...draft, title: text })}
         />
@@ -58,7 +83,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
           multiline
           maxLength={4000}
           placeholder="After the last period, in the staff room. Please bring your mark books."
-          editable={!send.busy}
+          editable={!draft.isUnderWay}
           value={draft.body}
           onChangeText={text => onDraft({ ...draft, body: text })}
         />
@@ -66,7 +91,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
           icon="send"
           label={`Send to ${counted(teachers.length, 'teacher')}`}
           disabled={title.length < SHORTEST || body.length < SHORTEST}
-          busy={send.busy}
+          busy={draft.isUnderWay}
           onPress={send.run}
         />
       </Card>

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { learning, type AssignmentToMark, type HandIn } from '@/client/endpoints/learning';
 import { SUBMISSION_KIND_LABELS } from '@/domain/courseMaterials';
@@ -26,10 +26,19 @@ import { waitingIn } from './waiting';
 /** One piece of homework as its teacher sees it: what came back, and who still owes it. */
 export function AssignmentMarkingScreen({ id }: { id: string }) {
   const mayMark = useCan()('lms:update');
-  const assignment = useQuery({
-    queryKey: ['learning', 'assignment', id],
-    queryFn: () => learning.assignment(id),
-  });
+  const cache = useQueryClient();
+  const queryKey = ['learning', 'assignment', id];
+  const assignment = useQuery({ queryKey, queryFn: () => learning.assignment(id) });
+  /** A mark stands in the list as soon as the school has it, however long the next reading takes. */
+  const showMarked = (marked: HandIn) =>
+    cache.setQueryData<AssignmentToMark>(
+      queryKey,
+      work =>
+        work && {
+          ...work,
+          submissions: work.submissions.map(each => (each.id === marked.id ? marked : each)),
+        },
+    );
   const marking = useSheet<HandIn>();
   const shown = assignment.data;
   return (
@@ -45,7 +54,10 @@ export function AssignmentMarkingScreen({ id }: { id: string }) {
           )}
         </Reading>
       </Screen>
-      {shown && marking.show((first, close) => <MarkSheet first={first} work={shown} onClose={close} />)}
+      {shown &&
+        marking.show((first, close) => (
+          <MarkSheet first={first} work={shown} onMarked={showMarked} onClose={close} />
+        ))}
     </>
   );
 }

@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { waitingIn } from './waiting';
 
@@ -22,6 +23,7 @@ type MarkSheetProps = {
   work: AssignmentToMark;
   /** What was tapped, or the first that waits. */
   first: HandIn;
+  onMarked: (handIn: HandIn) => void;
   onClose: () => void;
 };
 
@@ -31,30 +33,32 @@ const asTyped = ({ score, feedback }: HandIn) => ({
 });
 
 /** Marks one hand-in, and then, without a way back to the list, the next that waits. */
-export function MarkSheet({ work, first, onClose }: MarkSheetProps) {
+export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
   const { maxScore } = work;
   const cache = useQueryClient();
   const openPage = useOpenLink(webLink);
   const [handIn, setHandIn] = useState(first);
   const [typed, setTyped] = useState(asTyped(first));
-  /** Marked in this sitting: the list may not have been read again since. */
-  const [marked, setMarked] = useState<readonly string[]>([]);
-  const next = waitingIn(work.submissions).find(({ id }) => id !== handIn.id && !marked.includes(id));
+  const [isSaved, setSaved] = useState(false);
+  const next = waitingIn(work.submissions).find(({ id }) => id !== handIn.id);
 
   const score = typed.score.trim() ? readFigure(typed.score) : NaN;
   const isTooHigh = score > maxScore;
 
+  const feedback = typed.feedback.trim();
   const save = useChange(
-    (_: 'next' | 'stop') =>
-      learning.grade(handIn.id, { score, feedback: typed.feedback.trim() || undefined }),
+    (_: 'next' | 'stop') => learning.grade(handIn.id, { score, feedback: feedback || undefined }),
     {
       touches: [['learning']],
       done: (_, then) =>
         then === 'next' && next ? ['Marked', `On to ${next.student.firstName}.`] : 'Marked',
       failed: 'Not saved',
       onDone: (_, then) => {
-        if (then === 'stop' || !next) return onClose();
-        setMarked([...marked, handIn.id]);
+        onMarked({ ...handIn, status: 'GRADED', score, feedback: feedback || null });
+        if (then === 'stop' || !next) {
+          setSaved(true);
+          return onClose();
+        }
         setHandIn(next);
         setTyped(asTyped(next));
       },
@@ -66,14 +70,22 @@ export function MarkSheet({ work, first, onClose }: MarkSheetProps) {
     onPress: () => save.run(then),
   });
 
+  const before = asTyped(handIn);
+  const isHeld = !isSaved && (typed.score !== before.score || typed.feedback !== before.feedback);
+  const close = useHeldSheet(
+    isHeld,
+    () => {
+      void cache.invalidateQueries({ queryKey: ['learning'] });
+      onClose();
+    },
+    save.busy,
+  );
+
   const { student, submittedAt, isLate, body, linkUrl, files } = handIn;
   return (
     <Sheet
       part={handIn.id}
-      onClose={() => {
-        void cache.invalidateQueries({ queryKey: ['learning'] });
-        onClose();
-      }}
+      onClose={() => void close()}
       title={`${student.firstName} ${student.lastName}`}
       subtitle={submittedAt ? `Handed in ${formatDateTime(submittedAt)}` : undefined}
       footer={
@@ -138,7 +150,7 @@ export function MarkSheet({ work, first, onClose }: MarkSheetProps) {
         multiline
         editable={!save.busy}
         value={typed.feedback}
-        onChangeText={feedback => setTyped({ ...typed, feedback })}
+        onChangeText={text => setTyped({ ...typed, feedback: text })}
       />
     </Sheet>
   );

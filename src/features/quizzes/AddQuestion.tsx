@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
+import { titleOf } from '@/client/unanswered';
 import { tap } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -11,16 +12,19 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space, type, usePalette } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import {
   hasOptions,
   isReady,
   NEW_QUESTION,
+  nextPlace,
   questionToSend,
   ticked,
   type OptionDraft,
   type QuestionDraft,
 } from './questionDraft';
+import { quizQuery } from './quizQuery';
 
 const KINDS: { value: QuestionKind; label: string }[] = [
   { value: 'MULTIPLE_CHOICE', label: 'One right answer' },
@@ -29,23 +33,25 @@ const KINDS: { value: QuestionKind; label: string }[] = [
   { value: 'SHORT_ANSWER', label: 'Short written answer' },
 ];
 
-type AddQuestionProps = {
-  quizId: string;
-  /** Its place on the paper. */
-  sequence: number;
-  onClose: () => void;
-};
-
-export function AddQuestion({ quizId, sequence, onClose }: AddQuestionProps) {
+export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () => void }) {
   const [typed, setTyped] = useState(NEW_QUESTION);
   const change = (part: Partial<QuestionDraft>) => setTyped(now => ({ ...now, ...part }));
   const { kind, isTrue } = typed;
-  const add = useChange(() => learning.addQuestion(quizId, questionToSend(typed, sequence)), {
-    touches: [['learning']],
-    done: 'Question added',
-    failed: 'Could not add it',
-    onDone: onClose,
-  });
+  const addOnce = useAddOnce(quizQuery(quizId));
+  const add = useChange(
+    () =>
+      addOnce(
+        // The paper as it is now: the page may still show it without the question before this one.
+        paper => learning.addQuestion(quizId, questionToSend(typed, nextPlace(paper))),
+        added => added.kind === kind && added.prompt === typed.prompt.trim(),
+      ),
+    {
+      touches: [['learning']],
+      done: 'Question added',
+      failed: (_, failure) => titleOf(failure, 'Could not add it'),
+      onDone: onClose,
+    },
+  );
   return (
     <Sheet
       onClose={onClose}

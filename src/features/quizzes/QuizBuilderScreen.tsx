@@ -19,12 +19,12 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AddQuestion } from './AddQuestion';
 import { Attempts } from './Attempts';
-import { nextPlace } from './questionDraft';
+import { quizQuery } from './quizQuery';
 
 /** A quiz as its teacher has it: the paper, whether the class can sit it, and what came back. */
 export function QuizBuilderScreen({ id }: { id: string }) {
   const mayEdit = useCan()('lms:update');
-  const quiz = useQuery({ queryKey: ['learning', 'quiz', id], queryFn: () => learning.quiz(id) });
+  const quiz = useQuery(quizQuery(id));
   const newQuestion = useSheet();
   const shown = quiz.data;
   return (
@@ -41,10 +41,9 @@ export function QuizBuilderScreen({ id }: { id: string }) {
         </Reading>
       </Screen>
       {mayEdit && shown?.status === 'DRAFT' && <Fab label="Add a question" onPress={newQuestion.open} />}
-      {shown &&
-        newQuestion.show((_, close) => (
-          <AddQuestion quizId={id} sequence={nextPlace(shown)} onClose={close} />
-        ))}
+      {newQuestion.show((_, close) => (
+        <AddQuestion quizId={id} onClose={close} />
+      ))}
     </>
   );
 }
@@ -61,6 +60,7 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
     done: (_, next) =>
       next === 'PUBLISHED' ? 'Published — the class can sit it now' : `Quiz ${next.toLowerCase()}`,
     failed: 'That did not work',
+    waits: true,
   });
   return (
     <>
@@ -112,6 +112,7 @@ function Paper({ id, quiz: { questions, status }, mayEdit }: PartProps) {
     touches: [['learning']],
     done: 'Question removed',
     failed: 'Could not remove it',
+    waits: true,
   });
   if (!questions.length) {
     return (

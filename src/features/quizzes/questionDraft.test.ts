@@ -47,7 +47,6 @@ test('one right answer takes the tick from the others, several keep theirs', () 
 });
 
 test('a new question takes no place that another has', () => {
-  const quiz = (...places: number[]) =>
-    ({ questions: places.map(sequence => ({ sequence })) }) as Parameters<typeof nextPlace>[0];
-  expect([quiz(), quiz(0, 2), quiz(0, 0, 0)].map(nextPlace)).toEqual([0, 3, 3]);
+  const behind = (...places: number[]) => nextPlace(places.map(sequence => ({ sequence })));
+  expect([behind(), behind(0, 2), behind(0, 0, 0)]).toEqual([0, 3, 3]);
 });

@@ -1,5 +1,5 @@
 import type { Form } from '@/client/adapter';
-import type { QuestionKind, Quiz } from '@/client/endpoints/learning';
+import type { QuestionKind, QuizQuestion } from '@/client/endpoints/learning';
 
 export interface OptionDraft {
   label: string;
@@ -54,7 +54,7 @@ export const ticked = ({ kind, options }: QuestionDraft, place: number): OptionD
   });
 
 /** Behind all others, also where one was taken off the paper. */
-export const nextPlace = ({ questions }: Pick<Quiz, 'questions'>) =>
+export const nextPlace = (questions: readonly Pick<QuizQuestion, 'sequence'>[]) =>
   Math.max(questions.length, ...questions.map(({ sequence }) => sequence + 1));
 
 export const questionToSend = (draft: QuestionDraft, sequence: number): Form<'quizQuestion'> => ({

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { learning, type Chapter } from '@/client/endpoints/learning';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -43,7 +44,8 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
     },
     {
       done: chapter ? 'Chapter saved' : 'Chapter added at the end',
-      failed: 'Not saved',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      count: chapter ? undefined : ({ units }) => units.filter(each => each.title === title.trim()).length,
       onDone: onClose,
     },
   );

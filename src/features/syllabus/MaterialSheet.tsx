@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { files } from '@/client/endpoints/app';
 import { learning, type Chapter, type LearningResource } from '@/client/endpoints/learning';
 import { documentFile, type PickedFile } from '@/client/files';
+import { titleOf } from '@/client/unanswered';
 import { chooseDocuments } from '@/device/pickers';
 import { chapterTitle, MATERIAL_FILE_TYPES } from '@/domain/courseMaterials';
 import { MaterialRow } from '@/features/courses/MaterialRow';
@@ -90,8 +91,10 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     },
     {
       done: material ? 'Material saved' : 'Added to the chapter',
-      failed: 'Not saved',
-      about: () => '',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      count: material
+        ? undefined
+        : ({ resources }) => resources.filter(each => each.title === typed.title.trim()).length,
       onDone: onClose,
     },
   );

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
+import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
 
 export const syllabusKey = (id: string) => ['learning', 'curriculum', id];
@@ -11,17 +12,31 @@ const TOUCHES = [
   ['learning', 'course'],
 ];
 
+type SyllabusChangeOptions<Given> = Omit<ChangeOptions<Given, Syllabus>, 'touches'> & {
+  /** For something new: how many such things a syllabus holds. One more of them is there also when the answer is lost. */
+  count?: (syllabus: Syllabus) => number;
+};
+
 /** A change of a syllabus. The school answers with the whole of it, which takes its place on screen at once. */
 export function useSyllabusChange<Given = void>(
   id: string,
   call: (given: Given) => Promise<Syllabus>,
-  options: Omit<ChangeOptions<Given, Syllabus>, 'touches'>,
+  { count, ...options }: SyllabusChangeOptions<Given>,
 ) {
   const cache = useQueryClient();
   const queryKey = syllabusKey(id);
+  const withAdded = async (failure: unknown, before?: Syllabus) => {
+    if (!count || !before || !isUnanswered(failure)) throw failure;
+    const now = await learning.curriculum(id).catch(() => {
+      throw new OutcomeUnknown();
+    });
+    if (count(now) <= count(before)) throw failure;
+    return now;
+  };
   const changeAndShow = async (given: Given) => {
+    const before = cache.getQueryData<Syllabus>(queryKey);
     try {
-      const syllabus = await call(given);
+      const syllabus = await call(given).catch(failure => withAdded(failure, before));
       // What is still being read is older.
       await cache.cancelQueries({ queryKey });
       cache.setQueryData(queryKey, syllabus);
