@@ -1,5 +1,5 @@
 import { departmentsOf } from '../demo-school/data/departments';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a head of department appoints a writer and tells the teachers', async ({ open, school }) => {
   const head = await school.as('department.head');
@@ -27,6 +27,9 @@ test('a head of department appoints a writer and tells the teachers', async ({ o
   await expect(page.getByLabel('Title')).toHaveValue('');
   await button(page, 'Mathematics and computing').click();
   await expect(page.getByLabel('Title')).toHaveValue('Books');
+  await page.route('**/notices', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
+  );
   await button(page, /^Send to \d+ teachers$/).click();
   await expect(page.getByText('Notice sent')).toBeVisible();
   await expect(page.getByLabel('Message')).toHaveValue('');

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -27,6 +27,7 @@ test('a teacher writes a paper, takes a question off it and publishes it', async
     await page.getByRole('radio', { name: 'Option 2 is correct' }).click();
   });
   await ask('Zero is even', () => choose('Kind', 'True or false'));
+  await page.route('**/questions', loseAnswer, { times: 1 });
   await ask('Half of nine', async () => {
     await choose('Kind', 'Short written answer');
     await page.getByLabel('Accepted answers').fill('4.5\n\n 4,5 ');

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a teacher writes the syllabus that the class then reads', async ({ open, school }) => {
   const teacher = await school.as('teacher');
@@ -12,6 +12,7 @@ test('a teacher writes the syllabus that the class then reads', async ({ open, s
     .click();
   await button(page, 'Add a chapter').click();
   await page.getByLabel('Chapter title').fill('6. Vectors');
+  await page.route('**/units', loseAnswer, { times: 1 });
   await button(page, 'Add chapter').click();
   await expect(page.getByText('Chapter 6 · Vectors')).toBeVisible();
 
