@@ -73,7 +73,7 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
   return (
     <>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
-        <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
+        <Text variant="subhead" tone="secondary" style={{ flex: 1, minWidth: 0 }}>
           {`${course.subject.name} · ${course.section.name}\n`}
           {[`Due ${formatDateTime(dueAt)}`, `out of ${maxScore}`, how].filter(Boolean).join(' · ')}
         </Text>

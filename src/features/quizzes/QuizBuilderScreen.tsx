@@ -172,7 +172,7 @@ function Answers({ question: { kind, acceptedAnswers, options } }: { question: Q
         variant="subhead"
         tone={isCorrect ? 'positive' : 'label'}
         aria-label={isCorrect ? `${label}, right` : undefined}
-        style={{ flex: 1, fontWeight: isCorrect ? '600' : '400' }}
+        style={{ flex: 1, minWidth: 0, fontWeight: isCorrect ? '600' : '400' }}
       >
         {label}
       </Text>

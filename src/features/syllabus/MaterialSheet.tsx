@@ -17,6 +17,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import {
   changedMaterial,
   isReady,
@@ -99,6 +100,14 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     },
   );
 
+  const choose = async () => {
+    const [document] = await chooseDocuments({ type: [...MATERIAL_FILE_TYPES] });
+    if (!document) return;
+    setPicked({ file: documentFile(document), size: document.size });
+    if (!typed.title.trim()) change({ title: titleFrom(document.name) });
+  };
+  const pick = useChange(choose, { failed: true });
+
   if (!kind) {
     return (
       <Sheet onClose={onClose} title="Add material" subtitle="What would you like to add?">
@@ -111,12 +120,6 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     );
   }
 
-  const pick = async () => {
-    const [document] = await chooseDocuments({ type: [...MATERIAL_FILE_TYPES] });
-    if (!document) return;
-    setPicked({ file: documentFile(document), size: document.size });
-    if (!typed.title.trim()) change({ title: titleFrom(document.name) });
-  };
   const draft = { ...typed, kind };
   const file = picked
     ? { name: picked.file.name, mimeType: picked.file.mimeType, sizeBytes: picked.size }
@@ -140,7 +143,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
             <MaterialRow
               material={{ id: '', kind, title: file.name, file }}
               accessory={<Text tone="accent">Replace</Text>}
-              onPress={() => void pick()}
+              onPress={pick.run}
             />
           ) : (
             <Row
@@ -148,7 +151,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
               hue="blue"
               title="Choose a file"
               detail="From the phone, iCloud or Google Drive"
-              onPress={() => void pick()}
+              onPress={pick.run}
             />
           )}
         </Section>
