@@ -45,7 +45,7 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
     {
       done: chapter ? 'Chapter saved' : 'Chapter added at the end',
       failed: (_, failure) => titleOf(failure, 'Not saved'),
-      count: chapter ? undefined : ({ units }) => units.filter(each => each.title === title.trim()).length,
+      adds: chapter ? undefined : item => !('kind' in item) && item.title === title.trim(),
       onDone: onClose,
     },
   );

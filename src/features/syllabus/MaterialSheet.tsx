@@ -93,9 +93,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     {
       done: material ? 'Material saved' : 'Added to the chapter',
       failed: (_, failure) => titleOf(failure, 'Not saved'),
-      count: material
-        ? undefined
-        : ({ resources }) => resources.filter(each => each.title === typed.title.trim()).length,
+      adds: material ? undefined : item => 'kind' in item && item.title === typed.title.trim(),
       onDone: onClose,
     },
   );

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
+import { type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
 import { chapterTitle } from '@/domain/courseMaterials';
 import { MaterialRow, NoteSheet, openMaterial, type ShownMaterial } from '@/features/courses/MaterialRow';
 import { useCan } from '@/shell/access';
@@ -24,13 +24,13 @@ import { AppointSheet } from './AppointSheet';
 import { ChapterSheet } from './ChapterSheet';
 import { MaterialSheet } from './MaterialSheet';
 import { materialsOf, withChapterMoved, withMaterialMoved, type Step } from './order';
-import { syllabusKey, useSyllabusChanges, type Removal } from './useSyllabusChanges';
+import { syllabusQuery, useSyllabusChanges, type Removal } from './useSyllabusChanges';
 
 /** Where the syllabus of a subject is written, for all classes of the year group. */
 export function SyllabusScreen({ id }: { id: string }) {
   const isManager = useCan()('lms:manage', 'FULL');
   const userId = useSignedIn().snapshot.user.id;
-  const reading = useQuery({ queryKey: syllabusKey(id), queryFn: () => learning.curriculum(id) });
+  const reading = useQuery(syllabusQuery(id));
   const chapterForm = useSheet<Chapter | undefined>();
   const syllabus = reading.data;
   const mayWrite = isManager || (!!syllabus && syllabus.ownerUserId === userId);

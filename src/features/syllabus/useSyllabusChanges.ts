@@ -1,10 +1,16 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
 
-export const syllabusKey = (id: string) => ['learning', 'curriculum', id];
+/** With its chapters and materials as the items of a list. */
+const listed = (syllabus: Syllabus) => ({ ...syllabus, items: [...syllabus.units, ...syllabus.resources] });
+
+export const syllabusQuery = (id: string) => ({
+  queryKey: ['learning', 'curriculum', id],
+  queryFn: async () => listed(await learning.curriculum(id)),
+});
 
 /** What shows some of the syllabus elsewhere: the lists of the year, and the spaces of the classes. */
 const TOUCHES = [
@@ -12,35 +18,29 @@ const TOUCHES = [
   ['learning', 'course'],
 ];
 
-type SyllabusChangeOptions<Given> = Omit<ChangeOptions<Given, Syllabus>, 'touches'> & {
-  /** For something new: how many such things a syllabus holds. One more of them is there also when the answer is lost. */
-  count?: (syllabus: Syllabus) => number;
+type SyllabusChangeOptions<Given> = Omit<ChangeOptions<Given, void>, 'touches'> & {
+  /** For something new, which must not stand there twice: whether this is it. */
+  adds?: (item: Chapter | LearningResource) => boolean;
 };
 
 /** A change of a syllabus. The school answers with the whole of it, which takes its place on screen at once. */
 export function useSyllabusChange<Given = void>(
   id: string,
   call: (given: Given) => Promise<Syllabus>,
-  { count, ...options }: SyllabusChangeOptions<Given>,
+  { adds, ...options }: SyllabusChangeOptions<Given>,
 ) {
   const cache = useQueryClient();
-  const queryKey = syllabusKey(id);
-  const withAdded = async (failure: unknown, before?: Syllabus) => {
-    if (!count || !before || !isUnanswered(failure)) throw failure;
-    const now = await learning.curriculum(id).catch(() => {
-      throw new OutcomeUnknown();
-    });
-    if (count(now) <= count(before)) throw failure;
-    return now;
-  };
+  const syllabus = syllabusQuery(id);
+  const { queryKey } = syllabus;
+  const addOnce = useAddOnce<Chapter | LearningResource>(syllabus);
   const changeAndShow = async (given: Given) => {
-    const before = cache.getQueryData<Syllabus>(queryKey);
     try {
-      const syllabus = await call(given).catch(failure => withAdded(failure, before));
+      const answer = await (adds ? addOnce(() => call(given), adds) : call(given));
+      // What was found after a lost answer is on screen already.
+      if (!('units' in answer)) return;
       // What is still being read is older.
       await cache.cancelQueries({ queryKey });
-      cache.setQueryData(queryKey, syllabus);
-      return syllabus;
+      cache.setQueryData(queryKey, listed(answer));
     } catch (failure) {
       // The answer alone may have been lost.
       void cache.invalidateQueries({ queryKey });
