@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a teacher asks for leave and withdraws a request; the office decides the other', async ({
   open,
@@ -7,6 +7,8 @@ test('a teacher asks for leave and withdraws a request; the office decides the o
 }) => {
   await open({ as: 'teacher', at: '/staff/my-leave' });
   await expect(page.getByText('2 approved days of unpaid leave')).toBeVisible();
+  // The same days asked for twice would come off the balance twice.
+  await page.route('**/hr/leave', loseAnswer);
   for (const reason of ['A wedding in Hawassa', 'A second thought']) {
     await button(page, 'Ask for leave').click();
     await expect(button(page, 'Send the request')).toBeDisabled();
@@ -15,6 +17,7 @@ test('a teacher asks for leave and withdraws a request; the office decides the o
     await expect(page.getByLabel('Why')).toBeHidden();
   }
   await expect(page.getByText('2 requests waiting on a decision')).toBeVisible();
+  await page.unroute('**/hr/leave');
   await page
     .getByRole('button', { name: /Annual leave.*Requested/ })
     .first()
@@ -43,7 +46,7 @@ test('a new kind of leave is set up for everybody, once', async ({ open }) => {
   await page.getByLabel('Name').fill('Study leave');
   await page.getByLabel('Short code').fill('study');
   await page.getByLabel('Days a year').fill('');
-  const added = page.waitForRequest(/\/leave\/types$/);
+  const added = page.waitForRequest(request => request.method() === 'POST');
   await button(page, 'Add it').click();
   expect((await added).postDataJSON()).toMatchObject({ code: 'STUDY', daysPerYear: 0, isPaid: true });
   const setUp = button(page, 'Set up 2019 E.C. leave');

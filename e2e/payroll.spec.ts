@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a month is worked out, saved, approved and paid, and its payslip reaches the teacher', async ({
   open,
@@ -13,6 +13,10 @@ test('a month is worked out, saved, approved and paid, and its payslip reaches t
   await expect(page.getByText('Worked out for November 2026')).toBeHidden();
   await expect(button(page, 'Save as a draft')).toBeDisabled();
   await button(page, 'Work it out').click();
+  // A month that is saved already is not called "not worked out", which would have somebody save it again.
+  await page.route('**/payroll/runs', route =>
+    route.request().postDataJSON()?.dryRun === false ? loseAnswer(route) : route.fallback(),
+  );
   await button(page, 'Save as a draft').click();
   await expect(page.getByText('Run saved as a draft')).toBeVisible();
 
@@ -22,7 +26,7 @@ test('a month is worked out, saved, approved and paid, and its payslip reaches t
   await button(page, 'Mark paid').click();
   await page.getByLabel('Reason').fill('Transfer of this morning.');
   await button(page, 'Mark it paid').click();
-  await expect(page.getByText(/paid 24 November 2026/)).toBeVisible();
+  await expect(page.getByText(/paid\s24\sNovember\s2026/)).toBeVisible();
 
   await open({ as: 'teacher', at: '/staff/my-payslips' });
   await page.getByRole('button', { name: /Paid 24 November 2026/ }).click();

@@ -1,24 +1,27 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
+import { titleOf } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import type { LeaveType } from './leave';
+import { leaveTypesQuery, ownLeaveQuery } from './queries';
 
 const describe = ({ daysPerYear, isPaid }: LeaveType) =>
   [daysPerYear > 0 && `${daysPerYear} days a year`, !isPaid && 'unpaid'].filter(Boolean).join(' · ');
 
-export function AskLeaveSheet({ onClose }: { onClose: () => void }) {
-  const types = useQuery({
-    queryKey: ['hr', 'leave', 'types'],
-    queryFn: () => hr.leaveTypes<{ items: LeaveType[] }>(),
-  });
+type AskLeaveSheetProps = { staffId: string; onClose: () => void };
+
+export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
+  const types = useQuery(leaveTypesQuery);
   const [picked, setPicked] = useState('');
   const [startsOn, setStartsOn] = useState(() => utcDate());
   // Most ask for one day: the end follows the beginning until somebody picks it.
@@ -29,12 +32,20 @@ export function AskLeaveSheet({ onClose }: { onClose: () => void }) {
   const kind = kinds.find(({ id }) => id === picked) ?? kinds[0];
   const endsEarly = endsOn < startsOn;
 
-  const send = useChange((typeId: string) => hr.requestLeave({ typeId, startsOn, endsOn, reason }), {
-    touches: [['hr', 'leave']],
-    done: ['Sent', 'You will hear back once somebody has decided.'],
-    failed: 'Not sent',
-    onDone: onClose,
-  });
+  const askOnce = useAddOnce(ownLeaveQuery(staffId));
+  const send = useChange(
+    ({ id, name }: LeaveType) =>
+      askOnce(
+        () => hr.requestLeave({ typeId: id, startsOn, endsOn, reason }),
+        request => request.type.name === name && request.startsOn === startsOn && request.endsOn === endsOn,
+      ),
+    {
+      touches: [['hr', 'leave']],
+      done: ['Sent', 'You will hear back once somebody has decided.'],
+      failed: (_, failure) => titleOf(failure, 'Not sent'),
+      onDone: onClose,
+    },
+  );
 
   return (
     <Sheet
@@ -45,7 +56,7 @@ export function AskLeaveSheet({ onClose }: { onClose: () => void }) {
           label="Send the request"
           disabled={!kind || reason.trim().length < 3 || endsEarly}
           busy={send.busy}
-          onPress={() => kind && send.run(kind.id)}
+          onPress={() => kind && send.run(kind)}
         />
       }
     >
@@ -56,12 +67,16 @@ export function AskLeaveSheet({ onClose }: { onClose: () => void }) {
           detail="Days approved under it are taken out of that month’s pay."
         />
       )}
-      <SelectField
-        label="Kind of leave"
-        options={kinds.map(type => ({ value: type.id, label: type.name, detail: describe(type) }))}
-        value={kind?.id}
-        onChange={setPicked}
-      />
+      <Reading of={types} loading={1} inForm>
+        {({ items }) => (
+          <SelectField
+            label="Kind of leave"
+            options={items.map(type => ({ value: type.id, label: type.name, detail: describe(type) }))}
+            value={kind?.id}
+            onChange={setPicked}
+          />
+        )}
+      </Reading>
       <DateField label="From" value={startsOn} onChange={day => day && setStartsOn(day)} />
       <DateField
         label="To"

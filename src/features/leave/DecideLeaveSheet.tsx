@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
@@ -26,7 +27,7 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
       // The same request waits in the inbox.
       touches: [['hr'], ['approvals']],
       done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
-      failed: 'Not decided',
+      failed: unlessUnanswered('Not decided'),
       onDone: onClose,
     },
   );

@@ -1,12 +1,15 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { leaveTypesQuery } from './queries';
 
 export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
   const [name, setName] = useState('');
@@ -15,20 +18,26 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
   const [isPaid, setPaid] = useState(true);
   const [carriesOver, setCarriesOver] = useState(false);
   const [needsEvidence, setNeedsEvidence] = useState(false);
+  const addOnce = useAddOnce(leaveTypesQuery);
   const add = useChange(
-    () =>
-      hr.createLeaveType({
+    () => {
+      const kind = {
         name: name.trim(),
         code: code.trim().toUpperCase(),
         daysPerYear: readFigure(days) || 0,
         isPaid,
         carriesOver,
         needsEvidence,
-      }),
+      };
+      return addOnce(
+        () => hr.createLeaveType(kind),
+        ({ code: taken }) => taken === kind.code,
+      );
+    },
     {
       touches: [['hr']],
       done: () => [`${name.trim()} added`, 'Set up this year’s leave to give everybody their days of it.'],
-      failed: 'Not added',
+      failed: (_, failure) => titleOf(failure, 'Not added'),
       onDone: onClose,
     },
   );

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -101,7 +102,7 @@ function SetUpYear() {
         created > 0 ? `${created} balances set up` : 'Already set up',
         `${staff} people, ${types} kinds of leave for ${label}.`,
       ],
-      failed: 'Not set up',
+      failed: unlessUnanswered('Not set up'),
     },
   );
   if (!found) return null;

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr, type LeaveRequest, type StaffMember } from '@/client/endpoints/hr';
 import { ApiError } from '@/client/http';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Fab } from '@/ui/Fab';
 import { plural } from '@/ui/format';
@@ -16,6 +17,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AskLeaveSheet } from './AskLeaveSheet';
 import { isUnpaid, isWaiting, kindOf, spanOf, standingOf, unpaidDays } from './leave';
+import { ownLeaveQuery } from './queries';
 
 /** Null without a staff record. A school that gives no answer has not said that there is none. */
 async function ownRecord(): Promise<StaffMember | null> {
@@ -30,12 +32,9 @@ async function ownRecord(): Promise<StaffMember | null> {
 /** The signed-in person's own time off. */
 export function MyLeaveScreen() {
   const me = useQuery({ queryKey: ['hr', 'me'], queryFn: ownRecord });
-  const requests = useQuery({
-    queryKey: ['hr', 'leave', 'mine', me.data?.id],
-    queryFn: () => hr.myLeave<{ items: LeaveRequest[] }>(),
-    enabled: !!me.data,
-  });
-  const asking = useSheet();
+  const staffId = me.data?.id;
+  const requests = useQuery({ ...ownLeaveQuery(staffId), enabled: !!staffId });
+  const asking = useSheet<string>();
 
   return (
     <>
@@ -69,9 +68,9 @@ export function MyLeaveScreen() {
           }
         </Reading>
       </Screen>
-      {me.data && <Fab label="Ask for leave" onPress={asking.open} />}
-      {asking.show((_, close) => (
-        <AskLeaveSheet onClose={close} />
+      {staffId && <Fab label="Ask for leave" onPress={() => asking.open(staffId)} />}
+      {asking.show((id, close) => (
+        <AskLeaveSheet staffId={id} onClose={close} />
       ))}
     </>
   );
@@ -81,7 +80,9 @@ function Requests({ items }: { items: LeaveRequest[] }) {
   const withdraw = useChange((id: string) => hr.cancelLeave(id), {
     touches: [['hr', 'leave']],
     done: 'Withdrawn.',
-    failed: 'Not withdrawn',
+    failed: unlessUnanswered('Not withdrawn'),
+    // Until the list is read again, it still offers the step.
+    waits: true,
   });
   const waiting = items.filter(isWaiting).length;
   const unpaid = unpaidDays(items);

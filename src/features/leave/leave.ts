@@ -4,6 +4,7 @@ import type { Tone } from '@/ui/tone';
 
 export interface LeaveType {
   id: string;
+  code: string;
   name: string;
   /** 0 where none are set. */
   daysPerYear: number;

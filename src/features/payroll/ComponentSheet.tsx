@@ -1,14 +1,18 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { amountIn } from '@/ui/figure';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import type { SalaryComponent } from './components';
 import { PAYROLL } from './payroll';
+import { componentsQuery } from './queries';
 
 const KINDS = [
   { value: 'ALLOWANCE', label: 'Added to pay' },
@@ -42,20 +46,24 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
   const set = (change: Partial<ComponentForm>) => setForm(now => ({ ...now, ...change }));
   const { name, code, kind, basis, value, isTaxable, isPensionable, appliesToAll } = form;
   const isPercent = basis === 'PERCENT_OF_BASIC';
+  const addOnce = useAddOnce(componentsQuery);
   const save = useChange(
     () => {
       const body = {
-        ...{ name: name.trim(), kind, basis, value: value.trim() },
+        ...{ name: name.trim(), kind, basis, value: value.trim() && amountIn(value) },
         ...{ isTaxable, isPensionable, appliesToAll },
       };
-      return editing
-        ? hr.updateComponent(editing.id, body)
-        : hr.createComponent({ ...body, code: code.trim().toUpperCase() });
+      if (editing) return hr.updateComponent(editing.id, body);
+      const newCode = code.trim().toUpperCase();
+      return addOnce(
+        () => hr.createComponent({ ...body, code: newCode }),
+        ({ code: taken }) => taken === newCode,
+      );
     },
     {
       touches: [PAYROLL],
       done: [editing ? 'Saved' : 'Added', 'It applies from the next payroll run.'],
-      failed: 'Not saved',
+      failed: (_, failure) => titleOf(failure, 'Not saved'),
       onDone: onClose,
     },
   );

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -12,15 +13,13 @@ import { useSheet } from '@/ui/useSheet';
 import { describe, iconOf, standingOf, type SalaryComponent } from './components';
 import { ComponentSheet } from './ComponentSheet';
 import { PAYROLL } from './payroll';
+import { componentsQuery } from './queries';
 
 type ComponentsSheetProps = { canEdit: boolean; onClose: () => void };
 
 /** What goes onto payslips besides basic pay, tax and pension. */
 export function ComponentsSheet({ canEdit, onClose }: ComponentsSheetProps) {
-  const components = useQuery({
-    queryKey: [...PAYROLL, 'components'],
-    queryFn: () => hr.components<{ items: SalaryComponent[] }>(),
-  });
+  const components = useQuery(componentsQuery);
   const editing = useSheet<SalaryComponent | undefined>();
   const toggle = useChange(
     ({ id, isActive }: SalaryComponent) => hr.updateComponent(id, { isActive: !isActive }),
@@ -30,7 +29,7 @@ export function ComponentsSheet({ canEdit, onClose }: ComponentsSheetProps) {
         isActive
           ? [`${name} withdrawn`, 'It comes off no future payslip. The ones already computed are untouched.']
           : [`${name} in use again`, 'It will be applied on the next run.'],
-      failed: 'That did not work',
+      failed: unlessUnanswered('That did not work'),
       about: ({ id }) => id,
       waits: true,
     },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
+import { titleOf } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -10,9 +11,11 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { useInSight } from '@/ui/useInSight';
 import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
+import { runsQuery } from './queries';
 import { PayslipList, RunTotals } from './RunSheet';
 
 /** What a month would come to. */
@@ -20,6 +23,12 @@ interface Preview {
   period: string;
   totals: PayrollTotals;
   payslips: Payslip[];
+}
+
+/** An answer with the form that it was sent for. */
+interface Trial {
+  answer: Preview;
+  sent: RunForm;
 }
 
 function presentMonth(): RunForm {
@@ -36,9 +45,8 @@ function presentMonth(): RunForm {
 /** Works a month out on trial. Only what is on screen can then be saved. */
 export function ComputeSheet({ onClose }: { onClose: () => void }) {
   const [form, setForm] = useState(presentMonth);
-  /** Each answer with the form that it was sent for. */
-  const [held, setHeld] = useState<{ answer: Preview; sent: RunForm }>();
-  const preview = held?.sent === form ? held.answer : undefined;
+  const [held, setHeld] = useState<Trial>();
+  const trial = held?.sent === form ? held : undefined;
   const set = (field: keyof RunForm) => (text: string) => setForm(now => ({ ...now, [field]: text }));
 
   const workOut = useChange(
@@ -53,12 +61,20 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       about: sent => JSON.stringify(sent),
     },
   );
-  const save = useChange((sent: RunForm) => hr.compute({ ...runInputs(sent), dryRun: false }), {
-    touches: [['hr']],
-    done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
-    failed: 'Not worked out',
-    onDone: onClose,
-  });
+  const saveOnce = useAddOnce(runsQuery);
+  const save = useChange(
+    ({ sent, answer }: Trial) =>
+      saveOnce(
+        () => hr.compute({ ...runInputs(sent), dryRun: false }),
+        run => run.status === 'DRAFT' && Number(run.netTotal) === Number(answer.totals.netTotal),
+      ),
+    {
+      touches: [['hr']],
+      done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
+      failed: (_, failure) => titleOf(failure, 'Not worked out'),
+      onDone: onClose,
+    },
+  );
 
   return (
     <Sheet
@@ -74,9 +90,9 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
           />
           <Button
             label="Save as a draft"
-            disabled={!preview}
+            disabled={!trial}
             busy={save.busy}
-            onPress={() => save.run(form)}
+            onPress={() => trial && save.run(trial)}
           />
         </ButtonPair>
       }
@@ -106,10 +122,10 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
           onChangeText={set('employerPension')}
         />
       </FieldPair>
-      {preview ? (
+      {trial ? (
         <>
-          <Result {...preview} />
-          <PayslipList payslips={preview.payslips} status="TRIAL" />
+          <Result {...trial.answer} />
+          <PayslipList payslips={trial.answer.payslips} status="TRIAL" />
         </>
       ) : (
         <Text variant="footnote" tone="secondary">

@@ -5,6 +5,7 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
 import { PAYROLL, type Payslip } from './payroll';
 import { PayslipSheet } from './PayslipSheet';
@@ -42,7 +43,7 @@ export function MyPayslipsScreen() {
                     `tax ${inOnePiece(formatBirr(payslip.incomeTax))}`,
                     `pension ${inOnePiece(formatBirr(payslip.pensionEmployee))}`,
                   ].join(' · ')}
-                  value={formatBirr(payslip.netPay)}
+                  note={<Text>{inOnePiece(formatBirr(payslip.netPay))}</Text>}
                   onPress={() => reading.open(payslip)}
                 />
               ))}

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
-import { formatBirr, formatDate } from '@/ui/format';
+import { formatBirr, formatDate, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -21,16 +21,14 @@ import { ComponentsSheet } from './ComponentsSheet';
 import { ComputeSheet } from './ComputeSheet';
 import { MarkPaidSheet } from './MarkPaidSheet';
 import { PAYROLL, peopleIn, standingOf, type PayrollRun, type TaxBand } from './payroll';
+import { runsQuery } from './queries';
 import { RunSheet } from './RunSheet';
 import { TaxBands } from './TaxBands';
 
 /** The school's pay, month by month, and what every payslip is worked out with. */
 export function PayrollScreen() {
   const mayManage = useCan()('payroll:manage');
-  const runs = useQuery({
-    queryKey: [...PAYROLL, 'runs'],
-    queryFn: () => hr.runs<{ items: PayrollRun[] }>(),
-  });
+  const runs = useQuery(runsQuery);
   const bands = useQuery({
     queryKey: [...PAYROLL, 'bands'],
     queryFn: () => hr.taxBands<{ bands: TaxBand[] }>(),
@@ -117,11 +115,15 @@ function RunCard({ run, children }: { run: PayrollRun; children: ReactNode }) {
       </View>
       <Text variant="title3">{formatBirr(netTotal)}</Text>
       <Text variant="footnote" tone="secondary">
-        {`${peopleIn(run)} · gross ${formatBirr(grossTotal)} · tax ${formatBirr(taxTotal)}`}
+        {[
+          peopleIn(run),
+          inOnePiece(`gross ${formatBirr(grossTotal)}`),
+          inOnePiece(`tax ${formatBirr(taxTotal)}`),
+        ].join(' · ')}
       </Text>
       <Text variant="footnote" tone="secondary">
         {`Pension ${formatBirr(pensionEmployeeTotal)} / ${formatBirr(pensionEmployerTotal)}${
-          paidAt ? ` · paid ${formatDate(paidAt)}` : ''
+          paidAt ? ` · ${inOnePiece(`paid ${formatDate(paidAt)}`)}` : ''
         }`}
       </Text>
       <ButtonPair>{children}</ButtonPair>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -27,7 +28,7 @@ export function TaxBandsSheet({ current, onClose }: { current: TaxBand[]; onClos
     {
       touches: [['hr']],
       done: ['Tax schedule replaced', 'Runs computed from now on use it.'],
-      failed: 'Not replaced',
+      failed: unlessUnanswered('Not replaced'),
       onDone: onClose,
     },
   );

@@ -1,5 +1,5 @@
 import { FormError } from '@/client/formError';
-import { readFigure } from '@/ui/figure';
+import { amountIn, readFigure } from '@/ui/figure';
 import type { TaxBand } from './payroll';
 
 /** A band as somebody types it. */
@@ -29,11 +29,11 @@ export function scheduleFrom(typed: readonly TypedBand[], why: string) {
   const bands = typed
     .filter(({ fromAmount }) => fromAmount.trim())
     .map(({ fromAmount, upTo, ratePercent, deduction }, sequence) => ({
-      fromAmount: fromAmount.trim(),
-      upTo: upTo.trim() || null,
+      fromAmount: amountIn(fromAmount),
+      upTo: upTo.trim() ? amountIn(upTo) : null,
       // Blank is no rate, which is something else than a rate of nothing.
       ratePercent: ratePercent.trim() ? readFigure(ratePercent) : NaN,
-      deduction: deduction.trim() || '0',
+      deduction: amountIn(deduction),
       sequence,
     }));
   if (!bands.length) throw new FormError('A schedule needs at least one band.');

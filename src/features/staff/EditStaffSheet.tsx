@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { amountIn } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -28,11 +30,14 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
         category,
         employmentType,
         ...(department && { department }),
-        ...(maySetPay && basicSalary !== (member.basicSalary ?? '') && { basicSalary }),
+        ...(maySetPay &&
+          basicSalary !== (member.basicSalary ?? '') && {
+            basicSalary: basicSalary.trim() && amountIn(basicSalary),
+          }),
         ...(contractEndsOn && { contractEndsOn }),
         // The school judges the codes of its own records.
       } as Form<'updateStaff'>),
-    { touches: [['hr']], done: 'Saved.', failed: 'Not saved', onDone: onClose },
+    { touches: [['hr']], done: 'Saved.', failed: unlessUnanswered('Not saved'), onDone: onClose },
   );
 
   return (

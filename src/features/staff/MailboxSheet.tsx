@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
+import { unlessUnanswered } from '@/client/unanswered';
 import type { Mailbox } from '@/shell/account/mailbox';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -93,7 +94,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   const resume = useChange(() => hr.resumeMailbox(id), {
     touches,
     done: 'Mailbox back in use.',
-    failed: 'Nothing changed',
+    failed: unlessUnanswered('Nothing changed'),
   });
 
   return (
@@ -173,7 +174,7 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
       `${address} is ready`,
       `${name} sets its password under Settings → School email.`,
     ],
-    failed: 'Not created',
+    failed: unlessUnanswered('Not created'),
     waits: true,
   });
   return (
