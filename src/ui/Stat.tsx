@@ -54,7 +54,11 @@ export function Stat({
         </Text>
       )}
       {(detail || besideDetail) && (
-        <Text variant="footnote" numberOfLines={2} style={{ color: palette[TONES[tone].foreground] }}>
+        <Text
+          variant="footnote"
+          numberOfLines={isNarrow ? 3 : 2}
+          style={{ color: palette[TONES[tone].foreground] }}
+        >
           {/* An empty text would take no line. */}
           {detail || '\u00A0'}
         </Text>

@@ -23,6 +23,7 @@ export function BookingRow({ booking, team = false }: { booking: BookingSummary;
   };
   return (
     <Row
+      sentences
       leading={<Avatar name={other.name} uri={other.photoUrl} size={40} />}
       title={`${words.subject(subject)} · ${childName}`}
       detail={[other.name, due()].filter(Boolean).join(' · ')}

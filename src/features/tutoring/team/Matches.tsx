@@ -36,6 +36,7 @@ export function Matches() {
             <LongList items={matches} keyOf={({ id }) => id}>
               {({ id, subject, childName, childGrade, reference, family, tutor, ...match }) => (
                 <Row
+                  sentences
                   title={`${words.subject(subject)} · ${childName} (${childGrade})`}
                   detail={[
                     reference,
