@@ -42,7 +42,7 @@ export function Stat({
     >
       <View style={styles.header}>
         {!isNarrow && <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />}
-        <Text variant="footnote" tone="secondary" numberOfLines={2} style={styles.label}>
+        <Text variant="footnote" tone="secondary" numberOfLines={3} style={styles.label}>
           {label}
         </Text>
       </View>
