@@ -49,6 +49,13 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
     if (roster.data) startWithAll();
   }, [roster.data]);
 
+  /** Nobody of the former class stays chosen, unseen, while the pupils of this one come, or where they don't. */
+  const openClass = (id: string) => {
+    if (id === shown?.id) return;
+    onChange([]);
+    setTapped(id);
+  };
+
   if (years.data && (!year || classes.isLoadingError || classes.data?.items.length === 0)) {
     return <StateView icon="students" title="No classes for this year yet" />;
   }
@@ -61,7 +68,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
 
   return (
     <View style={{ gap: space.md }}>
-      <ChipPick options={optionsOf(inOrder)} value={shown.id} onChange={setTapped} />
+      <ChipPick options={optionsOf(inOrder)} value={shown.id} onChange={openClass} />
       <SearchBar value={search} onChangeText={setSearch} placeholder="Find one" />
       <View style={{ flexDirection: 'row', alignItems: 'center', marginRight: -space.md }}>
         <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>

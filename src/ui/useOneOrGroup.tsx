@@ -1,4 +1,3 @@
-import { useIsFetching } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { RosterPick } from '@/ui/RosterPick';
@@ -20,12 +19,9 @@ export function useOneOrGroup() {
   const [group, setGroup] = useState<string[]>([]);
   const [hasRoster, setHasRoster] = useState(false);
   const isGroup = who === 'GROUP';
-  // Until the pupils of another class have come, those of the class before it are still ticked.
-  const isRosterAwaited = useIsFetching({ queryKey: ['academic', 'roster'] }) > 0;
-  const one = child ? [child.id] : [];
   return {
     isGroup,
-    studentIds: !isGroup ? one : isRosterAwaited ? [] : group,
+    studentIds: isGroup ? group : child ? [child.id] : [],
     choice: (
       <>
         <Segmented
