@@ -14,6 +14,8 @@ test('the desk lends a book by its number, the family sees it, and the number br
   await button(page, 'Issue it').click();
   await expect(page.getByText(/cannot be lent/)).toBeVisible();
   await page.getByLabel('Accession number').fill('bk-2019-00003');
+  // The answer gets lost, but the book has gone out.
+  await page.route('**/library/loans', loseAnswer, { times: 1 });
   await button(page, 'Issue it').click();
   await expect(page.getByText('Due back 8 December 2026.')).toBeVisible();
 

@@ -36,6 +36,7 @@ export function Stat({
       style={[
         styles.stat,
         isNarrow && { padding: space.md },
+        isNarrow && hasLongWord(label) && { flex: 1.35 },
         isNarrow && isLong(value) && { flex: 1.7 },
         { backgroundColor: palette.surface },
       ]}
@@ -72,6 +73,9 @@ const isWords = (value: string | number) => typeof value === 'string' && /^\D{6,
 
 /** An amount among counts would shrink until nobody could read it. */
 const isLong = (value?: string | number) => String(value).length > 8;
+
+/** A word such as "Memberships" would break in its middle. */
+const hasLongWord = (label: string) => /\S{11}/.test(label);
 
 /** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
 const BesideDetail = createContext(false);

@@ -145,6 +145,7 @@ function OpenClub({ club, hasApplied, onPress }: OpenClubProps) {
   const { name, category, meetingSchedule, memberCount, isFull } = club;
   return (
     <Row
+      sentences
       icon="people"
       title={name}
       detail={[category, meetingSchedule, t('clubs.members', { count: memberCount }), feeText(club)]

@@ -129,6 +129,7 @@ function BookRow({ book, mayAsk, onPress }: BookRowProps) {
     .find(Boolean);
   return (
     <Row
+      sentences
       icon="book"
       hue={isIn ? 'green' : 'orange'}
       title={title}

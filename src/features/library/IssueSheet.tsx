@@ -1,13 +1,14 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { library } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
+import { atTheDesk } from './loan';
 
 /** Lends a book to a pupil by the number inside its cover. */
 export function IssueSheet({ onClose }: { onClose: () => void }) {
@@ -16,11 +17,22 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
   const search = useRef<TextInput>(null);
   const accessionNumber = typed.trim();
   const issue = useChange(
-    (studentId: string) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
+    ({ id: studentId, name }: PickedStudent) =>
+      atTheDesk(
+        () => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
+        loans =>
+          loans.find(
+            ({ copy, student }) =>
+              copy.accessionNumber === accessionNumber &&
+              student &&
+              name.startsWith(student.firstName) &&
+              name.endsWith(student.lastName),
+          ),
+      ),
     {
       touches: [['library']],
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
-      failed: unlessUnanswered('Not issued'),
+      failed: (_, failure) => titleOf(failure, 'Not issued'),
       onDone: onClose,
     },
   );
@@ -33,7 +45,7 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
           label="Issue it"
           disabled={!accessionNumber || !borrower}
           busy={issue.busy}
-          onPress={() => borrower && issue.run(borrower.id)}
+          onPress={() => borrower && issue.run(borrower)}
         />
       }
     >

@@ -122,7 +122,7 @@ export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
   );
   return (
     <TickBar
-      label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book’s own sheet for a lost or damaged one.`}
+      label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book's own sheet for a lost or damaged one.`}
     >
       <Button variant="plain" label="Clear" onPress={clear} />
       <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run([...ids])} />

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
+import { titleOf } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -12,7 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { CONDITIONS, dueLine } from './labels';
-import type { DeskLoan } from './loan';
+import { atTheDesk, type DeskLoan } from './loan';
 
 const OUTCOMES = [
   { value: 'RETURNED', label: 'Returned' },
@@ -26,16 +26,30 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
   const [outcome, setOutcome] = useState<(typeof OUTCOMES)[number]['value']>('RETURNED');
   const [condition, setCondition] = useState<(typeof CONDITIONS)[number]['value']>('GOOD');
   const options = { touches: [['library']], onDone: onClose };
-  const renew = useChange(() => library.renew<{ dueOn: string }>(id), {
-    ...options,
-    done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
-    failed: unlessUnanswered('Not renewed'),
-  });
-  const takeBack = useChange((body: Form<'returnLoan'>) => library.returnLoan(id, body), {
-    ...options,
-    done: 'Taken back.',
-    failed: unlessUnanswered('Not taken back'),
-  });
+  const renew = useChange(
+    () =>
+      atTheDesk(
+        () => library.renew<{ dueOn: string }>(id),
+        loans => loans.find(now => now.id === id && now.renewalCount > renewalCount),
+      ),
+    {
+      ...options,
+      done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
+      failed: (_, failure) => titleOf(failure, 'Not renewed'),
+    },
+  );
+  const takeBack = useChange(
+    (body: Form<'returnLoan'>) =>
+      atTheDesk<unknown>(
+        () => library.returnLoan(id, body),
+        loans => (loans.some(now => now.id === id) ? undefined : null),
+      ),
+    {
+      ...options,
+      done: 'Taken back.',
+      failed: (_, failure) => titleOf(failure, 'Not taken back'),
+    },
+  );
 
   return (
     <Sheet
