@@ -8,6 +8,7 @@ import {
   type LibraryItem,
   type LibraryLoan,
 } from '@/client/endpoints/library';
+import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { childPage } from '@/features/family/pages';
 import { Siblings } from '@/features/family/Siblings';
@@ -131,10 +132,17 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
   const { t } = useI18n();
   const cache = useQueryClient();
   const cancel = useChange(
-    (id: string) =>
-      library
-        .cancelRequest(studentId, id)
-        .catch(failure => void notice(t('library.title'), errorText(failure, t))),
+    async (id: string) => {
+      try {
+        return await library.cancelRequest(studentId, id);
+      } catch (failure) {
+        // Without an answer the list says whether it was done.
+        const now = isUnanswered(failure) && (await library.myRequests(studentId).catch(() => null));
+        if (now && now.items.some(request => request.id === id && !canCancel(request))) return now;
+        void notice(t('library.title'), errorText(failure, t));
+        return null;
+      }
+    },
     {
       touches: [['library', 'requests']],
       onDone: answer => answer && cache.setQueryData(requestsOf(studentId).queryKey, answer),

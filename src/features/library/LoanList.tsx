@@ -53,7 +53,7 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
         empty={{ icon: 'check', title: tab === 'overdue' ? 'Nothing is late' : 'Nothing is out' }}
       >
         {({ items }) => {
-          const shown = isSearch ? findLoans([...items, ...(others.data?.items ?? [])], typed) : items;
+          const shown = isSearch ? findLoans(together(items, others.data?.items), typed) : items;
           if (!shown.length) {
             return (
               <Reading of={others}>{() => <StateView icon="book" title="No such book is out" />}</Reading>
@@ -83,6 +83,11 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
     </>
   );
 }
+
+/** Both lists in one: a late book may stand in each of them. */
+const together = (loans: readonly DeskLoan[], more: readonly DeskLoan[] = []) => [
+  ...new Map([...loans, ...more].map(loan => [loan.id, loan])).values(),
+];
 
 type LoanRowProps = { loan: DeskLoan; ticks: Ticks; onOpen?: (loan: DeskLoan) => void };
 
