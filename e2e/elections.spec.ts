@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a pupil votes once, and nobody sees a count before the box is closed', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/elections' });
@@ -27,6 +27,8 @@ test('the office calls an election, fills the ballot, and sees the count when it
   await page.getByLabel('What is being decided').fill('Colour of the gate');
   await button(page, 'Who votes').click();
   await button(page, 'Staff').click();
+  // The answer gets lost, but the election has been called.
+  await page.route('**/operations/elections', loseAnswer, { times: 1 });
   await button(page, 'Call it').click();
   await expect(page.getByText('Add the candidates, then open the voting.')).toBeVisible();
 
