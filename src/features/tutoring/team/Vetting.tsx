@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { FieldFrame } from '@/ui/FieldFrame';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -74,7 +75,9 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
         <Section plain title="Interview and trial lesson" footer={booked}>
           <View style={styles.form}>
             <DateTimeField label="When" defaultTime="10:00" value={at} onChange={setAt} />
-            <Segmented options={MODES} value={mode} onChange={setMode} />
+            <FieldFrame label="How">
+              <Segmented options={MODES} value={mode} onChange={setMode} />
+            </FieldFrame>
             <Field
               label={mode === 'ONLINE' ? 'Meeting link' : 'Place'}
               maxLength={200}
