@@ -41,3 +41,29 @@ test('a family chooses a stream, and loses nothing to a bad line', async ({ open
   await expect(page.getByText('This is not what you asked for.')).toBeVisible();
   await expect(page.getByText('Her physics is very good.')).toBeVisible();
 });
+
+test('a form shows the choice that the school has last taken, and what was typed while it was sent', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'parent11', at: '/portal/me/stream' });
+  const first = page.getByLabel('What you would like most');
+  const note = page.getByLabel('Anything you want the school to know');
+  await page.route('**/portal/stream/*', async route => {
+    await note.pressSequentially('!');
+    await route.continue();
+  });
+  // Changed once and back again.
+  for (const stream of ['Social Science', 'Natural Science', 'Social Science']) {
+    await first.click();
+    await button(page, new RegExp(`^${stream}`)).click();
+    await button(page, /^(Send it|Change my answer)$/).click();
+    await expect(page.getByText('Your school has it.')).toBeVisible();
+    await page.clock.runFor(10_000);
+    await expect(page.getByText('Your school has it.')).toBeHidden();
+    await expect(first).toContainText(stream);
+  }
+  await expect(note).toHaveValue('!!!');
+  const { items } = await (await school.as('parent11')).get('/portal/stream');
+  expect(items[0]).toMatchObject({ firstChoice: 'SOCIAL_SCIENCE', rationale: '!!' });
+});

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { streams, type FamilyStreamPreference } from '@/client/endpoints/streams';
 import { useWebT } from '@/i18n/web';
 import { Reading } from '@/ui/Reading';
@@ -10,23 +9,18 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { ClosedChoice, DecidedChoice } from './StreamAnswer';
-import { draftOf, isChanged, type StreamDraft } from './streamChoice';
+import { isChanged } from './streamChoice';
 import { StreamForm } from './StreamForm';
-
-/** A card begins afresh once the school holds another choice, or has decided. */
-const keyOf = ({ id, firstChoice, status }: FamilyStreamPreference) => [id, firstChoice, status].join(' ');
+import { keyOf, STREAM_FORMS, useStreamDrafts } from './useStreamDrafts';
 
 /** Which stream each child of the account would like, and what the school has decided. */
 export function StreamChoiceScreen() {
   const t = useWebT('portal.stream');
-  // What is typed outlives a failed reading, which takes the cards away.
-  const [drafts, setDrafts] = useState<Readonly<Record<string, StreamDraft>>>({});
-  const forms = useQuery({ queryKey: ['streams', 'mine'], queryFn: streams.myForm });
+  const { draftFor, type, settle } = useStreamDrafts();
+  const forms = useQuery({ queryKey: STREAM_FORMS, queryFn: streams.myForm });
 
   const shown = forms.data?.items ?? [];
-  const isTyped = (item: FamilyStreamPreference) =>
-    item.canChoose && isChanged(drafts[keyOf(item)] ?? draftOf(item), item);
-  useHeldPage(shown.some(isTyped));
+  useHeldPage(shown.some(item => item.canChoose && isChanged(draftFor(item), item)));
 
   const cardOf = (item: FamilyStreamPreference) => {
     if (item.status === 'ASSIGNED') return <DecidedChoice item={item} />;
@@ -34,8 +28,9 @@ export function StreamChoiceScreen() {
     return (
       <StreamForm
         item={item}
-        draft={drafts[keyOf(item)] ?? draftOf(item)}
-        onDraft={draft => setDrafts(now => ({ ...now, [keyOf(item)]: draft }))}
+        draft={draftFor(item)}
+        onDraft={draft => type(item, draft)}
+        onSent={sent => settle(item, sent)}
       />
     );
   };

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { streams, type FamilyStreamPreference } from '@/client/endpoints/streams';
 import { useI18n } from '@/i18n/app';
@@ -20,18 +19,19 @@ interface StreamFormProps {
   item: FamilyStreamPreference;
   draft: StreamDraft;
   onDraft: (draft: StreamDraft) => void;
+  /** The school has it. */
+  onSent: (sent: StreamDraft) => void;
 }
 
 /** Where a pupil, or a parent for them, says which stream it should be. */
-export function StreamForm({ item, draft, onDraft }: StreamFormProps) {
+export function StreamForm({ item, draft, onDraft, onSent }: StreamFormProps) {
   const { locale } = useI18n();
   const t = useWebT('portal.stream');
-  const cache = useQueryClient();
   const isSent = item.status === 'SUBMITTED';
-  const sending = useChange(() => streams.choose(item.id, choiceToSend(draft)), {
+  const sending = useChange((sent: StreamDraft) => streams.choose(item.id, choiceToSend(sent)), {
     done: [t('sent'), t('sentBody')],
-    // Not after a failure: the next reading would fail, too, and take the form with its reason away.
-    onDone: () => void cache.invalidateQueries({ queryKey: ['streams'] }),
+    // Read again only then: after a failure the next reading would fail, too, and take the form with its reason away.
+    onDone: (_, sent) => onSent(sent),
   });
   const options = item.streams.map(({ code, label, description }) => ({
     value: code,
@@ -106,7 +106,7 @@ export function StreamForm({ item, draft, onDraft }: StreamFormProps) {
         label={t(isSent ? 'changeAnswer' : 'sendIt')}
         busy={sending.busy}
         disabled={!draft.firstChoice}
-        onPress={sending.run}
+        onPress={() => sending.run(draft)}
       />
     </Card>
   );
