@@ -46,6 +46,7 @@ export function Message({ message, previous, isRoomOpen, isOpened, onOpen, onRea
         )}
         {isRoomOpen ? (
           <Pressable
+            style={styles.inside}
             onPress={() => onOpen(false)}
             onLongPress={() => {
               tap();
@@ -92,6 +93,7 @@ function Bubble({ message, selectable }: { message: ClassChatMessage; selectable
     <View
       style={[
         styles.bubble,
+        styles.inside,
         { backgroundColor: isMine ? palette.accent : palette.surfaceMuted },
         isMine ? { borderBottomRightRadius: 6 } : { borderBottomLeftRadius: 6 },
       ]}
@@ -142,6 +144,8 @@ function Actions({ onReact, onReply }: Pick<MessageProps, 'onReact' | 'onReply'>
 const styles = StyleSheet.create({
   day: { textAlign: 'center', paddingVertical: space.sm },
   column: { maxWidth: '82%' },
+  // In the browser a long address would stick out of the page.
+  inside: { maxWidth: '100%' },
   author: { marginLeft: space.md, marginBottom: 3 },
   bubble: { borderRadius: 20, borderCurve: 'continuous', paddingHorizontal: 14, paddingVertical: 9, gap: 6 },
   quote: { borderLeftWidth: 2, paddingLeft: space.sm, opacity: 0.85 },

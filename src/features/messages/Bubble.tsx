@@ -62,6 +62,13 @@ const styles = StyleSheet.create({
   day: { textAlign: 'center', paddingVertical: space.sm },
   column: { maxWidth: '80%' },
   beside: { marginLeft: space.md, marginBottom: 3 },
-  bubble: { borderRadius: 20, borderCurve: 'continuous', paddingHorizontal: 14, paddingVertical: 9 },
+  bubble: {
+    // In the browser a long address would stick out of the page.
+    maxWidth: '100%',
+    borderRadius: 20,
+    borderCurve: 'continuous',
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+  },
   foot: { flexDirection: 'row', alignItems: 'center', gap: 4, marginTop: 3, marginHorizontal: space.xs },
 });
