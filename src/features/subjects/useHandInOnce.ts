@@ -20,7 +20,8 @@ export function useHandInOnce(studentId: string, attemptId: string) {
     try {
       return await courses.submitAttempt<QuizAttempt>(studentId, attemptId, answers);
     } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
+      // A refusal after a lost answer may mean that the school has it from then.
+      if (!isUnanswered(failure) && !isInDoubt.current) throw failure;
       isInDoubt.current = true;
       const now = await arrived();
       if (!now) throw failure;
