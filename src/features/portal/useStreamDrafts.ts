@@ -12,7 +12,9 @@ export const keyOf = ({ id, firstChoice, status }: FamilyStreamPreference) =>
 /** What is typed for each child. It outlives a failed reading, which takes the cards away. */
 export function useStreamDrafts() {
   const cache = useQueryClient();
-  const [typed, setTyped] = useState<Readonly<Record<string, { card: string; draft: StreamDraft } | null>>>({});
+  const [typed, setTyped] = useState<Readonly<Record<string, { card: string; draft: StreamDraft } | null>>>(
+    {},
+  );
   return {
     draftFor: (item: FamilyStreamPreference) => {
       const own = typed[item.id];
