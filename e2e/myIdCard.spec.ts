@@ -1,4 +1,4 @@
-import { button, expect, paperOf, test } from './journey';
+import { button, expect, loseAnswer, paperOf, test } from './journey';
 
 const CARD = 'iframe[title="Tap the card to turn it over"]';
 
@@ -20,10 +20,7 @@ test('a teacher whose card is lost applies for a new one, and hears what the off
   await button(page, 'Close').last().click();
   await button(page, 'Apply for a new card').click();
   // The school has the application, though its answer is lost.
-  await page.route('**/id-cards/me/requests', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/id-cards/me/requests', loseAnswer);
   await button(page, 'Send application').click();
   await expect(page.getByText('The office will look at it and let you know.')).toBeVisible();
   await expect(page.getByText(/on 24 November 2026 \(stolen\)/)).toBeVisible();
@@ -52,6 +49,7 @@ test('a parent applies for a child, and takes it back once the card is found', a
   await button(page, 'Apply for a new card').click();
   await expect(page.getByText(`what happened to ${name}’s card`, { exact: false })).toBeVisible();
   await button(page, 'Send application').click();
+  await page.route('**/withdraw', loseAnswer);
   await button(page, 'Withdraw application').click();
   await expect(page.getByText('Application withdrawn')).toBeVisible();
   await expect(button(page, 'Withdraw application')).toBeHidden();

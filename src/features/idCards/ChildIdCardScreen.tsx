@@ -17,14 +17,14 @@ export function ChildIdCardScreen({ studentId, context }: ChildIdCardScreenProps
   const { isStudent, child } = context;
   const name = child?.firstName ?? '';
   const card = useQuery(isStudent ? OWN_CARD : cardOfChild(studentId));
-  const apply = useApplication(isStudent ? undefined : studentId);
+  const application = useApplication(isStudent ? undefined : studentId);
   return (
     <Screen title={title} shows={[card]}>
       <Siblings studentId={studentId} />
       <Reading of={card} loading={3}>
         {data =>
           holdsCard(data) ? (
-            <IdCardBlock data={data} child={isStudent ? undefined : name} apply={apply} />
+            <IdCardBlock data={data} child={isStudent ? undefined : name} {...application} />
           ) : (
             <StateView icon="idCard" title={t('noChildCard', { name })} />
           )

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
-import { idCards, type IdCard, type IdCardHolderView } from '@/client/endpoints/idCards';
+import type { IdCard, IdCardHolderView } from '@/client/endpoints/idCards';
 import { useWebT } from '@/i18n/web';
 import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { Button } from '@/ui/Button';
@@ -34,12 +34,13 @@ type IdCardBlockProps = {
   /** The first name of the child whose card it is; none for one's own. */
   child?: string;
   apply: (application: Form<'idCardApply'>) => Promise<unknown>;
+  withdraw: (applicationId: string) => Promise<unknown>;
   /** Among other things a title says what this is. */
   titled?: boolean;
 };
 
 /** A card as its holder carries it on the phone, how far the printed one is, and the way to a new one. */
-export function IdCardBlock({ data, child = '', apply, titled = false }: IdCardBlockProps) {
+export function IdCardBlock({ data, child = '', apply, withdraw, titled = false }: IdCardBlockProps) {
   const t = useWebT('idCard');
   const toast = useToast();
   const applying = useSheet();
@@ -53,7 +54,7 @@ export function IdCardBlock({ data, child = '', apply, titled = false }: IdCardB
     failed: t('failed'),
     onDone: place => place && toast.info(t('saved'), place),
   });
-  const withdraw = useChange(idCards.withdraw, {
+  const withdrawal = useChange(withdraw, {
     touches: [['id-cards']],
     done: t('withdrawn'),
     failed: t('failed'),
@@ -85,8 +86,8 @@ export function IdCardBlock({ data, child = '', apply, titled = false }: IdCardB
             <ApplicationNote
               request={request}
               child={child}
-              onWithdraw={() => withdraw.run(request.id)}
-              withdrawing={withdraw.busy}
+              onWithdraw={() => withdrawal.run(request.id)}
+              withdrawing={withdrawal.busy}
             />
           )}
           <Button label={t('downloadPdf')} icon="download" busy={save.busy} onPress={save.run} />

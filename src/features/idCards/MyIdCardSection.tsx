@@ -7,8 +7,8 @@ import { IdCardBlock } from './IdCardBlock';
 /** The signed-in person's own card; nothing for those who have none. */
 export function MyIdCardSection() {
   const { school } = useSignedIn().snapshot;
-  const apply = useApplication();
+  const application = useApplication();
   const { data, isLoading } = useQuery({ ...OWN_CARD, enabled: !!school });
   if (isLoading) return <SkeletonList rows={2} />;
-  return data && holdsCard(data) ? <IdCardBlock titled data={data} apply={apply} /> : null;
+  return data && holdsCard(data) ? <IdCardBlock titled data={data} {...application} /> : null;
 }

@@ -1,6 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
-import { idCards, type IdCard, type IdCardHolderView } from '@/client/endpoints/idCards';
+import {
+  idCards,
+  type IdCard,
+  type IdCardApplication,
+  type IdCardHolderView,
+} from '@/client/endpoints/idCards';
 import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 
 export const OWN_CARD = { queryKey: ['id-cards', 'me'], queryFn: idCards.mine };
@@ -10,20 +15,32 @@ export const cardOfChild = (studentId: string) => ({
   queryFn: () => idCards.child(studentId),
 });
 
-/** Applies for a new card. Where the answer is lost, the school is asked whether it has the application. */
+/**
+ * Applies for a new card, and takes that back. Where the answer is lost, the school is asked what has become of the
+ * application.
+ */
 export function useApplication(childId?: string) {
   const cache = useQueryClient();
-  return async (body: Form<'idCardApply'>) => {
+  const settle = async (step: Promise<unknown>, isDone: (request: IdCardApplication | null) => boolean) => {
     try {
-      await (childId ? idCards.applyForChild(childId, body) : idCards.apply(body));
+      await step;
     } catch (failure) {
       if (!isUnanswered(failure)) throw failure;
       const view = childId ? cardOfChild(childId) : OWN_CARD;
       const { request } = await cache.fetchQuery({ ...view, staleTime: 0, retry: false }).catch(() => {
         throw new OutcomeUnknown();
       });
-      if (request?.status !== 'PENDING') throw failure;
+      if (!isDone(request)) throw failure;
     }
+  };
+  return {
+    apply: (body: Form<'idCardApply'>) =>
+      settle(
+        childId ? idCards.applyForChild(childId, body) : idCards.apply(body),
+        request => request?.status === 'PENDING',
+      ),
+    withdraw: (id: string) =>
+      settle(idCards.withdraw(id), request => request?.id !== id || request.status === 'WITHDRAWN'),
   };
 }
 
