@@ -97,11 +97,10 @@ export const idCardSize = (orientation: string) =>
     ? { w: ID_CARD_SHORT_MM, h: ID_CARD_LONG_MM }
     : { w: ID_CARD_LONG_MM, h: ID_CARD_SHORT_MM };
 
-// The notation of the layouts below: where an element stands and how big it is in millimetres, then its look.
-
 type Look = Partial<IdCardElement>;
 
-const element = (
+/** Something on a card: where it stands and how big it is in millimetres, then what sets its look apart. */
+export const idCardElement = (
   id: string,
   kind: IdCardElement['kind'],
   [x, y, w, h]: number[],
@@ -126,11 +125,13 @@ const element = (
   ...Object.assign({}, ...looks),
 });
 
+// The notation of the layouts below.
+
 const bar = (id: string, x: number, y: number, w: number, h: number, fill: string) =>
-  element(id, 'shape', [x, y, w, h], { shape: 'rect', fill });
+  idCardElement(id, 'shape', [x, y, w, h], { shape: 'rect', fill });
 
 const picture = (kind: 'logo' | 'photo' | 'qr', x: number, y: number, w: number, h: number, frame?: Look) =>
-  element(kind, kind, [x, y, w, h], { ...frame });
+  idCardElement(kind, kind, [x, y, w, h], { ...frame });
 
 const line = (
   id: string,
@@ -142,7 +143,7 @@ const line = (
   size: number,
   color: string,
   ...looks: Look[]
-) => element(id, 'field', [x, y, w, h], { field, size, color }, ...looks);
+) => idCardElement(id, 'field', [x, y, w, h], { field, size, color }, ...looks);
 
 const bold: Look = { weight: 'bold' };
 const centred: Look = { align: 'center' };

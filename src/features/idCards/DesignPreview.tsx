@@ -1,8 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
+import { View } from 'react-native';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
 import type { IdCardDesign } from '@/schemas';
 import { useDebounced, useLatest } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
+import { space } from '@/ui/tokens';
 import { CardPreview } from './CardPreview';
 import type { CardSide } from './designCopy';
 
@@ -39,6 +41,7 @@ export function DesignPreview({ designId, audience, design, side, small }: Desig
       <Reading of={preview} inForm failed="The card cannot be shown like this" loading={shown ? null : 2}>
         {() => null}
       </Reading>
+      {small && preview.isError && <View style={{ height: space.md }} />}
     </>
   );
 }

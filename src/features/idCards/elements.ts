@@ -2,6 +2,7 @@ import type { IdCardAudience } from '@/client/endpoints/idCards';
 import {
   ID_CARD_FIELD_LABELS,
   ID_CARD_FIELDS_FOR,
+  idCardElement,
   idCardSize,
   type IdCardDesign,
   type IdCardElement,
@@ -17,7 +18,7 @@ const KINDS: Record<Kind, string> = {
   logo: 'School logo',
   qr: 'QR code',
   shape: 'Shape',
-  signature: 'Principal’s signature',
+  signature: "Principal's signature",
 };
 
 export const COLOURS = [
@@ -54,42 +55,26 @@ export const detailOf = ({ kind, fill = 'primary', w, h }: IdCardElement) =>
     : undefined;
 
 /** In millimetres. */
-const SIZES: Partial<Record<Kind, { w: number; h: number }>> = {
-  photo: { w: 20, h: 25 },
-  qr: { w: 20, h: 20 },
-  logo: { w: 10, h: 10 },
+const SIZES: Partial<Record<Kind, [w: number, h: number]>> = {
+  photo: [20, 25],
+  qr: [20, 20],
+  logo: [10, 10],
 };
 
 /** What was chosen of the additions, as it first stands on the card. */
 export function newElement(chosen: string, orientation: IdCardDesign['orientation']): IdCardElement {
   const [kind, field] = chosen.split(':') as [Kind, DataField | undefined];
-  return {
-    id: `${field ?? kind}-${Math.random().toString(36).slice(2, 7).padEnd(5, '0')}`,
-    kind,
-    x: 4,
-    y: 4,
-    ...(SIZES[kind] ?? { w: 30, h: 4 }),
+  const id = `${field ?? kind}-${Math.random().toString(36).slice(2, 7).padEnd(5, '0')}`;
+  if (kind === 'shape') {
+    const { w } = idCardSize(orientation);
+    return idCardElement(id, kind, [0, 0, w, 6], { size: 6, shape: 'rect', fill: 'primary' });
+  }
+  const [w, h] = SIZES[kind] ?? [30, 4];
+  return idCardElement(id, kind, [4, 4, w, h], {
     size: 6,
-    weight: 'regular',
-    align: 'left',
-    color: 'ink',
-    uppercase: false,
-    lines: 1,
-    radius: 0,
-    opacity: 1,
-    strokeWidth: 0,
-    hidden: false,
     ...(field && { field }),
     ...(kind === 'text' && { text: 'Your words here' }),
-    ...(kind === 'shape' && {
-      x: 0,
-      y: 0,
-      w: idCardSize(orientation).w,
-      h: 6,
-      shape: 'rect',
-      fill: 'primary',
-    }),
-  };
+  });
 }
 
 /** What the school takes of each measure, but that nothing is made lower than half a millimetre. */
