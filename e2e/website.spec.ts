@@ -65,7 +65,10 @@ test('nothing can be typed into a page that is being saved, nor does a sleeping 
   await open({ as: 'cms.editor', at: `/website/pages/${items[1].id}` });
   const title = page.getByLabel('Title', { exact: true });
   await title.fill('About the school');
-  const rebuilds: Route[] = [];
+  const [rebuilds, readings]: Route[][] = [[], []];
+  await page.route(`**/cms/pages/${items[1].id}`, route =>
+    route.request().method() === 'GET' ? void readings.push(route) : route.continue(),
+  );
   await page.route('**/api/revalidate', route => void rebuilds.push(route));
   await button(page, 'Save draft').click();
   await expect.poll(() => rebuilds.length).toBe(1);
@@ -76,9 +79,54 @@ test('nothing can be typed into a page that is being saved, nor does a sleeping 
 
   await page.clock.runFor(11_000);
   await expect(page.getByText('Saved as a draft')).toBeVisible();
+  // Over a bad line the saved page comes late: what has been written since stays.
+  await expect.poll(() => readings.length).toBe(1);
+  await page.clock.runFor(16_000);
   await expect(button(page, 'Publish changes')).toBeEnabled();
   await title.fill('About us all');
+  await readings[0].continue();
+  await expect(page.getByRole('heading', { name: 'About the school' })).toBeVisible();
+  await expect(title).toHaveValue('About us all');
   await expect(page.getByText('Unsaved changes')).toBeVisible();
+});
+
+test('what is written stays when the school refuses it, a colleague was faster or a picture comes late', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  const [, { id }] = (await officer.get('/cms/pages')).items;
+  await open({ as: 'cms.editor', at: `/website/pages/${id}` });
+  await addBlock(page, 'Cards');
+  const summary = page.getByLabel('Summary');
+  await summary.fill('Who we are');
+  await officer.patch(`/cms/pages/${id}`, { summary: 'By a colleague' });
+  await button(page, 'Save draft').click();
+  await expect(page.getByText(/^Something here is missing/)).toBeVisible();
+  // The toast says what is wrong; the page's own title is not.
+  await expect(page.getByText(/^Too small/)).toHaveCount(1);
+  await expect(summary).toHaveValue('Who we are');
+
+  const uploads: Route[] = [];
+  await page.route('**/files', route => void uploads.push(route));
+  await button(page, 'Choose').last().click();
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'From the phone').click();
+  const picture = { name: 'bus.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
+  await (await choosing).setFiles(picture);
+  await expect.poll(() => uploads.length).toBe(1);
+  await button(page, 'Close').last().click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  const title = page.getByLabel('Title', { exact: true }).last();
+  await title.fill('Our buses');
+  await uploads[0].continue();
+  await expect(page.getByText('Picture added')).toBeVisible();
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  const saved = await officer.get(`/cms/pages/${id}`);
+  expect(saved.summary).toBe('Who we are');
+  expect(saved.blocks.at(-1).items).toEqual([{ title: 'Our buses', body: '' }]);
 });
 
 test('pictures are found by their names and picked as soon as they are uploaded; the site goes down with a reason', async ({
@@ -90,9 +138,13 @@ test('pictures are found by their names and picked as soon as they are uploaded;
   const { items } = await officer.get('/cms/pages');
   await open({ as: 'cms.editor', at: `/website/pages/${items[1].id}` });
   await button(page, 'Choose').first().click();
-  await page.getByLabel('Search by file name').fill('map');
+  const search = page.getByLabel('Search by file name');
+  await search.fill('map');
   await expect(button(page, 'map-to-the-bole-campus.svg')).toBeVisible();
   await expect(button(page, 'choir.svg')).toBeHidden();
+  await search.fill('');
+  await expect(button(page, 'choir.svg')).toBeVisible();
+  await expect(search).toBeFocused();
 
   const choosing = page.waitForEvent('filechooser');
   await button(page, 'From the phone').click();

@@ -13,9 +13,9 @@ export type Words = string | readonly [title: string, detail?: string];
 export interface ChangeOptions<Given, Answer> {
   /**
    * The areas that the change touches, as the beginnings of their query keys. They are read again however it ends:
-   * the school may have stored a change whose answer was lost.
+   * the school may have stored a change whose answer was lost. A function can tell whether the change went through.
    */
-  touches?: readonly QueryKey[] | ((given: Given) => readonly QueryKey[]);
+  touches?: readonly QueryKey[] | ((given: Given, wentThrough: boolean) => readonly QueryKey[]);
   /** What to say when it is done. */
   done?: Words | ((answer: Answer, given: Given) => Words | undefined);
   /**
@@ -81,9 +81,9 @@ export function useChange<Given = void, Answer = unknown>(
     };
   }, []);
 
-  const readAgain = (given: Given) =>
+  const readAgain = (given: Given, wentThrough: boolean) =>
     Promise.all(
-      (typeof touches === 'function' ? touches(given) : touches).map(queryKey =>
+      (typeof touches === 'function' ? touches(given, wentThrough) : touches).map(queryKey =>
         cache.invalidateQueries({ queryKey }),
       ),
     );
@@ -91,9 +91,11 @@ export function useChange<Given = void, Answer = unknown>(
   const send = async (given: Given) => {
     let answer: Answer;
     let wasSent = true;
+    let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
     try {
       answer = await call(given);
+      wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
@@ -103,7 +105,7 @@ export function useChange<Given = void, Answer = unknown>(
       wasSent = !(failure instanceof FormError);
       throw failure;
     } finally {
-      const reading = wasSent ? readAgain(given) : undefined;
+      const reading = wasSent ? readAgain(given, wentThrough) : undefined;
       if (waits) await patiently(reading);
     }
     if (isShown.current) leave?.(answer, given);

@@ -14,13 +14,15 @@ import { APPLIED_BY, facts, reasonOf, shortDay } from './words';
 
 const touches = [['id-cards']];
 
+export const WAITING = {
+  queryKey: ['id-cards', 'applications', 'PENDING'],
+  queryFn: () => idCards.applications('PENDING'),
+};
+
 /** Who has asked for a new card and waits for an answer. It takes no room while nobody does. */
 export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
   const deciding = useSheet<IdCardApplication>();
-  const { data } = useQuery({
-    queryKey: ['id-cards', 'applications', 'PENDING'],
-    queryFn: () => idCards.applications('PENDING'),
-  });
+  const { data } = useQuery(WAITING);
   return (
     <>
       {!!data?.items.length && (

@@ -25,7 +25,7 @@ import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
-import { ApplicationsQueue } from './ApplicationsQueue';
+import { ApplicationsQueue, WAITING } from './ApplicationsQueue';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
 import { drawAll, shareCardsPdf } from './printing';
@@ -83,6 +83,7 @@ export function IdCardDeskScreen() {
         pageSize: 200,
       }),
   });
+  const applications = useQuery(WAITING);
   const counts = summary.data?.[audience];
 
   const share = useChange(async (ids: readonly string[]) => shareCardsPdf(await drawAll(ids), paper), {
@@ -94,6 +95,8 @@ export function IdCardDeskScreen() {
       idCards.setStatus(ids, status),
     {
       touches,
+      // The next card is handed out while the answer about this one is on its way.
+      about: ({ ids, status }) => `${status} ${ids.join()}`,
       done: ({ updated, notified }, { status }) => [
         `${plural(updated, 'card')} ${DONE[status]}`,
         status === 'READY' && notified > 0 ? `${notified} told where to collect them.` : undefined,
@@ -107,6 +110,7 @@ export function IdCardDeskScreen() {
   );
   const lose = useChange(({ id }: { id: string; close: () => void }) => idCards.markLost(id), {
     touches,
+    about: ({ id }) => id,
     done: ['Recorded as lost', 'A replacement is waiting to be printed.'],
     failed: 'Could not record it',
     onDone: (_, { close }) => close(),
@@ -116,7 +120,7 @@ export function IdCardDeskScreen() {
     <>
       <Screen
         title="ID cards"
-        shows={[summary, list]}
+        shows={[summary, list, applications]}
         contentStyle={{ gap: 16 }}
         footer={
           ticks.ids.length > 0 && (

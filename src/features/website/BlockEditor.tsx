@@ -1,7 +1,7 @@
 import type { PageBlock } from '@/client/endpoints/cms';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
-import { limitFrom, ROWS } from './blocks';
+import { BLOCK_LABELS, limitFrom, ROWS } from './blocks';
 import { MediaField } from './MediaField';
 import { Repeater } from './Repeater';
 
@@ -17,14 +17,18 @@ type BlockEditorProps = {
 export function BlockEditor({ block, albums, onChange }: BlockEditorProps) {
   return (
     <>
-      {block.type !== 'hero' && block.type !== 'cta' && block.type !== 'gallery' && 'heading' in block && (
-        <Field
-          label="Heading"
-          hint="Optional."
-          value={block.heading ?? ''}
-          onChangeText={heading => onChange({ ...block, heading })}
-        />
-      )}
+      {block.type in BLOCK_LABELS &&
+        block.type !== 'hero' &&
+        block.type !== 'cta' &&
+        block.type !== 'gallery' &&
+        'heading' in block && (
+          <Field
+            label="Heading"
+            hint="Optional."
+            value={block.heading ?? ''}
+            onChangeText={heading => onChange({ ...block, heading })}
+          />
+        )}
       <Content block={block} albums={albums} onChange={onChange} />
     </>
   );

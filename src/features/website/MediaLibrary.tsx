@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type MediaItem } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -30,10 +30,18 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
     queryKey: [...LIBRARY, { search }],
     queryFn: () => cms.media({ search, limit: 60 }),
   });
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
   const uploadFrom = usePictureUpload<MediaItem>(picture => {
     toast.success('Picture added');
     void cache.invalidateQueries({ queryKey: LIBRARY });
-    onPick?.(picture);
+    // Who has closed the library meanwhile has chosen already, or goes on writing.
+    if (isShown.current) onPick?.(picture);
   });
   const remove = useChange((id: string) => cms.removeMedia(id), {
     touches: [LIBRARY],
@@ -47,7 +55,8 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
         <Button compact variant="tinted" icon="camera" label="Take a photo" {...uploadFrom('camera')} />
         <Button compact variant="tinted" icon="photo" label="From the phone" {...uploadFrom('library')} />
       </ButtonPair>
-      {(typed !== '' || (library.data?.items.length ?? 0) > 8) && (
+      {/* It stays while the words in it give way to others. */}
+      {(typed !== '' || search !== '' || (library.data?.items.length ?? 0) > 8) && (
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Search by file name" />
       )}
       <Reading

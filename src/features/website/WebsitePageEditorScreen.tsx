@@ -58,7 +58,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const address = siteAddress(useSignedIn().snapshot.school?.slug, slug);
   const openLink = useOpenLink();
   const refreshPublicSite = useRefreshPublicSite();
-  const { draft, isUnsaved, edit, markSaved } = useWorkingCopy(page);
+  const { draft, isUnsaved, edit, markSaved, giveWay } = useWorkingCopy(page);
   const publishing = useSheet();
   const deleting = useSheet();
 
@@ -70,11 +70,26 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
       await cms.updatePage(id, bodyOf(draft));
       await refreshPublicSite();
     },
-    { ...another, done: 'Saved as a draft', failed: 'Not saved', onDone: markSaved },
+    {
+      waits: true,
+      // Where it failed, another version of the page would take the place of what is written.
+      touches: (_, wentThrough) => (wentThrough ? [['cms']] : []),
+      done: 'Saved as a draft',
+      failed: 'Not saved',
+      onDone: markSaved,
+    },
   );
   const publish = useChange(
     ({ note }: { note: string; close: () => void }) => cms.setPageStatus(id, { status: 'PUBLISHED', note }),
-    { ...another, done: 'Published', failed: 'Not published', onDone: (_, { close }) => close() },
+    {
+      ...another,
+      done: 'Published',
+      failed: 'Not published',
+      onDone: (_, { close }) => {
+        markSaved();
+        close();
+      },
+    },
   );
   const takeOff = useChange(() => cms.setPageStatus(id, { status: 'DRAFT' }), {
     ...another,
@@ -85,6 +100,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     ...another,
     done: ['Restored as a draft', 'Look it over, then publish.'],
     failed: 'Not restored',
+    onDone: giveWay,
   });
   const remove = useChange((reason: string) => cms.removePage(id, reason), {
     touches: [['cms']],
@@ -112,7 +128,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               compact
               variant="tinted"
               label="Save draft"
-              disabled={!isUnsaved && !save.busy}
+              disabled={!save.busy && (!isUnsaved || isLocked)}
               busy={save.busy}
               onPress={() => {
                 Keyboard.dismiss();

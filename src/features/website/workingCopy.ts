@@ -31,11 +31,18 @@ export const bodyOf = ({ metaTitle, metaDescription, blocks, ...draft }: PageDra
   ...(metaDescription && { metaDescription }),
 });
 
-/** The page as it is being written. It begins anew with every version that the school has of it. */
+/**
+ * The page as it is being written. It begins anew with every version that the school has of it. One's own may come late
+ * over a bad line: what was written after it had been saved stays.
+ */
 export function useWorkingCopy(page: SitePage) {
   const version = `${page.id} ${page.updatedAt}`;
-  const [copy, setCopy] = useState({ version, draft: draftOf(page) as PageDraft, isUnsaved: false });
-  if (copy.version !== version) setCopy({ version, draft: draftOf(page), isUnsaved: false });
+  const beginning = { version, draft: draftOf(page) as PageDraft, isUnsaved: false, isOwnAwaited: false };
+  const [copy, setCopy] = useState(beginning);
+  if (copy.version !== version) {
+    const goesOn = copy.isOwnAwaited && copy.isUnsaved && copy.version.startsWith(`${page.id} `);
+    setCopy(goesOn ? { ...copy, version, isOwnAwaited: false } : beginning);
+  }
   return {
     draft: copy.draft,
     isUnsaved: copy.isUnsaved,
@@ -45,7 +52,9 @@ export function useWorkingCopy(page: SitePage) {
         draft: { ...now.draft, ...(typeof change === 'function' ? change(now.draft) : change) },
         isUnsaved: true,
       })),
-    markSaved: () => setCopy(now => ({ ...now, isUnsaved: false })),
+    markSaved: () => setCopy(now => ({ ...now, isUnsaved: false, isOwnAwaited: true })),
+    /** The next version takes the place of whatever is written. */
+    giveWay: () => setCopy(now => ({ ...now, isOwnAwaited: false })),
   };
 }
 
