@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const BUS_3 = idOf('route', 'R3');
 
@@ -33,24 +33,47 @@ test('a bad line holds up one child’s mark alone, and nobody stays in the bus 
   await page.unroute('**/boardings');
   await page.route('**/boardings', route => route.abort());
   await mark('Off', third).click();
-  await expect(page.getByText('“Off” did not reach the school. Tap it again.')).toBeVisible();
+  await expect(page.getByText('The school has not confirmed “Off”. Tap it again.')).toBeVisible();
   await page.unroute('**/boardings');
   await mark('Off', third).click();
   await expect(page.getByText('7 children still to account for')).toBeVisible();
-  await expect(page.getByText(/did not reach the school/)).toBeHidden();
+  await expect(page.getByText(/has not confirmed/)).toBeHidden();
 
   await button(page, 'End the run').click();
   await expect(page.getByText('7 children not marked off or absent')).toBeVisible();
   await page.getByLabel('Anything that happened').fill('  ');
-  // The school ends the run; only its answer is lost.
-  await page.route('**/end', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  // The school ends the run; its answer is lost, and so is the question how things stand.
+  await page.route('**/end', loseAnswer);
+  await page.route('**/trips/*', route => route.abort());
+  const isLookedUp = page.waitForEvent('requestfailed', request => /trips\/[^/]+$/.test(request.url()));
+  await button(page, 'End the run').last().click();
+  await isLookedUp;
+  await page.unroute('**/end');
+  await page.unroute('**/trips/*');
   await button(page, 'End the run').last().click();
   await expect(page.getByText('Run ended')).toBeVisible();
   const { items } = await asked.get('/transport/trips?runOn=2026-11-24');
   expect(items[2]).toMatchObject({ status: 'COMPLETED', incidentNote: null });
+});
+
+test('a child who was absent and came running is not forgotten while the line is dead', async ({ open }) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  const openRegister = () => page.getByRole('button', { name: /^Bus 3/ }).click();
+  await openRegister();
+  await button(page, /^Absent, /)
+    .first()
+    .click();
+  await expect(page.getByText('9 children still to account for')).toBeVisible();
+  await page.route('**/boardings', route => route.abort());
+  await button(page, /^On, /).first().click();
+  await expect(page.getByText('The school has not confirmed “On”. Tap it again.')).toBeVisible();
+  await expect(page.getByText('10 children still to account for')).toBeVisible();
+
+  await button(page, 'Close').last().click();
+  await openRegister();
+  await expect(page.getByText('The school has not confirmed “On”. Tap it again.')).toBeVisible();
+  await button(page, 'End the run').click();
+  await expect(page.getByText('10 children not marked off or absent')).toBeVisible();
 });
 
 test('who rides the bus cannot be read: ending its run still asks to look inside', async ({ open }) => {

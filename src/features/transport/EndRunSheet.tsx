@@ -35,11 +35,13 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
       try {
         await transport.endTrip(id, body);
       } catch (failure) {
-        if (!isUnanswered(failure)) throw failure;
-        const { status } = await transport.trip<OpenRun>(id).catch(() => {
-          throw new OutcomeUnknown();
+        const isRefused = !isUnanswered(failure);
+        const { status, incidentNote } = await transport.trip<OpenRun>(id).catch(() => {
+          throw isRefused ? failure : new OutcomeUnknown();
         });
-        if (status === 'IN_PROGRESS') throw failure;
+        // The school refuses a second ending, also where the answer to the first was lost. Then it holds this note.
+        const isOther = isRefused && (incidentNote || undefined) !== body.incidentNote;
+        if (status === 'IN_PROGRESS' || isOther) throw failure;
       }
     },
     {

@@ -36,7 +36,7 @@ export function RiderMarks({ rider: { student }, mark, tapped, isBusy, onMark }:
       {onMark && (
         <View style={[styles.marks, isBusy && styles.busy]}>
           {MARKS.map(({ value, label, tone }) => {
-            const isPresent = value === (isBusy ? tapped : mark);
+            const isPresent = value === ((isBusy && tapped) || mark);
             return (
               <Press
                 key={value}
@@ -57,9 +57,9 @@ export function RiderMarks({ rider: { student }, mark, tapped, isBusy, onMark }:
           })}
         </View>
       )}
-      {missed && (
+      {onMark && missed && (
         <Text variant="footnote" tone="critical" accessibilityRole="alert">
-          {`“${missed.label}” did not reach the school. Tap it again.`}
+          {`The school has not confirmed “${missed.label}”. Tap it again.`}
         </Text>
       )}
     </View>

@@ -1,6 +1,5 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
-import { transport } from '@/client/endpoints/transport';
+import { useQuery } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -10,26 +9,31 @@ import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stat, StatRow } from '@/ui/Stat';
-import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { EndRunSheet } from './EndRunSheet';
 import { registerOf, unlistedLine, type Register } from './register';
 import { RiderMarks } from './RiderMarks';
-import { ridersQuery, type Rider } from './route';
-import { runQuery, touchedBy, type Mark, type OpenRun } from './run';
+import { ridersQuery } from './route';
+import { runQuery, type OpenRun } from './run';
+import type { Marks } from './useMarks';
 
-type RunSheetProps = { id: string; routeId: string; onClose: () => void };
+type RunSheetProps = { id: string; routeId: string; marking: Marks; onClose: () => void };
 
 /** The register of a run: who got on, who got off, and who was not at the stop. */
-export function RunSheet({ id, routeId, onClose }: RunSheetProps) {
+export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
   const mayRun = useCan()('transport:update', 'FULL');
-  const reading = useQuery(runQuery(id));
+  // Others may have marked children, or put some on this bus, a moment ago.
+  const reading = useQuery({ ...runQuery(id), refetchOnMount: 'always' });
   const run = reading.data;
-  const riders = useQuery(ridersQuery(routeId));
+  const riders = useQuery({ ...ridersQuery(routeId), refetchOnMount: 'always' });
+  const compare = useEffectEvent(marking.compare);
+  useEffect(() => {
+    if (run) compare(run);
+  }, [run]);
   const ending = useSheet();
 
   const isOpen = run?.status === 'IN_PROGRESS';
-  const register = run && riders.data && registerOf(run, riders.data.items);
+  const register = run && riders.data && registerOf(run, riders.data.items, marking.tapsIn(id));
   return (
     <Sheet
       onClose={onClose}
@@ -56,7 +60,12 @@ export function RunSheet({ id, routeId, onClose }: RunSheetProps) {
               isEmpty={() => !register?.stops.length}
               empty={{ icon: 'students', title: 'Nobody rides this leg' }}
             >
-              {() => run && register && <Riders run={run} register={register} mayMark={mayRun && isOpen} />}
+              {() =>
+                run &&
+                register && (
+                  <Riders run={run} register={register} marking={marking} mayMark={mayRun && isOpen} />
+                )
+              }
             </Reading>
           </>
         )}
@@ -83,51 +92,27 @@ function StillOpen({ open, unlisted, stops }: Register) {
   );
 }
 
-type RidersProps = { run: OpenRun; register: Register; mayMark: boolean };
+type RidersProps = { run: OpenRun; register: Register; marking: Marks; mayMark: boolean };
 
-function Riders({ run: { id, leg }, register: { stops, marks }, mayMark }: RidersProps) {
-  const cache = useQueryClient();
-  /** Under way, or without an answer: by child. */
-  const [tapped, setTapped] = useState<Partial<Record<string, Mark>>>({});
-  const mark = useChange(
-    ({ student, stop, event }: Rider & { event: Mark }) => {
-      setTapped(now => ({ ...now, [student.id]: event }));
-      return transport.recordBoarding(id, { studentId: student.id, stopId: stop.id, event });
-    },
-    {
-      touches: touchedBy(id),
-      failed: 'Not recorded',
-      // Children get on faster than a bad line answers: each has their own mark under way.
-      about: ({ student }) => student.id,
-      onDone: (_, { student, event }) => {
-        setTapped(now => ({ ...now, [student.id]: undefined }));
-        cache.setQueryData<OpenRun>(
-          runQuery(id).queryKey,
-          known => known && { ...known, boardings: [...known.boardings, { student, event }] },
-        );
-      },
-    },
-  );
-
-  return stops.map(riders => {
+const Riders = ({ run, register: { stops, marks }, marking, mayMark }: RidersProps) =>
+  stops.map(riders => {
     const [{ stop }] = riders;
     return (
       <Section
         key={stop.id}
-        title={leg === 'MORNING' ? `${stop.name} · ${formatClock(stop.pickupTime)}` : stop.name}
+        title={run.leg === 'MORNING' ? `${stop.name} · ${formatClock(stop.pickupTime)}` : stop.name}
       >
         <LongList items={riders} keyOf={rider => rider.id}>
           {rider => (
             <RiderMarks
               rider={rider}
               mark={marks.get(rider.student.id)}
-              tapped={tapped[rider.student.id]}
-              isBusy={mark.isBusyWith(rider.student.id)}
-              onMark={mayMark ? event => mark.run({ ...rider, event }) : undefined}
+              tapped={marking.tapsIn(run.id)[rider.student.id]}
+              isBusy={marking.isUnderWay(run.id, rider.student.id)}
+              onMark={mayMark ? event => marking.mark({ run, rider, event }) : undefined}
             />
           )}
         </LongList>
       </Section>
     );
   });
-}

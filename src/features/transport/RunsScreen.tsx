@@ -15,11 +15,13 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import type { BusRoute } from './route';
 import { carriedBy, runsQuery, STATUS_TONES, type Run } from './run';
 import { RunSheet } from './RunSheet';
 import { StartRunSheet } from './StartRunSheet';
+import { useMarks } from './useMarks';
 
 /** The day's journeys of the buses, each with its register. */
 export function RunsScreen() {
@@ -34,6 +36,8 @@ export function RunsScreen() {
   const starting = useSheet();
   const looking = useSheet<{ id: string; routeId: string }>();
   const running = routes.data?.items ?? [];
+  const marking = useMarks();
+  useHeldPage(!marking.areAllSent, { message: 'Some marks have not reached the school.' });
 
   return (
     <>
@@ -91,7 +95,7 @@ export function RunsScreen() {
         />
       ))}
       {looking.show((run, close) => (
-        <RunSheet {...run} onClose={close} />
+        <RunSheet {...run} marking={marking} onClose={close} />
       ))}
     </>
   );

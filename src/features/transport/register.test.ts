@@ -17,8 +17,9 @@ const riders = [
   rider('Liya', far, 'PICKUP_ONLY'),
   rider('Noah', near, 'DROP_ONLY'),
 ];
-const register = (leg: Leg, ...marks: [string, Mark][]) =>
-  registerOf({ leg, boardings: marks.map(([id, event]) => ({ student: { id }, event })) } as OpenRun, riders);
+const runOf = (leg: Leg, ...marks: [string, Mark][]) =>
+  ({ leg, boardings: marks.map(([id, event]) => ({ student: { id }, event })) }) as OpenRun;
+const register = (...run: Parameters<typeof runOf>) => registerOf(runOf(...run), riders);
 const names = (some: readonly Rider[]) => some.map(({ id }) => id);
 
 test('a child who rides one way stands in the register of that way alone, stop by stop', () => {
@@ -39,4 +40,12 @@ test('a child is accounted for by a last mark that says off or absent', () => {
   expect(names(open)).toEqual(['Abel']);
   // She got on before somebody took her off the route.
   expect(unlisted).toBe(1);
+});
+
+test('a child who came running is on board, though the school has only heard that they were absent', () => {
+  const run = runOf('AFTERNOON', ['Abel', 'ABSENT'], ['Noah', 'ALIGHTED'], ['Sara', 'BOARDED']);
+  expect(names(registerOf(run, riders, { Abel: 'BOARDED', Sara: 'ALIGHTED' }).open)).toEqual([
+    'Abel',
+    'Sara',
+  ]);
 });

@@ -50,8 +50,10 @@ export const runQuery = (id: string) => ({
 });
 
 /** Everything that a run's register is drawn from and counted in. */
-export const touchedBy = (runId: string) => [
-  ['transport', 'trip', runId],
+export const touchedBy = ({ id, route }: Run) => [
+  ['transport', 'trip', id],
+  // The office may have put a child on this bus since it left.
+  ['transport', 'manifest', route.id],
   ['transport', 'trips'],
 ];
 
