@@ -181,8 +181,11 @@ export async function startDemoSchool({
   });
 
   const server = await new Promise<ServerType>(resolve => {
-    const listening: ServerType = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () =>
-      resolve(listening),
+    // Who calls keeps the line, and would now and then call into one that is just being closed.
+    const serverOptions = { keepAliveTimeout: 0 };
+    const listening: ServerType = serve(
+      { fetch: app.fetch, port, hostname: '127.0.0.1', serverOptions },
+      () => resolve(listening),
     );
   });
   url = `http://localhost:${(server.address() as AddressInfo).port}`;

@@ -8,6 +8,10 @@ test('operators start from the schools that wait, and look through all of them',
   });
   await open({ as: 'platform.support.agent' });
   await expect(page.getByText('87% of schools')).toBeVisible();
+  await page.getByRole('tab', { name: 'Menu' }).click();
+  await button(page, /^Overview/).click();
+  await expect(page).toHaveURL(/:\d+\/$/);
+  await expect(page.getByText('87% of schools')).toHaveCount(1);
   await button(page, 'Awaiting, 1').click();
   await expect(page.getByText('1 school', { exact: true })).toBeVisible();
   await expect(page.getByText('Abay Secondary School')).toBeVisible();

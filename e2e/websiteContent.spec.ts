@@ -21,6 +21,7 @@ test('news: an Amharic headline asks for an address; the article goes live, a dr
   await button(page, 'Publish').first().click();
   await expect(page.getByText('Updated')).toBeVisible();
 
+  await expect(button(page, 'Delete')).toHaveCount(1);
   await button(page, 'Delete').click();
   await page.getByLabel('Reason').fill('Written twice by mistake.');
   await button(page, 'Delete it').click();

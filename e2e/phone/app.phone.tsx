@@ -102,7 +102,8 @@ async function openAll(app: ReturnType<typeof startApp>, paths: Iterable<string>
   for (const path of paths) {
     await act(async () => router.push(path as Href));
     await settle();
-    expect(app.getPathname()).toBe(path);
+    // The operators' overview is their home.
+    expect(app.getPathname()).toBe(path === '/platform' ? '/' : path);
     expect(screen.queryByText('Something went wrong. Please try again.')).toBeNull();
     if (router.canGoBack()) await act(async () => router.back());
   }

@@ -1,5 +1,5 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
-import { Redirect, router, type Href } from 'expo-router';
+import { router, type Href } from 'expo-router';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
@@ -7,6 +7,7 @@ import { dashboardOf, type Dashboard } from '@/features/family/dashboard';
 import { feesPage } from '@/features/family/pages';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
+import { GoHome } from '@/shell/GoHome';
 import { Banner } from '@/ui/Banner';
 import { platformLocale } from '@/ui/calendar';
 import { money } from '@/ui/displayHelpers';
@@ -31,7 +32,7 @@ export function ChildrenScreen() {
   const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
   const dashboards = useQueries({ queries: (family.data?.children ?? []).map(({ id }) => dashboardOf(id)) });
 
-  if (family.data?.role === 'STUDENT') return <Redirect href="/" />;
+  if (family.data?.role === 'STUDENT') return <GoHome />;
   return (
     <Screen title={title('myChildren')} shows={[family, ...dashboards]}>
       <Reading

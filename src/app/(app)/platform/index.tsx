@@ -1,6 +1,1 @@
-import { Redirect } from 'expo-router';
-
-/** The operators' home is the first tab. */
-export default function PlatformOverview() {
-  return <Redirect href="/" />;
-}
+export { GoHome as default } from '@/shell/GoHome';
