@@ -47,6 +47,45 @@ test('what goes out is what was on the screen, once, though a save was still run
   await expect(page.getByText('Skipped', { exact: true }).nth(1)).toBeVisible();
 });
 
+test('a broadcast that was created unheard goes out as it was written since, and a second press finds it sent', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as, at });
+  await button(page, 'New broadcast').click();
+  await button(page, 'Newsletter').click();
+  await write(page, 'Sports day', 'It is on Friday.');
+  await page.route('**/platform/email/broadcasts', loseAnswer);
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unroute('**/platform/email/broadcasts');
+  await button(page, 'School leaders').click();
+  await page.getByRole('tab', { name: 'አማ' }).click();
+  await page.getByLabel('Message').fill('ሰኞ ነው');
+
+  await button(page, 'Send…').click();
+  await page.route('**/platform/email/broadcasts/*', route =>
+    route.request().method() === 'GET' ? route.abort() : route.continue(),
+  );
+  await page.route('**/send', loseAnswer);
+  const isLookedUp = page.waitForEvent('requestfailed', request => request.method() === 'GET');
+  await button(page, /^Send to/).click();
+  await isLookedUp;
+  await page.unrouteAll();
+  await button(page, /^Send to/).click();
+  await expect(page.getByText('Sending has started')).toBeVisible();
+  const broadcasts = await (await school.as(as)).get('/platform/email/broadcasts');
+  expect(
+    broadcasts.filter(({ subject }: { subject: { en: string } }) => subject.en === 'Sports day'),
+  ).toMatchObject([
+    {
+      status: 'SENDING',
+      audience: ['NEWSLETTER', 'SCHOOL_LEADERS'],
+      body: { en: 'It is on Friday.', am: 'ሰኞ ነው' },
+    },
+  ]);
+});
+
 test('what is half-written is not lost: not by closing, not by an article, not by unscheduling', async ({
   open,
   school,

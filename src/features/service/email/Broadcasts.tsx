@@ -12,11 +12,9 @@ import { firstText } from '../languages';
 import { Composer } from './Composer';
 import { Delivery } from './Delivery';
 import { broadcastsQuery } from './queries';
-import { audienceLabels, BROADCAST_STATUS } from './words';
+import { audienceLabels, BROADCAST_STATUS, isBeingWritten } from './words';
 
 const ASK_EVERY_MS = 5000;
-
-const isBeingWritten = ({ status }: EmailBroadcast) => status === 'DRAFT' || status === 'SCHEDULED';
 
 const standing = (broadcast: EmailBroadcast) =>
   isBeingWritten(broadcast)

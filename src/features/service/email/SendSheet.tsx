@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft } from '@/client/endpoints/emailAdmin';
 import { isUnanswered, OutcomeUnknown, titleOf } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
@@ -16,7 +16,7 @@ import { languageName } from '../languages';
 import { useShowSaved } from '../useShowSaved';
 import { broadcastsQuery, summaryQuery, touches, useReach } from './queries';
 import { parseWhen, writeWhen } from './when';
-import { audienceLabels, isOfSchools } from './words';
+import { audienceLabels, isBeingWritten, isOfSchools } from './words';
 
 const HOUR = 60 * 60_000;
 
@@ -26,20 +26,24 @@ const TIMES = [
 ] as const;
 
 /** Sends a broadcast, once: when the answer is lost, the server is asked what has become of it. */
-async function sendOnce(id: string, at?: string) {
-  try {
-    return await emailAdmin.send(id, at);
-  } catch (failure) {
-    if (!isUnanswered(failure)) throw failure;
-    const now = await emailAdmin.broadcast(id).catch(() => {
-      throw new OutcomeUnknown();
-    });
-    const isTaken = at
-      ? now.status === 'SCHEDULED' && Date.parse(now.scheduledAt ?? '') === Date.parse(at)
-      : !['DRAFT', 'SCHEDULED'].includes(now.status);
-    if (!isTaken) throw failure;
-    return now;
-  }
+function useSendOnce() {
+  const isInDoubt = useRef(false);
+  return async (id: string, at?: string) => {
+    try {
+      return await emailAdmin.send(id, at);
+    } catch (failure) {
+      // After a lost answer, a refusal may only say that the broadcast has gone out already.
+      isInDoubt.current ||= isUnanswered(failure);
+      if (!isInDoubt.current) throw failure;
+      const now = await emailAdmin.broadcast(id).catch(() => {
+        throw new OutcomeUnknown();
+      });
+      const isPlanned =
+        !!at && now.status === 'SCHEDULED' && Date.parse(now.scheduledAt ?? '') === Date.parse(at);
+      if (isBeingWritten(now) && !isPlanned) throw failure;
+      return now;
+    }
+  };
 }
 
 type SendSheetProps = {
@@ -63,6 +67,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
   const schools = isOfSchools(form) ? form.schoolIds.length : 0;
 
   const showSaved = useShowSaved();
+  const sendOnce = useSendOnce();
   const sendSaved = async () => {
     const id = await ensureSaved();
     const sent = await sendOnce(id, when?.toISOString());

@@ -1,9 +1,8 @@
 import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useTurns } from '@/ui/useTurns';
 import { firstText } from '../languages';
-import { useShowSaved } from '../useShowSaved';
+import { useSaveOnce } from '../useSaveOnce';
 import { broadcastsQuery } from './queries';
 
 const draftOf = (broadcast?: EmailBroadcast): BroadcastDraft => ({
@@ -28,8 +27,13 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
   /** The same for what is under way, which must not go by what was on the screen when it began. */
   const now = useRef({ form, stored });
   const inTurn = useTurns();
-  const showSaved = useShowSaved();
-  const addOnce = useAddOnce(broadcastsQuery);
+  const saveOnce = useSaveOnce({
+    id: broadcast?.id,
+    list: broadcastsQuery,
+    create: emailAdmin.create,
+    update: emailAdmin.update,
+    isIt: isSameText,
+  });
 
   return {
     form,
@@ -49,16 +53,10 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
       return inTurn(async () => {
         const { id, form: last } = now.current.stored;
         if (id && last === written) return id;
-        const saved = id
-          ? await emailAdmin.update(id, written)
-          : await addOnce(
-              () => emailAdmin.create(written),
-              added => isSameText(added, written),
-            );
-        now.current.stored = { id: saved.id, form: written };
+        const saved = await saveOnce(written);
+        now.current.stored = { id: saved, form: written };
         setStored(now.current.stored);
-        showSaved(broadcastsQuery.queryKey, saved.id, written);
-        return saved.id;
+        return saved;
       });
     },
   };

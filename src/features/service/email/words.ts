@@ -29,6 +29,9 @@ export const audienceLabels = ({ audience }: Pick<EmailBroadcast, 'audience'>) =
 export const isOfSchools = ({ audience }: Pick<EmailBroadcast, 'audience'>) =>
   audience.some(code => code !== 'NEWSLETTER');
 
+/** Nothing of it has gone out yet. */
+export const isBeingWritten = ({ status }: EmailBroadcast) => status === 'DRAFT' || status === 'SCHEDULED';
+
 export const BROADCAST_STATUS: Record<BroadcastStatus, Status> = {
   DRAFT: { label: 'Draft', tone: 'neutral' },
   SCHEDULED: { label: 'Scheduled', tone: 'caution' },

@@ -5,12 +5,11 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { useShowSaved } from '../useShowSaved';
+import { useSaveOnce } from '../useSaveOnce';
 import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
 import { useEditor } from './useEditor';
@@ -26,8 +25,13 @@ type FaqSheetProps = { row?: MarketingFaq; onClose: () => void };
 
 export function FaqSheet({ row, onClose }: FaqSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const showSaved = useShowSaved();
-  const addOnce = useAddOnce(faqsQuery);
+  const saveOnce = useSaveOnce({
+    id: row?.id,
+    list: faqsQuery,
+    create: siteAdmin.createFaq,
+    update: siteAdmin.updateFaq,
+    isIt: (added, sent) => firstText(added.question) === firstText(sent.question ?? {}).trim(),
+  });
   const editor = useEditor({
     start: {
       category: row?.category ?? 'PRICING',
@@ -36,15 +40,7 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
       isVisible: row?.isVisible ?? true,
       sortOrder: String(row?.sortOrder ?? 0),
     },
-    save: written => {
-      const body = { ...written, sortOrder: Number(written.sortOrder) };
-      return row
-        ? siteAdmin.updateFaq(row.id, body).then(() => showSaved(faqsQuery.queryKey, row.id, body))
-        : addOnce(
-            () => siteAdmin.createFaq(body),
-            added => firstText(added.question) === firstText(body.question).trim(),
-          );
-    },
+    save: written => saveOnce({ ...written, sortOrder: Number(written.sortOrder) }),
     done: 'Saved',
     onClose,
   });

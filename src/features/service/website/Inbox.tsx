@@ -31,13 +31,15 @@ const SHOWN = [
   })),
 ] as const;
 
+const MESSAGES = ['site-admin', 'messages'];
+
 type SilentChange = { id: string; body: Form<'marketingMessageUpdate'> };
 
 /** What visitors of the website have written in its contact form. */
 export function Inbox() {
   const [status, setStatus] = useState<MessageStatus | ''>('');
   const messages = useQuery({
-    queryKey: ['site-admin', 'messages', status],
+    queryKey: [...MESSAGES, status],
     queryFn: () => siteAdmin.messages(status || undefined),
   });
   const reading = useSheet<{ message: MarketingMessage; note: string }>();
@@ -51,7 +53,7 @@ export function Inbox() {
     failed: 'Not saved',
     about: JSON.stringify,
     onDone: (_, { id, body }) => {
-      showSaved(['site-admin', 'messages'], id, body);
+      showSaved(MESSAGES, id, body);
       if (unsaved.current.get(id) === body.note) unsaved.current.delete(id);
     },
   });
@@ -101,6 +103,10 @@ export function Inbox() {
           onNote={text => {
             unsaved.current.set(message.id, text);
             change.run({ id: message.id, body: { note: text } });
+          }}
+          onSettled={saved => {
+            showSaved(MESSAGES, message.id, saved);
+            unsaved.current.delete(message.id);
           }}
           onClose={close}
         />

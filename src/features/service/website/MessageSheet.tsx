@@ -24,10 +24,18 @@ type MessageSheetProps = {
   inTurn: ReturnType<typeof useTurns>;
   /** Keeps a note that somebody has finished writing. */
   onNote: (note: string) => void;
+  onSettled: (saved: { status: 'ANSWERED' | 'ARCHIVED'; note: string }) => void;
   onClose: () => void;
 };
 
-export function MessageSheet({ message, initialNote, inTurn, onNote, onClose }: MessageSheetProps) {
+export function MessageSheet({
+  message,
+  initialNote,
+  inTurn,
+  onNote,
+  onSettled,
+  onClose,
+}: MessageSheetProps) {
   const { id, name, schoolName, email, phone } = message;
   const openLink = useOpenLink();
   const [note, setNote] = useState(initialNote);
@@ -43,7 +51,10 @@ export function MessageSheet({ message, initialNote, inTurn, onNote, onClose }: 
       touches: [['site-admin']],
       done: (_, status) => (status === 'ANSWERED' ? 'Marked as answered' : 'Archived'),
       failed: 'Not saved',
-      onDone: onClose,
+      onDone: (_, status) => {
+        onSettled({ status, note });
+        onClose();
+      },
     },
   );
   return (

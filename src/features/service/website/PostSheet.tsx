@@ -11,12 +11,11 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { useShowSaved } from '../useShowSaved';
+import { useSaveOnce } from '../useSaveOnce';
 import { EditorSheet } from './EditorSheet';
 import { addressFrom, postsQuery } from './posts';
 import { useEditor } from './useEditor';
@@ -33,8 +32,13 @@ type PostSheetProps = { post?: MarketingPost; onClose: () => void };
 
 export function PostSheet({ post, onClose }: PostSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const showSaved = useShowSaved();
-  const addOnce = useAddOnce(postsQuery);
+  const saveOnce = useSaveOnce({
+    id: post?.id,
+    list: postsQuery,
+    create: siteAdmin.createPost,
+    update: siteAdmin.updatePost,
+    isIt: ({ slug }, sent) => slug === sent.slug,
+  });
   const isPublished = post?.status === 'PUBLISHED';
   const editor = useEditor({
     start: {
@@ -45,15 +49,8 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
       summary: post?.summary ?? {},
       body: post?.body ?? {},
     },
-    save: (written, status: MarketingPost['status']) => {
-      const body = { ...written, slug: addressOf(written), status };
-      return post
-        ? siteAdmin.updatePost(post.id, body).then(() => showSaved(postsQuery.queryKey, post.id, body))
-        : addOnce(
-            () => siteAdmin.createPost(body),
-            ({ slug }) => slug === body.slug,
-          );
-    },
+    save: (written, status: MarketingPost['status']) =>
+      saveOnce({ ...written, slug: addressOf(written), status }),
     done: status => (status === 'PUBLISHED' ? 'Published' : 'Saved as a draft'),
     onClose,
   });

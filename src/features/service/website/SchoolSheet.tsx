@@ -5,12 +5,11 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
 import { digitsOf } from './digits';
-import { useShowSaved } from '../useShowSaved';
+import { useSaveOnce } from '../useSaveOnce';
 import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
 import { useEditor } from './useEditor';
@@ -21,8 +20,13 @@ type SchoolSheetProps = { row?: MarketingShowcase; onClose: () => void };
 
 export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const showSaved = useShowSaved();
-  const addOnce = useAddOnce(showcaseQuery);
+  const saveOnce = useSaveOnce({
+    id: row?.id,
+    list: showcaseQuery,
+    create: siteAdmin.createShowcase,
+    update: siteAdmin.updateShowcase,
+    isIt: (added, sent) => added.schoolName === sent.schoolName,
+  });
   const editor = useEditor({
     start: {
       schoolName: row?.schoolName ?? '',
@@ -33,22 +37,15 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
       sortOrder: String(row?.sortOrder ?? 0),
       isVisible: row?.isVisible ?? true,
     },
-    save: ({ schoolName, city, quoteBy, pupils, sortOrder, ...rest }) => {
-      const body = {
+    save: ({ schoolName, city, quoteBy, pupils, sortOrder, ...rest }) =>
+      saveOnce({
         ...rest,
         schoolName: schoolName.trim(),
         city: city.trim() || undefined,
         quoteBy: quoteBy.trim() || undefined,
         pupils: pupils ? Number(pupils) : null,
         sortOrder: Number(sortOrder),
-      };
-      return row
-        ? siteAdmin.updateShowcase(row.id, body).then(() => showSaved(showcaseQuery.queryKey, row.id, body))
-        : addOnce(
-            () => siteAdmin.createShowcase(body),
-            added => added.schoolName === body.schoolName,
-          );
-    },
+      }),
     done: 'Saved',
     onClose,
   });
