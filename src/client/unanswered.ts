@@ -11,10 +11,38 @@ export class OutcomeUnknown extends ApiError {
   }
 }
 
-/** What to call a failed step: nobody knows what became of one without an answer. */
-export const titleOf = (failure: unknown, refused: string) =>
-  failure instanceof OutcomeUnknown ? 'No answer from the school' : refused;
+/**
+ * Takes a step that must not be taken twice. A lost answer says nothing about it, so the school is asked: `lookUp` gives
+ * what takes the place of the answer, or undefined where the step was not taken.
+ */
+export async function makeSure<Answer>(
+  step: () => Promise<Answer>,
+  lookUp: () => Promise<Answer | undefined>,
+): Promise<Answer> {
+  try {
+    return await step();
+  } catch (failure) {
+    if (!isUnanswered(failure)) throw failure;
+    const found = await lookUp().catch(outcomeUnknown);
+    if (found === undefined) throw failure;
+    return found;
+  }
+}
 
-/** The same for a change that is not looked up again: `failed: unlessUnanswered('Nothing was issued')`. */
+/** For a look-up that fails. */
+export const outcomeUnknown = (): never => {
+  throw new OutcomeUnknown();
+};
+
+const NO_ANSWER = 'No answer from the school';
+
+/**
+ * The title of a failed change, `failed: unlessUnanswered('Nothing was issued')`: without an answer nobody knows whether
+ * it was refused.
+ */
 export const unlessUnanswered = (refused: string) => (_: unknown, failure: unknown) =>
-  isUnanswered(failure) ? 'No answer from the school' : refused;
+  isUnanswered(failure) ? NO_ANSWER : refused;
+
+/** The same for a change that is looked up by itself, with `useAddOnce` or `makeSure`. */
+export const unlessUnknown = (refused: string) => (_: unknown, failure: unknown) =>
+  failure instanceof OutcomeUnknown ? NO_ANSWER : refused;

@@ -1,6 +1,6 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useRef } from 'react';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { makeSure, outcomeUnknown } from '@/client/unanswered';
 
 type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
 
@@ -27,12 +27,10 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
     isIt: (item: Item) => boolean,
   ): Promise<Added | Item> => {
     const findNew = async (known: ReadonlySet<string>) => {
-      const now = await cache.fetchQuery({ ...list, staleTime: 0, retry: false }).catch(() => {
-        throw new OutcomeUnknown();
-      });
+      const now = await cache.fetchQuery({ ...list, staleTime: 0, retry: false });
       return itemsOf(now).find(item => !known.has(item.id) && isIt(item));
     };
-    const arrived = before.current && (await findNew(before.current));
+    const arrived = before.current && (await findNew(before.current).catch(outcomeUnknown));
     if (arrived) {
       before.current = null;
       return arrived;
@@ -40,17 +38,14 @@ export function useAddOnce<Item extends { id: string }>(list: ListQuery<Item>) {
     // Without what was added last, a list that has not been read again since would take that for this.
     const present = itemsOf(await cache.fetchQuery({ ...list, staleTime: Infinity }));
     const known = before.current ?? new Set(present.map(({ id }) => id));
-    try {
-      const added = await add(present);
-      before.current = null;
-      return added;
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
-      before.current = known;
-      const added = await findNew(known);
-      if (!added) throw failure;
-      before.current = null;
-      return added;
-    }
+    const added = await makeSure<Added | Item>(
+      () => add(present),
+      () => {
+        before.current = known;
+        return findNew(known);
+      },
+    );
+    before.current = null;
+    return added;
   };
 }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions, type ApplicationListItem, type BatchOutcome } from '@/client/endpoints/admissions';
-import { isUnanswered } from '@/client/unanswered';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -42,8 +42,7 @@ const DECISIONS = [
 
 const touches = [['admissions'], ['students'], ['academic']];
 
-const titleOf = (failure: unknown) =>
-  isUnanswered(failure) ? 'No answer from the school' : 'Nothing changed';
+const failed = unlessUnanswered('Nothing changed');
 
 /** How it went for each of them. */
 const outcome =
@@ -71,7 +70,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
         reason,
         offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
       }),
-    { touches, done: outcome('decided'), failed: (_, failure) => titleOf(failure), leave: onClose },
+    { touches, done: outcome('decided'), failed, leave: onClose },
   );
   return (
     <Sheet
@@ -139,7 +138,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
         createStudentAccount: false,
         sendWelcomeMessage,
       }),
-    { touches, done: outcome('on the register'), failed: (_, failure) => titleOf(failure), leave: onClose },
+    { touches, done: outcome('on the register'), failed, leave: onClose },
   );
   return (
     <Sheet

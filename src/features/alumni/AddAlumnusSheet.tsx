@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -53,7 +53,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [OPERATIONS],
       done: 'Added',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -49,7 +49,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
     {
       touches: [OPERATIONS],
       done: () => (isPledge ? 'Pledge recorded' : 'Gift recorded'),
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

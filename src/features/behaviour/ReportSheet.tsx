@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -45,7 +45,7 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['wellbeing']],
       done: ({ reference }) => `Reported as ${reference}`,
-      failed: (_, failure) => titleOf(failure, 'Not reported'),
+      failed: unlessUnknown('Not reported'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
@@ -34,7 +34,7 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['wellbeing']],
       done: 'House added.',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

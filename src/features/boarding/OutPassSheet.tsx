@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -42,7 +42,7 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
     {
       touches: [['wellbeing']],
       done: ['Requested', 'Somebody senior approves it before the child leaves.'],
-      failed: (_, failure) => titleOf(failure, 'Not requested'),
+      failed: unlessUnknown('Not requested'),
       onDone: onClose,
     },
   );

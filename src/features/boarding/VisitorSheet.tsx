@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -33,7 +33,7 @@ export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: (
     {
       touches: [HOSTELS],
       done: ['Signed in', 'Remember to sign them out when they leave.'],
-      failed: (_, failure) => titleOf(failure, 'Not signed in'),
+      failed: unlessUnknown('Not signed in'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -38,7 +38,7 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
     {
       touches: [HEALTH],
       done: 'Recorded',
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -49,7 +49,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
           ? ['Recorded, but the family could not be told.', 'Ring them, then mark the visit as told.']
           : 'Recorded, and the family has been told.';
       },
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { operations, type ClubActivityKind } from '@/client/endpoints/operations';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -77,7 +77,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
     {
       touches: touchedBy(club.id),
       done: 'Recorded',
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

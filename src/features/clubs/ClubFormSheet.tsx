@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { operations, type ClubCategory } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
@@ -50,7 +50,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
     {
       touches: club ? touchedBy(club.id) : [CLUBS],
       done: club ? 'Club updated' : 'Club started',
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       onDone: onClose,
     },
   );

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
-import { titleOf, unlessUnanswered } from '@/client/unanswered';
+import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
@@ -57,7 +57,7 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
     {
       touches,
       done: department ? 'Department saved' : 'Department created',
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       onDone: onClose,
     },
   );

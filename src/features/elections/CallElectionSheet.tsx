@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import { operations } from '@/client/endpoints/operations';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -54,7 +54,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [electionsQuery.queryKey],
       done: ['Called', 'Add the candidates, then open the voting.'],
-      failed: (_, failure) => titleOf(failure, 'Not called'),
+      failed: unlessUnknown('Not called'),
       onDone: onClose,
     },
   );

@@ -4,7 +4,7 @@ import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { useDebounced } from '@/ui/lists';
@@ -74,7 +74,7 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
     {
       touches: touchedBy(electionId),
       done: 'On the ballot',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

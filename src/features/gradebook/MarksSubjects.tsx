@@ -7,7 +7,7 @@ import { useActiveYear } from '@/features/gradebook/activeYear';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';
-import { isUnanswered } from '@/client/unanswered';
+import { unlessUnanswered } from '@/client/unanswered';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -126,7 +126,7 @@ function ComputeClass({ sectionId, termId }: { sectionId: string; termId: string
         toast.info('Nothing was computed', 'No saved marks were found for this class and term yet.');
       }
     },
-    failed: (_, failure) => (isUnanswered(failure) ? 'No answer from the school' : 'Nothing was computed'),
+    failed: unlessUnanswered('Nothing was computed'),
   });
   return (
     <Section

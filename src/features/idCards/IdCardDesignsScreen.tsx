@@ -3,7 +3,7 @@ import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path, type Form } from '@/client/adapter';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
-import { titleOf, unlessUnanswered } from '@/client/unanswered';
+import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { ID_CARD_PRESETS, idCardPreset } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -136,7 +136,7 @@ function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
       ),
     {
       touches,
-      failed: (_, failure) => titleOf(failure, 'Could not create it'),
+      failed: unlessUnknown('Could not create it'),
       onDone: onClose,
       leave: ({ id }) => openDesign(id),
     },

@@ -6,7 +6,7 @@ import {
   type IdCardApplication,
   type IdCardHolderView,
 } from '@/client/endpoints/idCards';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { makeSure } from '@/client/unanswered';
 
 export const OWN_CARD = { queryKey: ['id-cards', 'me'], queryFn: idCards.mine };
 
@@ -21,26 +21,23 @@ export const cardOfChild = (studentId: string) => ({
  */
 export function useApplication(childId?: string) {
   const cache = useQueryClient();
-  const settle = async (step: Promise<unknown>, isDone: (request: IdCardApplication | null) => boolean) => {
-    try {
-      await step;
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
+  const settle = (step: () => Promise<unknown>, isDone: (request: IdCardApplication | null) => boolean) =>
+    makeSure(step, async () => {
       const view = childId ? cardOfChild(childId) : OWN_CARD;
-      const { request } = await cache.fetchQuery({ ...view, staleTime: 0, retry: false }).catch(() => {
-        throw new OutcomeUnknown();
-      });
-      if (!isDone(request)) throw failure;
-    }
-  };
+      const { request } = await cache.fetchQuery({ ...view, staleTime: 0, retry: false });
+      return isDone(request) ? request : undefined;
+    });
   return {
     apply: (body: Form<'idCardApply'>) =>
       settle(
-        childId ? idCards.applyForChild(childId, body) : idCards.apply(body),
+        () => (childId ? idCards.applyForChild(childId, body) : idCards.apply(body)),
         request => request?.status === 'PENDING',
       ),
     withdraw: (id: string) =>
-      settle(idCards.withdraw(id), request => request?.id !== id || request.status === 'WITHDRAWN'),
+      settle(
+        () => idCards.withdraw(id),
+        request => request?.id !== id || request.status === 'WITHDRAWN',
+      ),
   };
 }
 

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -42,7 +42,7 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
     {
       touches: [['hr', 'leave']],
       done: ['Sent', 'You will hear back once somebody has decided.'],
-      failed: (_, failure) => titleOf(failure, 'Not sent'),
+      failed: unlessUnknown('Not sent'),
       onDone: onClose,
     },
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { isAmount } from '@/ui/figure';
@@ -42,7 +42,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
         `${plural(sent.count, 'copy', 'copies')} added`,
         `${titleName} now has ${copyCount}.`,
       ],
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
 import type { Form } from '@/client/adapter';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -35,7 +35,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
     {
       touches: [['library', 'requests']],
       done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
-      failed: (_, failure) => titleOf(failure, 'Not sent'),
+      failed: unlessUnknown('Not sent'),
       onDone: onClose,
     },
   );

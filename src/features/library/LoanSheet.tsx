@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -35,7 +35,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     {
       ...options,
       done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
-      failed: (_, failure) => titleOf(failure, 'Not renewed'),
+      failed: unlessUnknown('Not renewed'),
     },
   );
   const takeBack = useChange(
@@ -47,7 +47,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     {
       ...options,
       done: 'Taken back.',
-      failed: (_, failure) => titleOf(failure, 'Not taken back'),
+      failed: unlessUnknown('Not taken back'),
     },
   );
 

@@ -1,5 +1,5 @@
 import { library, type LibraryLoan } from '@/client/endpoints/library';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { makeSure } from '@/client/unanswered';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 import { borrowerName, type Borrower } from './labels';
@@ -23,23 +23,15 @@ export const loansOf = (tab: LoanTab) => ({
  * Lends a book, renews it or takes it back. Without an answer the books that are out say whether it was done: a second
  * press would renew a loan twice, or be refused for what has gone well.
  */
-export async function atTheDesk<Answer>(
+export const atTheDesk = <Answer>(
   step: () => Promise<Answer>,
   /** What the loans say of the step; nothing, if it was not done. */
   doneIn: (loans: readonly DeskLoan[]) => Answer | undefined,
-): Promise<Answer> {
-  try {
-    return await step();
-  } catch (failure) {
-    if (!isUnanswered(failure)) throw failure;
-    const lists = await Promise.all([loansOf('loans').queryFn(), loansOf('overdue').queryFn()]).catch(() => {
-      throw new OutcomeUnknown();
-    });
-    const answer = doneIn(lists.flatMap(({ items }) => items));
-    if (answer === undefined) throw failure;
-    return answer;
-  }
-}
+): Promise<Answer> =>
+  makeSure(step, async () => {
+    const lists = await Promise.all([loansOf('loans').queryFn(), loansOf('overdue').queryFn()]);
+    return doneIn(lists.flatMap(({ items }) => items));
+  });
 
 const TONES: Partial<Record<string, Tone>> = {
   ON_LOAN: 'accent',

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -63,7 +63,7 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
     {
       touches: [PAYROLL],
       done: [editing ? 'Saved' : 'Added', 'It applies from the next payroll run.'],
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       onDone: onClose,
     },
   );

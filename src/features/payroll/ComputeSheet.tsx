@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -71,7 +71,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['hr']],
       done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
-      failed: (_, failure) => titleOf(failure, 'Not worked out'),
+      failed: unlessUnknown('Not worked out'),
       onDone: onClose,
     },
   );

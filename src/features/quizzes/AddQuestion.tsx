@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { tap } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -48,7 +48,7 @@ export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () =
     {
       touches: [['learning']],
       done: 'Question added',
-      failed: (_, failure) => titleOf(failure, 'Could not add it'),
+      failed: unlessUnknown('Could not add it'),
       onDone: onClose,
     },
   );

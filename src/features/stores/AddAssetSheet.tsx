@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -52,7 +52,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [OPERATIONS],
       done: ({ assetTag }) => `Added as ${assetTag}`,
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, wholeIn } from '@/ui/figure';
@@ -43,7 +43,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [OPERATIONS],
       done: 'Added',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -48,7 +48,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
     {
       touches: [OPERATIONS],
       done: 'Recorded',
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

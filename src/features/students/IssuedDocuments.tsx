@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { documents, type IssuedDocument } from '@/client/endpoints/documents';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
@@ -40,7 +40,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
         `${record.reference} and ${letter.reference} issued`,
         'The academic record opens to print.',
       ],
-      failed: (_, failure) => titleOf(failure, 'Transfer papers not issued'),
+      failed: unlessUnknown('Transfer papers not issued'),
       onDone: ({ record }) => printing.run(record.id),
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { learning, type Chapter } from '@/client/endpoints/learning';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -44,7 +44,7 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
     },
     {
       done: chapter ? 'Chapter saved' : 'Chapter added at the end',
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       adds: chapter ? undefined : item => !('kind' in item) && item.title === title.trim(),
       onDone: onClose,
     },

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { timetable } from '@/client/endpoints/timetable';
 import { FormError } from '@/client/formError';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { isTime } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
@@ -53,7 +53,7 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
     {
       touches: [['timetable']],
       done: 'Bell schedule saved',
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       onDone: onClose,
     },
   );

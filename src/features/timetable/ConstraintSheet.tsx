@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import type { SelectOption } from '@/ui/OptionSheet';
@@ -63,7 +63,7 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
     {
       touches: [['timetable', 'constraints']],
       done: 'Recorded',
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { transport } from '@/client/endpoints/transport';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
@@ -46,7 +46,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [TRANSPORT],
       done: 'Route added',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -42,7 +42,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [TRANSPORT],
       done: 'Vehicle added',
-      failed: (_, failure) => titleOf(failure, 'Not added'),
+      failed: unlessUnknown('Not added'),
       onDone: onClose,
     },
   );

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { academic, type AcademicYear } from '@/client/endpoints/academic';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -65,7 +65,7 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
         `${label} is open`,
         makeActive ? 'It is now the current year.' : 'Make it current when you are ready.',
       ],
-      failed: (_, failure) => titleOf(failure, 'Not opened'),
+      failed: unlessUnknown('Not opened'),
       onDone: onClose,
     },
   );

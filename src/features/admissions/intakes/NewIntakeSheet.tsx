@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions } from '@/client/endpoints/admissions';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -48,7 +48,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['admissions']],
       done: `${name} created as a draft. Open it when you are ready.`,
-      failed: (_, failure) => titleOf(failure, 'Not saved'),
+      failed: unlessUnknown('Not saved'),
       onDone: onClose,
     },
   );

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
-import { isUnanswered } from '@/client/unanswered';
+import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useSheet } from '@/ui/useSheet';
@@ -40,10 +40,10 @@ export function useOwnerChange() {
     } catch (error) {
       if (isAccountChanged(error)) return;
       if (needsStepUp(error)) question.open(change);
-      else if (isUnanswered(error)) {
-        void readAgain();
-        toast.error('No answer from the school', errorText(error, t));
-      } else toast.error('Not changed', errorText(error, t));
+      else {
+        if (isUnanswered(error)) void readAgain();
+        toast.error(unlessUnanswered('Not changed')(change, error), errorText(error, t));
+      }
     } finally {
       begun.current = false;
       setBusy(false);

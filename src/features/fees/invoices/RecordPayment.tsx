@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { PeriodList } from '@/features/fees/periods/PeriodList';
 import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
 import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
@@ -47,7 +47,7 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
           ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
           : 'The family has been told.',
       ],
-      failed: (_, failure) => titleOf(failure, 'Not recorded'),
+      failed: unlessUnknown('Not recorded'),
       onDone: onClose,
     },
   );

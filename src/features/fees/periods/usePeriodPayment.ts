@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { makeSure } from '@/client/unanswered';
 import { owedOf, type FeePeriod } from './period';
 
 interface StudentPeriods {
@@ -24,24 +24,16 @@ export function usePeriodPayment(studentId: string, owed: readonly FeePeriod[]) 
   const [unsure, setUnsure] = useState<readonly string[]>([]);
 
   /** Null where the school has the payment though its answer was lost. */
-  const payFor = async <Answer>(
-    ids: readonly string[],
-    send: () => Promise<Answer>,
-  ): Promise<Answer | null> => {
-    try {
-      return await send();
-    } catch (failure) {
-      if (!isUnanswered(failure)) throw failure;
+  const payFor = <Answer>(ids: readonly string[], send: () => Promise<Answer>): Promise<Answer | null> =>
+    makeSure(send, async () => {
       const { periods } = await cache
         .fetchQuery({ ...periodsQuery(studentId), staleTime: 0, retry: false })
-        .catch(() => {
+        .catch(failure => {
           setUnsure(ids);
-          throw new OutcomeUnknown();
+          throw failure;
         });
-      if (owedOf(periods).some(({ id }) => ids.includes(id))) throw failure;
-      return null;
-    }
-  };
+      return owedOf(periods).some(({ id }) => ids.includes(id)) ? undefined : null;
+    });
 
   return {
     payFor,

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -57,7 +57,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
         `Refund ${refundNumber} requested`,
         'Someone with approval rights decides it next.',
       ],
-      failed: (_, failure) => titleOf(failure, 'Not requested'),
+      failed: unlessUnknown('Not requested'),
       onDone: onClose,
     },
   );

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
-import { titleOf, unlessUnanswered } from '@/client/unanswered';
+import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -62,7 +62,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const test = useSheet();
   const send = useSheet();
 
-  const save = useChange(ensureSaved, { touches, failed: (_, failure) => titleOf(failure, 'Not saved') });
+  const save = useChange(ensureSaved, { touches, failed: unlessUnknown('Not saved') });
   const showSaved = useShowSaved();
   const [scheduledAt, setScheduledAt] = useState(
     broadcast?.status === 'SCHEDULED' ? broadcast.scheduledAt : null,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { titleOf } from '@/client/unanswered';
+import { unlessUnknown } from '@/client/unanswered';
 import { useChange, type Words } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 
@@ -22,7 +22,7 @@ export function useEditor<Form extends object, Given = void>({
   const { run, busy, isBusyWith, isDone, failure } = useChange((given: Given) => save(form, given), {
     touches: [['site-admin']],
     done: (_, given) => (typeof done === 'function' ? done(given) : done),
-    failed: (_, reason) => titleOf(reason, 'Not saved'),
+    failed: unlessUnknown('Not saved'),
     onDone: onClose,
   });
   return {
