@@ -1,7 +1,13 @@
+import type { Route } from '@playwright/test';
 import { button, expect, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
+
+const slowly = async (route: Route) => {
+  await new Promise(resolve => setTimeout(resolve, 1000));
+  await route.fallback();
+};
 
 test('news: an Amharic headline asks for an address; the article goes live, a draft is deleted with a reason', async ({
   open,
@@ -51,9 +57,13 @@ test('an article is opened as the school has it now and keeps what the form does
   await button(page, /^Grade 8 wins/).click();
   await expect(page.getByLabel('The article')).toHaveValue('Written at another desk meanwhile.');
   await page.getByLabel('Headline').fill('Grade 8 wins');
+  await page.route('**/cms/posts/*', slowly);
   await button(page, 'Save').click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   expect(await officer.get(`/cms/posts/${id}`)).toMatchObject({ title: 'Grade 8 wins', blocks });
+  // The answer to the reading that followed the save is still on its way.
+  await button(page, /^Grade 8 wins/).click();
+  await expect(page.getByLabel('Headline')).toHaveValue('Grade 8 wins');
 });
 
 test('events: one with an Amharic title is added once, though the answer is lost; its guests are counted', async ({
@@ -122,8 +132,35 @@ test('albums: a caption is kept though the page is left in the middle of it', as
   await expect(button(page, 'New album')).toBeVisible();
 });
 
-test('menus: links move, hide and lead to another address', async ({ open, page, school }) => {
+test('a caption that a colleague writes meanwhile stays when the album is left', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  const { id } = (await officer.get('/cms/albums')).items[0];
+  const photograph = (await officer.get(`/cms/albums/${id}`)).items[1];
+  await open({ as: 'cms.editor', at: '/website/gallery' });
+  await button(page, /^Science fair/).click();
+  await expect(page.getByLabel('Caption').nth(1)).toHaveValue('');
+  await officer.patch(`/cms/albums/${id}/items/${photograph.id}`, { caption: 'The reading corner.' });
+  await button(page, 'Take it down').click();
+  await expect(page.getByLabel('Caption').nth(1)).toHaveValue('The reading corner.');
+  await page.goBack();
+  await expect(button(page, 'New album')).toBeVisible();
+  // What the page sends as it closes has arrived before this.
+  await button(page, /^Science fair/).click();
+  await expect(page.getByLabel('Caption').nth(1)).toHaveValue('The reading corner.');
+});
+
+test('menus: links move, hide and lead to another address, also on a slow line', async ({
+  open,
+  page,
+  school,
+}) => {
   await open({ as: 'cms.editor', at: '/website/navigation' });
+  await expect(button(page, 'Hide').first()).toBeVisible();
+  await page.route('**/cms/menu**', slowly);
   await button(page, '↓').first().click();
   await expect(page.getByText(/^\/(home|about-us)$/).first()).toHaveText('/about-us');
   await button(page, '↓').nth(1).click();
@@ -135,11 +172,13 @@ test('menus: links move, hide and lead to another address', async ({ open, page,
   await page.getByLabel('Address').fill('/about');
   await button(page, 'Save').click();
   await expect(page.getByText('Link saved')).toBeVisible();
+  await button(page, 'Show').click();
+  await expect(page.getByText('Hidden')).toBeHidden();
 
   const { items } = await (await school.as('cms.editor')).get('/cms/menu?location=HEADER');
   const inOrder = items.sort((a: any, b: any) => a.sortOrder - b.sortOrder);
   expect(inOrder.map(({ label }: any) => label)).toEqual(['About us', 'Admissions', 'Home', 'News']);
-  expect(inOrder[0]).toMatchObject({ isVisible: false, pageId: null, externalUrl: '/about' });
+  expect(inOrder[0]).toMatchObject({ isVisible: true, pageId: null, externalUrl: '/about' });
 });
 
 test('addresses: a pasted domain is added, checked and made the main one', async ({ open, page, school }) => {

@@ -49,7 +49,8 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
         return (
           <AlbumItemCard
             uri={picture ? picture.thumbnailUrl || picture.url : null}
-            caption={typed[item.id] ?? item.caption ?? ''}
+            typed={typed[item.id]}
+            caption={item.caption ?? ''}
             onLeave={text => leave(item, text)}
             onRemove={() => onRemove(item)}
           />
@@ -61,17 +62,21 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
 
 type AlbumItemCardProps = {
   uri: string | null;
-  /** As the field begins. */
+  /** What somebody has written here. Until then the field shows the caption that the school has. */
+  typed?: string;
   caption: string;
   /** The caption is as it should be: somebody has gone on to something else, or left the page. */
   onLeave: (caption: string) => void;
   onRemove: () => void;
 };
 
-function AlbumItemCard({ uri, caption, onLeave, onRemove }: AlbumItemCardProps) {
-  const [text, setText] = useState(caption);
-  const leave = useEffectEvent(() => onLeave(text));
-  useEffect(() => () => leave(), []);
+function AlbumItemCard({ uri, typed, caption, onLeave, onRemove }: AlbumItemCardProps) {
+  const [text, setText] = useState(typed);
+  const leave = () => {
+    if (text !== undefined) onLeave(text);
+  };
+  const leavePage = useEffectEvent(leave);
+  useEffect(() => () => leavePage(), []);
   return (
     <View style={styles.place}>
       <Card style={styles.card}>
@@ -83,9 +88,9 @@ function AlbumItemCard({ uri, caption, onLeave, onRemove }: AlbumItemCardProps) 
             placeholder="Describe what is happening, for a visitor who cannot see it"
             maxLength={300}
             style={styles.caption}
-            value={text}
+            value={text ?? caption}
             onChangeText={setText}
-            onBlur={() => onLeave(text)}
+            onBlur={leave}
           />
           <Button compact variant="plain" label="Remove" style={styles.remove} onPress={onRemove} />
         </View>

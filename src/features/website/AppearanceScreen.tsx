@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { cms, type SiteSettings } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { SERVICE_DOMAIN } from '@/client/server';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -67,10 +68,12 @@ const formOf = (settings: SiteSettings) => ({
 
 /** The pictures of the website and of printed papers, the sign-in page, and what search engines show. */
 export function AppearanceScreen() {
+  const [openedAt] = useState(Date.now);
   const settings = useQuery({
-    queryKey: ['cms', 'settings', 'appearance'],
+    // The form is filled once, so each visit reads them anew: not even an answer to the one before, which may still be
+    // on its way, is to bring old pictures back.
+    queryKey: ['cms', 'settings', 'appearance', openedAt],
     queryFn: cms.settings,
-    // The form is filled once, so never from what an earlier visit has left: a save would bring old pictures back.
     gcTime: 0,
   });
   if (settings.data) return <AppearanceForm key={settings.data.id} site={settings.data} shows={[settings]} />;
@@ -91,7 +94,11 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
       await cms.updateSettings({ ...form, ...each(TEXTS, name => form[name].trim() || null) });
       await refreshPublicSite();
     },
-    { touches: [['cms']], done: ['Saved', 'The website has been updated.'], failed: 'Not saved' },
+    {
+      touches: [['cms']],
+      done: ['Saved', 'The website has been updated.'],
+      failed: unlessUnanswered('Not saved'),
+    },
   );
   const problems = fieldProblems(save.failure);
 

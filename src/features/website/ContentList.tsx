@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { SiteContentStatus } from '@/client/endpoints/cms';
+import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -49,7 +50,7 @@ export function ContentList<Item extends Content>({
     touches: [['cms']],
     waits: true,
     done: 'Updated',
-    failed: 'Not updated',
+    failed: unlessUnanswered('Not updated'),
   });
   const deletes = useChange(({ id, reason }: { id: string; reason: string }) => remove(id, reason), {
     touches: [['cms']],

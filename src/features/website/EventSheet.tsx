@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms, type SiteContentStatus } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
+import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -12,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { amendList } from './amendList';
 import { fixedSlug } from './slugify';
 
 type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];
@@ -69,13 +72,14 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
   const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
   /** A second attempt gives the event the same address, by which it is found when the first one had arrived. */
   const [openedAt] = useState(Date.now);
+  const cache = useQueryClient();
   const addOnce = useAddOnce(EVENTS);
   const id = event?.id;
   const slug = event?.slug || fixedSlug(form.title, 'event', openedAt);
   const { title, startsAt, endsAt, location, category, description, allowsRegistration, places } = form;
 
   const save = useChange(
-    (startsAt: string) => {
+    async (startsAt: string) => {
       const body = {
         ...{ title, slug, startsAt, category, allowsRegistration },
         ...(description && { description }),
@@ -83,21 +87,26 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
         ...(location && { location }),
         ...(allowsRegistration && places && { capacity: placesFrom(places) }),
       };
-      return id
-        ? cms.updateEvent(id, body)
-        : addOnce(
-            () => cms.createEvent(body),
-            added => added.slug === slug,
-          );
+      if (!id) {
+        await addOnce(
+          () => cms.createEvent(body),
+          added => added.slug === slug,
+        );
+        return;
+      }
+      await cms.updateEvent(id, body);
+      amendList(cache, EVENTS, [{ id, ...body }]);
     },
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],
-      failed: 'Not saved',
+      failed: unlessUnanswered('Not saved'),
       onDone: onClose,
     },
   );
   const problems = fieldProblems(save.failure);
+  /** The sheet closes with what was sent: nobody is to write more into it meanwhile. */
+  const isWritable = !save.busy;
 
   return (
     <Sheet
@@ -114,6 +123,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     >
       <Field
         label="What is it"
+        editable={isWritable}
         problem={problems.title}
         value={title}
         onChangeText={text => set({ title: text })}
@@ -122,6 +132,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       <DateTimeField label="Ends" value={endsAt} onChange={moment => set({ endsAt: moment })} />
       <Field
         label="Where"
+        editable={isWritable}
         hint="Optional."
         problem={problems.location}
         value={location}
@@ -131,6 +142,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       <Field
         multiline
         label="Description"
+        editable={isWritable}
         hint="Optional."
         problem={problems.description}
         value={description}
@@ -147,6 +159,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       {allowsRegistration && (
         <Field
           label="Places"
+          editable={isWritable}
           hint="Leave blank for no limit."
           keyboardType="number-pad"
           problem={problems.capacity}

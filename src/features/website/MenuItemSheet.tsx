@@ -1,7 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
+import { unlessUnanswered } from '@/client/unanswered';
 import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -11,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { amendList } from './amendList';
 
 /** A link of the website. It leads to one of the school's pages or to an address, never to both. */
 export interface MenuItem {
@@ -64,6 +66,7 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
     opensInNewTab,
     isVisible: item?.isVisible ?? true,
   };
+  const cache = useQueryClient();
   const addOnce = useAddOnce(MENU);
   const save = useChange(
     () =>
@@ -76,8 +79,11 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
     {
       touches: [MENU.queryKey],
       done: [id ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
-      failed: 'Not saved',
-      onDone: onClose,
+      failed: unlessUnanswered('Not saved'),
+      onDone: () => {
+        if (id) amendList(cache, MENU, [{ id, ...body }]);
+        onClose();
+      },
     },
   );
   const problems = fieldProblems(save.failure);

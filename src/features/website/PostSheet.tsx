@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms, type PageBlock, type SiteContentStatus } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
+import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_POST_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -43,11 +44,13 @@ const BLANK: PostForm = { title: '', slug: '', category: 'NEWS', blocks: [], exc
 
 /** Writes an article; without an `id` a new one. */
 export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => void }) {
+  const [openedAt] = useState(Date.now);
   const stored = useQuery({
-    queryKey: ['cms', 'post', id],
+    // The form is filled once, so each opening reads the article anew: not even an answer to the one before, which may
+    // still be on its way, is to bring old words back.
+    queryKey: ['cms', 'post', id, openedAt],
     queryFn: () => cms.post<WholePost>(id),
     enabled: !!id,
-    // The form is filled once, so never from what an earlier opening has left: a save would bring old words back.
     gcTime: 0,
   });
   const [form, setForm] = useState(id ? undefined : BLANK);
@@ -73,11 +76,13 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Written', 'Publish it when you are ready.'],
-      failed: 'Not saved',
+      failed: unlessUnanswered('Not saved'),
       onDone: onClose,
     },
   );
   const problems = fieldProblems(save.failure);
+  /** The sheet closes with what was sent: nobody is to write more into it meanwhile. */
+  const isWritable = !save.busy;
 
   return (
     <Sheet
@@ -96,12 +101,14 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
         <>
           <Field
             label="Headline"
+            editable={isWritable}
             problem={problems.title}
             value={form.title}
             onChangeText={title => set({ title, ...(!id && { slug: slugify(title) }) })}
           />
           <Field
             label="Address"
+            editable={isWritable}
             autoCapitalize="none"
             autoCorrect={false}
             problem={problems.slug}
@@ -117,6 +124,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             multiline
             label="Summary"
+            editable={isWritable}
             hint="Optional — shown on the news list."
             problem={problems.excerpt}
             style={{ minHeight: 74 }}
@@ -126,6 +134,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             multiline
             label="The article"
+            editable={isWritable}
             problem={problems.body}
             style={{ minHeight: 200 }}
             value={form.text}

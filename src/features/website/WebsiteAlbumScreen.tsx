@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
@@ -19,31 +21,33 @@ import { StatusPill } from './StatusPill';
 
 /** One album: what is in it, what it is called, and whether visitors see it. */
 export function WebsiteAlbumScreen({ id }: { id: string }) {
-  const album = useQuery(albumQuery(id));
+  const [openedAt] = useState(Date.now);
+  const query = albumQuery(id, openedAt);
+  const album = useQuery(query);
   return (
     <Screen title={album.data?.title ?? 'Album'} shows={[album]} contentStyle={{ gap: space.lg }}>
       <Reading of={album} failed="Not found">
-        {found => <Album album={found} />}
+        {found => <Album album={found} query={query} />}
       </Reading>
     </Screen>
   );
 }
 
-function Album({ album }: { album: GalleryAlbum }) {
+function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof albumQuery> }) {
   const { id, title, status, items } = album;
   const isLive = status === 'PUBLISHED';
   const picking = useSheet();
   /** A photograph to take out, or the whole album. */
   const removing = useSheet<GalleryItem | 'album'>();
 
-  const addOnce = useAddOnce(albumQuery(id));
+  const addOnce = useAddOnce(query);
   const add = useAlbumChange(
     (fileId: string) =>
       addOnce(
         () => cms.addAlbumItems(id, [{ fileId }]),
         item => item.fileId === fileId,
       ),
-    { done: 'Photograph added', failed: 'Not added' },
+    { done: 'Photograph added', failed: unlessUnanswered('Not added') },
   );
   const turn = useAlbumChange(
     () => cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status: isLive ? 'DRAFT' : 'PUBLISHED' }),
@@ -52,7 +56,7 @@ function Album({ album }: { album: GalleryAlbum }) {
         answer.status === 'PUBLISHED'
           ? ['Published', 'It is on the school website now.']
           : ['Taken down', 'It is no longer on the website.'],
-      failed: 'Nothing changed',
+      failed: unlessUnanswered('Nothing changed'),
     },
   );
   const takeOut = useAlbumChange(

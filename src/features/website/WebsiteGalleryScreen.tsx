@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
 import { Field } from '@/ui/Field';
@@ -93,7 +94,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
     {
       touches: [ALBUMS.queryKey],
       done: ['Album created', 'Add photographs to it, then publish.'],
-      failed: 'Not created',
+      failed: unlessUnanswered('Not created'),
       onDone: () => {
         onClose();
         onChange(BLANK);

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type ContactMessage } from '@/client/endpoints/cms';
+import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -40,7 +41,7 @@ export function WebsiteMessagesScreen() {
   // What the buttons offer follows from the list, so they wait until it has been read again.
   const handle = useChange(
     ({ id, status }: { id: string; status: 'REPLIED' | 'SPAM' }) => cms.handleMessage(id, { status }),
-    { touches: [['cms', 'messages']], waits: true, done: 'Updated', failed: 'Not updated' },
+    { touches: [['cms', 'messages']], waits: true, done: 'Updated', failed: unlessUnanswered('Not updated') },
   );
   return (
     <Screen title="Messages" shows={[messages]} contentStyle={{ gap: space.lg }}>

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
+import { unlessUnanswered } from '@/client/unanswered';
 import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -13,6 +14,7 @@ import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { amendList } from './amendList';
 import { MENU, MenuItemSheet, type MenuEntry, type MenuItem } from './MenuItemSheet';
 import { bodyOf, linksAt, moved } from './menu';
 
@@ -42,23 +44,15 @@ export function WebsiteNavigationScreen() {
   const touches = [MENU.queryKey];
   const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
     touches,
-    failed: 'Order not saved',
-    // The next step begins with this order, though the list is still being read again.
-    onDone: (_, items) =>
-      cache.setQueryData<{ items: MenuItem[] }>(MENU.queryKey, now => {
-        const places = new Map(items.map(({ id, sortOrder }) => [id, sortOrder]));
-        return (
-          now && {
-            ...now,
-            items: now.items.map(item => ({ ...item, sortOrder: places.get(item.id) ?? item.sortOrder })),
-          }
-        );
-      }),
+    failed: unlessUnanswered('Order not saved'),
+    onDone: (_, items) => amendList(cache, MENU, items),
   });
   const turn = useChange(
     (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),
-    { touches, waits: true, failed: 'Not changed' },
+    { touches, waits: true, failed: unlessUnanswered('Not changed') },
   );
+  // Showing and editing send a link's place, too: the one that it has once it stopped moving.
+  const isChanging = reorder.busy || turn.busy;
   const remove = useChange(
     ({ id, reason }: { id: string; reason: string }) => cms.removeMenuItem(id, reason),
     { touches, done: 'Link removed' },
@@ -101,21 +95,22 @@ export function WebsiteNavigationScreen() {
                       <>
                         <Step
                           label="↑"
-                          disabled={place === 0 || reorder.busy}
+                          disabled={place === 0 || isChanging}
                           onPress={() => reorder.run(moved(links, place, -1))}
                         />
                         <Step
                           label="↓"
-                          disabled={place === links.length - 1 || reorder.busy}
+                          disabled={place === links.length - 1 || isChanging}
                           onPress={() => reorder.run(moved(links, place, 1))}
                         />
                         <Step
                           label={item.isVisible ? 'Hide' : 'Show'}
-                          disabled={turn.busy}
+                          disabled={isChanging}
                           onPress={() => turn.run(item)}
                         />
                         <Step
                           label="Edit"
+                          disabled={isChanging}
                           onPress={() => editing.open({ item, location: at, nextSortOrder: item.sortOrder })}
                         />
                       </>
@@ -152,7 +147,7 @@ function MenuLink({ item, children }: { item: MenuItem; children: React.ReactNod
   return (
     <View style={[styles.link, { borderTopColor: separator }]}>
       <View style={styles.name}>
-        <Text>{(parentId ? '↳ ' : '') + label}</Text>
+        <Text style={styles.label}>{(parentId ? '↳ ' : '') + label}</Text>
         {!isVisible && <Pill label="Hidden" />}
         {page && page.status !== 'PUBLISHED' && <Pill tone="caution" label="Page not published" />}
       </View>
@@ -174,6 +169,7 @@ const styles = StyleSheet.create({
   title: { flex: 1, gap: 2 },
   link: { gap: 2, paddingTop: space.md, borderTopWidth: StyleSheet.hairlineWidth },
   name: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm },
+  label: { maxWidth: '100%' },
   steps: { flexDirection: 'row', flexWrap: 'wrap', marginHorizontal: -space.sm },
   step: { minWidth: 44, paddingHorizontal: space.sm },
 });

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
+import { patiently } from '@/client/patiently';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 
@@ -21,10 +22,13 @@ export interface GalleryAlbum {
   items: GalleryItem[];
 }
 
-export const albumQuery = (id: string) => ({
-  queryKey: ['cms', 'albums', id],
+/**
+ * The fields of an album are filled once, so each visit reads it anew: not even an answer to the one before, which may
+ * still be on its way, is to bring old words back.
+ */
+export const albumQuery = (id: string, openedAt: number) => ({
+  queryKey: ['cms', 'albums', id, openedAt],
   queryFn: () => cms.album<GalleryAlbum>(id),
-  // Its fields are filled once, so never from what an earlier visit has left: a save would bring old words back.
   gcTime: 0,
 });
 
@@ -36,7 +40,12 @@ export function useAlbumChange<Given = void, Answer = unknown>(
   const cache = useQueryClient();
   const refreshPublicSite = useRefreshPublicSite();
   return useChange(async (given: Given) => {
-    const answer = await call(given).finally(() => cache.invalidateQueries({ queryKey: ALBUMS.queryKey }));
+    const readAgain = () => patiently(cache.invalidateQueries({ queryKey: ALBUMS.queryKey }));
+    const answer = await call(given).catch(failure => {
+      void readAgain();
+      throw failure;
+    });
+    await readAgain();
     await refreshPublicSite();
     return answer;
   }, options);
