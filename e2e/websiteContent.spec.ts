@@ -170,6 +170,8 @@ test('menus: links move, hide and lead to another address, also on a slow line',
   await button(page, 'Goes to').click();
   await button(page, 'Another address').click();
   await page.getByLabel('Address').fill('/about');
+  // The list comes later than the sheet is gone.
+  await page.route('**/cms/menu', slowly);
   await button(page, 'Save').click();
   await expect(page.getByText('Link saved')).toBeVisible();
   await button(page, 'Show').click();
