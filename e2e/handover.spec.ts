@@ -1,5 +1,5 @@
 import { accountNamed } from '../demo-school/data/accounts';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('the office hands the work of a teacher who leaves to a colleague, and of another to a new person', async ({
   open,
@@ -49,4 +49,19 @@ test('the office hands the work of a teacher who leaves to a colleague, and of a
   await expect(page.getByText(/An invitation has gone to saron@selam.example/)).toBeVisible();
   await expect(page.getByText(`${second.displayName} → Saron Mulu`)).toBeVisible();
   expect(taughtBy(accountNamed(records, 'saron'))).toBeGreaterThan(0);
+});
+
+test('a handover whose answer was lost is told as made', async ({ open }) => {
+  const page = await open({ as: 'hr.manager', at: '/handover' });
+  await page.getByRole('button', { name: /librarian@/ }).click();
+  await expect(page.getByText('Nothing to move')).toBeVisible();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email', { exact: true }).fill('saron@selam.example');
+  await page.getByLabel('Why').fill('Retires after thirty years.');
+  await button(page, 'Hand over to Saron Mulu').click();
+  await page.route('**/handovers/*', loseAnswer, { times: 1 });
+  await button(page, 'Hand over').click();
+  await expect(page.getByText(/’s work is now Saron Mulu’s$/)).toBeVisible();
+  await expect(page.getByText(/ → Saron Mulu$/)).toBeVisible();
 });

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('an owner sets the school up, step by step, and goes live', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/setup' });
@@ -31,6 +31,7 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await page.getByLabel('First name').fill('Saron');
   await page.getByLabel('Last name').fill('Mulu');
   await page.getByLabel('Email').fill('saron@selam.example');
+  await page.route('**/onboarding/step', loseAnswer, { times: 1 });
   await button(page, 'Send the invitations').click();
 
   await expect(page.getByText('Bulk import is not built yet')).toBeVisible();

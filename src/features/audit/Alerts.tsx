@@ -16,7 +16,7 @@ import type { Tone } from '@/ui/tone';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { CloseAlertSheet } from './CloseAlertSheet';
-import { useTriage } from './useTriage';
+import { useTriage, type Triage } from './useTriage';
 
 const STATUSES = [
   { value: 'OPEN', label: 'Open' },
@@ -36,6 +36,7 @@ export function Alerts({ tabs }: { tabs: ReactNode }) {
     queryFn: () => audit.alerts({ status }),
   });
   const closing = useSheet<SecurityAlert>();
+  const triage = useTriage();
   return (
     <>
       <Screen title="Audit trail" shows={[alerts]}>
@@ -48,7 +49,12 @@ export function Alerts({ tabs }: { tabs: ReactNode }) {
             items.length ? (
               <View style={{ gap: space.md }}>
                 {items.map(alert => (
-                  <AlertCard key={alert.id} alert={alert} onClose={() => closing.open(alert)} />
+                  <AlertCard
+                    key={alert.id}
+                    alert={alert}
+                    triage={triage}
+                    onClose={() => closing.open(alert)}
+                  />
                 ))}
               </View>
             ) : (
@@ -63,15 +69,17 @@ export function Alerts({ tabs }: { tabs: ReactNode }) {
         </Reading>
       </Screen>
       {closing.show((alert, close) => (
-        <CloseAlertSheet alert={alert} onClose={close} />
+        <CloseAlertSheet alert={alert} triage={triage} onClose={close} />
       ))}
     </>
   );
 }
 
-function AlertCard({ alert, onClose }: { alert: SecurityAlert; onClose: () => void }) {
-  const { severity, status, alertType, createdAt, ipAddress, resolution } = alert;
-  const triage = useTriage(alert.id);
+type AlertCardProps = { alert: SecurityAlert; triage: Triage; onClose: () => void };
+
+function AlertCard({ alert, triage, onClose }: AlertCardProps) {
+  const { id, severity, status, alertType, createdAt, ipAddress, resolution } = alert;
+  const isBusy = triage.isBusyWith(id);
   return (
     <Card>
       <View style={styles.pills}>
@@ -95,11 +103,12 @@ function AlertCard({ alert, onClose }: { alert: SecurityAlert; onClose: () => vo
               compact
               variant="tinted"
               label="I am looking at this"
-              busy={triage.busy}
-              onPress={() => triage.run({ status: 'ACKNOWLEDGED' })}
+              busy={isBusy}
+              disabled={triage.busy && !isBusy}
+              onPress={() => triage.run({ id, status: 'ACKNOWLEDGED' })}
             />
           )}
-          <Button compact variant="outline" label="Close it" disabled={triage.busy} onPress={onClose} />
+          <Button compact variant="outline" label="Close it" disabled={isBusy} onPress={onClose} />
         </ButtonPair>
       )}
     </Card>

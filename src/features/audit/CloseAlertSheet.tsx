@@ -5,32 +5,31 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useTriage } from './useTriage';
+import type { Triage } from './useTriage';
 
-type CloseAlertSheetProps = { alert: SecurityAlert; onClose: () => void };
+type CloseAlertSheetProps = { alert: SecurityAlert; triage: Triage; onClose: () => void };
 
-export function CloseAlertSheet({ alert, onClose }: CloseAlertSheetProps) {
+export function CloseAlertSheet({ alert: { id, title }, triage, onClose }: CloseAlertSheetProps) {
   const [typed, setTyped] = useState('');
-  const triage = useTriage(alert.id, onClose);
   const note = typed.trim();
   return (
     <Sheet
       onClose={onClose}
       title="Close this alert"
-      subtitle={alert.title}
+      subtitle={title}
       footer={
         <ButtonPair>
           <Button
             variant="outline"
             label="Nothing in it"
             disabled={triage.busy}
-            onPress={() => triage.run({ status: 'DISMISSED', note: note || undefined })}
+            onPress={() => triage.run({ id, status: 'DISMISSED', note: note || undefined, onDone: onClose })}
           />
           <Button
             label="Resolved"
             disabled={note.length < 3}
             busy={triage.busy}
-            onPress={() => triage.run({ status: 'RESOLVED', note })}
+            onPress={() => triage.run({ id, status: 'RESOLVED', note, onDone: onClose })}
           />
         </ButtonPair>
       }

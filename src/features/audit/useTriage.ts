@@ -2,14 +2,23 @@ import { audit } from '@/client/endpoints/audit';
 import { unlessUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 
-type Decision = { status: 'ACKNOWLEDGED' | 'RESOLVED' | 'DISMISSED'; note?: string };
+type Decision = {
+  id: string;
+  status: 'ACKNOWLEDGED' | 'RESOLVED' | 'DISMISSED';
+  note?: string;
+  /** Closes the sheet that it was taken in. */
+  onDone?: () => void;
+};
 
-/** Records what became of an alert. The events behind it stay as they are. */
-export const useTriage = (id: string, onDone?: () => void) =>
-  useChange((decision: Decision) => audit.triage(id, decision), {
+/** Records what became of an alert, one at a time. The events behind it stay as they are. */
+export const useTriage = () =>
+  useChange(({ id, status, note }: Decision) => audit.triage(id, { status, note }), {
     touches: [['audit', 'alerts']],
     done: ['Recorded', 'The alert has been marked. The events behind it are unchanged.'],
     failed: unlessUnanswered('Nothing changed'),
-    onDone,
+    onDone: (_, { onDone }) => onDone?.(),
+    about: ({ id }) => id,
     waits: true,
   });
+
+export type Triage = ReturnType<typeof useTriage>;

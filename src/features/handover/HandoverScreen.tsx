@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { handover, type HandoverAccount, type HandoverRecord } from '@/client/endpoints/handover';
+import type { HandoverAccount, HandoverRecord } from '@/client/endpoints/handover';
 import { formatDate } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -16,14 +16,14 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { accountsQuery } from './accounts';
+import { accountsQuery, historyQuery } from './accounts';
 import { HandoverSheet } from './HandoverSheet';
 
 /** Hands the work of a colleague who leaves to their successor. */
 export function HandoverScreen() {
   const [typed, setTyped] = useState('');
   const accounts = useQuery(accountsQuery(useDebounced(typed, 250)));
-  const history = useQuery({ queryKey: ['handover', 'history'], queryFn: handover.history });
+  const history = useQuery(historyQuery);
   const handingOver = useSheet<HandoverAccount>();
   return (
     <>

@@ -18,8 +18,9 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
+import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { accountsQuery } from './accounts';
+import { accountsQuery, historyQuery } from './accounts';
 
 const MODES = [
   { value: 'NEW', label: 'A new person' },
@@ -68,23 +69,32 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     : (successors.find(({ id }) => id === userId)?.name ?? '');
   const isNamed = isNew ? !!firstName && !!lastName && email.includes('@') : !!userId;
 
+  const handOverOnce = useAddOnce(historyQuery);
   const handOver = useChange(
     () =>
-      handover.handOver(leaving.id, {
-        to: isNew ? { firstName, lastName, email, phone } : { userId },
-        reason,
-        effectiveOn,
-        includeConversations,
-        leaverStatus: leaverStatus || null,
-      }),
+      handOverOnce(
+        () =>
+          handover.handOver(leaving.id, {
+            to: isNew ? { firstName, lastName, email, phone } : { userId },
+            reason,
+            effectiveOn,
+            includeConversations,
+            leaverStatus: leaverStatus || null,
+          }),
+        made => made.from.name === leaving.name,
+      ),
     {
       touches: [['handover']],
-      done: ({ created }) => [
-        `${leaving.name}’s work is now ${name}’s`,
-        created
-          ? `An invitation has gone to ${email} to set a password and sign in.`
-          : `${name} has been told, and sees it the next time they sign in.`,
-      ],
+      done: answer => {
+        // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.
+        if ('to' in answer) return `${leaving.name}’s work is now ${answer.to.name}’s`;
+        return [
+          `${leaving.name}’s work is now ${name}’s`,
+          answer.created
+            ? `An invitation has gone to ${email} to set a password and sign in.`
+            : `${name} has been told, and sees it the next time they sign in.`,
+        ];
+      },
       failed: unlessUnanswered('Nothing was handed over'),
       onDone: onClose,
     },
@@ -125,6 +135,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
               {items.map(({ label, count }) => (
                 <Row key={label} title={label} value={String(count)} />
               ))}
+              {!items.length && <Row title="Nothing to move" />}
             </Card>
           )}
         </Reading>

@@ -5,3 +5,6 @@ export const accountsQuery = (search = '') => ({
   queryKey: ['handover', 'accounts', search],
   queryFn: () => handover.accounts(search || undefined),
 });
+
+/** The handovers made so far. */
+export const historyQuery = { queryKey: ['handover', 'history'], queryFn: handover.history };

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -34,16 +34,22 @@ type ResetSheetProps = {
 /** Asks whether the person at the desk is who they say, and has the school make up a password for them. */
 export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
   const [isChecked, setChecked] = useState(false);
+  const isGivenUp = useRef(false);
   const reset = useChange(() => people.resetPassword<IssuedPassword>(account.id), {
-    // Once this sheet is gone, nobody is to take its password for that of the next person at the desk.
+    // Once this sheet is closed, nobody is to take its password for that of the next person at the desk.
     leave: issued => {
+      if (isGivenUp.current) return;
       onClose();
       onIssued(issued);
     },
   });
+  const giveUp = () => {
+    isGivenUp.current = true;
+    onClose();
+  };
   return (
     <Sheet
-      onClose={onClose}
+      onClose={giveUp}
       title={`Reset ${account.name}’s password`}
       footer={
         <Button label="Issue a new password" disabled={!isChecked} busy={reset.busy} onPress={reset.run} />

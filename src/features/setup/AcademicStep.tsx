@@ -44,7 +44,7 @@ export function AcademicStep({ isDone, onDone }: StepProps) {
   const [scale, setScale] = useState<ValueOf<typeof SCALES>>('MOE_STANDARD');
   const [startsOn, setStartsOn] = useState(usual.startsOn);
   const [endsOn, setEndsOn] = useState(usual.endsOn);
-  const save = useStep(onDone);
+  const save = useStep({ isDone, onDone });
   return (
     <StepCard
       title="Academic year and grading"

@@ -22,7 +22,7 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
       branchType: index === 0 ? ('HEADQUARTERS' as const) : ('SATELLITE_CAMPUS' as const),
     }))
     .filter(({ name, code }) => name && code);
-  const save = useStep(onDone);
+  const save = useStep({ isDone, onDone });
 
   return (
     <StepCard

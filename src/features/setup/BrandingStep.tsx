@@ -9,8 +9,11 @@ export function BrandingStep({ isDone, onDone }: StepProps) {
   const [tagline, setTagline] = useState('');
   const [primaryColor, setPrimary] = useState('#1d4ed8');
   const [secondaryColor, setSecondary] = useState('#0f766e');
-  const save = useStep(onDone);
-  const colour = { hint: 'As a hex code, e.g. #1d4ed8.', maxLength: 7 };
+  const save = useStep({ isDone, onDone });
+  const colour = (value: string) => ({
+    ...{ value, hint: 'As a hex code, e.g. #1d4ed8.', maxLength: 7 },
+    problem: isColour(value) ? undefined : 'Six hex digits after a #',
+  });
   return (
     <StepCard
       title="Make it yours"
@@ -33,8 +36,8 @@ export function BrandingStep({ isDone, onDone }: StepProps) {
         value={tagline}
         onChangeText={setTagline}
       />
-      <ColourField label="Primary colour" {...colour} value={primaryColor} onChangeText={setPrimary} />
-      <ColourField label="Secondary colour" {...colour} value={secondaryColor} onChangeText={setSecondary} />
+      <ColourField label="Primary colour" {...colour(primaryColor)} onChangeText={setPrimary} />
+      <ColourField label="Secondary colour" {...colour(secondaryColor)} onChangeText={setSecondary} />
       <Text variant="footnote" tone="secondary">
         Logos and pictures are uploaded under Website → Appearance.
       </Text>

@@ -3,8 +3,8 @@ import { Text } from '@/ui/Text';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
-export function ImportStep({ onDone }: Pick<StepProps, 'onDone'>) {
-  const save = useStep(onDone);
+export function ImportStep({ isDone, onDone }: StepProps) {
+  const save = useStep({ isDone, onDone });
   return (
     <StepCard
       title="Bring your data across"
@@ -22,7 +22,7 @@ export function ImportStep({ onDone }: Pick<StepProps, 'onDone'>) {
 }
 
 export function ConfirmStep({ isComplete }: { isComplete: boolean }) {
-  const save = useStep();
+  const save = useStep({});
   if (isComplete) {
     return (
       <Banner

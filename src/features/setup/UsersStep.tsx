@@ -28,7 +28,7 @@ export function UsersStep({ isDone, onDone }: StepProps) {
       role,
     }))
     .filter(({ firstName, lastName, email }) => firstName && lastName && email);
-  const save = useStep(onDone);
+  const save = useStep({ isDone, onDone });
 
   return (
     <StepCard

@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
-import { unlessUnanswered } from '@/client/unanswered';
+import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 
 /** How far the school has been set up. */
@@ -20,11 +20,25 @@ export type StepProps = {
   onDone: () => void;
 };
 
-/** Saves one step. */
-export const useStep = (onDone?: () => void) =>
-  useChange((step: Form<'onboardingStep'>) => onboarding.submit(step), {
-    touches: [['onboarding'], ['branches']],
-    done: 'Saved',
-    failed: unlessUnanswered('Not saved'),
-    leave: onDone,
-  });
+/**
+ * Saves one step. The school says whether it has one whose answer was lost, so that nobody is invited twice; of a step
+ * that was done before nobody can tell.
+ */
+export const useStep = ({ isDone = false, onDone }: Partial<StepProps>) =>
+  useChange(
+    async (step: Form<'onboardingStep'>) => {
+      try {
+        await onboarding.submit(step);
+      } catch (failure) {
+        if (isDone || !isUnanswered(failure)) throw failure;
+        const { completedSteps } = await onboarding.state<OnboardingState>();
+        if (!completedSteps.includes(step.step)) throw failure;
+      }
+    },
+    {
+      touches: [['onboarding'], ['branches']],
+      done: 'Saved',
+      failed: unlessUnanswered('Not saved'),
+      leave: onDone,
+    },
+  );
