@@ -95,6 +95,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
             return (
               <Row
                 key={pupil.id}
+                sentences
                 icon={chosen ? 'check' : 'person'}
                 hue={chosen ? 'green' : 'slate'}
                 title={fullName(pupil)}

@@ -43,6 +43,7 @@ export const GivingList = ({ giving }: { giving: ReadingState<Giving> }) => (
 
 const GiftRow = ({ alumni, amount, purpose, method, isPledge, isAnonymous, receivedOn }: Gift) => (
   <Row
+    sentences
     icon="heart"
     hue={isPledge ? 'amber' : 'rose'}
     title={isAnonymous ? 'Anonymous' : nameOf(alumni) || 'Unnamed'}

@@ -105,6 +105,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
 
 const MovementRow = ({ kind, quantity, reason, issuedTo, movedOn, balanceAfter }: StockMovement) => (
   <Row
+    sentences
     icon={kind === 'IN' ? 'download' : 'share'}
     hue={kind === 'IN' ? 'green' : 'orange'}
     title={`${humanise(kind)} · ${quantity}`}

@@ -44,6 +44,7 @@ function VehicleRow({
 }: Vehicle) {
   return (
     <Row
+      sentences
       icon="bus"
       hue={paperworkExpiringSoon ? 'rose' : 'amber'}
       title={registration}

@@ -20,6 +20,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
   const { id, name, code, vehicle, riders: count } = route;
   const mayChange = useCan()('transport:update', 'FULL');
   const riders = useQuery(ridersQuery(id));
+  const known = riders.isFetching || riders.isError ? undefined : riders.data?.items;
   const adding = useSheet<readonly Rider[]>();
   const takeOff = useChange((rideId: string) => transport.endAssignment(rideId), {
     touches: [TRANSPORT],
@@ -33,7 +34,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
       title={`${name} · ${code}`}
       subtitle={[plural(count, 'rider'), vehicle?.registration].filter(Boolean).join(' · ')}
     >
-      {mayChange && <AddRiders route={route} riders={riders.data?.items} onAdd={adding.open} />}
+      {mayChange && <AddRiders route={route} riders={known} onAdd={adding.open} />}
       <Reading of={riders} strict empty={{ icon: 'students', title: 'Nobody rides this route yet' }}>
         {({ items }) => (
           <Section>
@@ -72,7 +73,7 @@ const describe = ({ student, stop, direction }: Rider) =>
 
 type AddRidersProps = {
   route: BusRoute;
-  /** Once they have been read: until then nobody knows who must not be added again. */
+  /** Once they have been read, also after a change: until then nobody knows who must not be added again. */
   riders?: readonly Rider[];
   onAdd: (already: readonly Rider[]) => void;
 };

@@ -12,6 +12,7 @@ export function RouteCard({ route, onPress }: { route: BusRoute; onPress: () => 
   return (
     <Card padded={false}>
       <Row
+        sentences
         icon="route"
         hue="blue"
         title={`${name} · ${code}`}

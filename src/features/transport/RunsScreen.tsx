@@ -103,6 +103,7 @@ export function RunsScreen() {
 
 const RunRow = ({ run, onPress }: { run: Run; onPress: () => void }) => (
   <Row
+    sentences
     icon="bus"
     hue={run.status === 'IN_PROGRESS' ? 'blue' : 'slate'}
     title={`${run.route.name} · ${humanise(run.leg)}`}
