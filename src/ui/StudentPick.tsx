@@ -5,7 +5,7 @@ import { students } from '@/client/endpoints/students';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { fullName } from '@/ui/format';
+import { dotted, fullName } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
@@ -68,7 +68,7 @@ export function StudentPick({
           icon="students"
           hue="indigo"
           title={value.name}
-          detail={[label, value.studentNumber, 'tap to change'].filter(Boolean).join(' · ')}
+          detail={dotted(label, value.studentNumber, 'tap to change')}
           onPress={() => onChange(null)}
         />
       </Card>

@@ -86,6 +86,10 @@ export const fullName = (person: {
   lastName?: string | null;
 }) => [person.firstName, person.middleName, person.lastName].filter(Boolean).join(' ');
 
+/** What there is to say, part by part on one line: "Grade 9 · 24 pupils". What is missing leaves no trace. */
+export const dotted = (...parts: readonly (string | number | false | null | undefined)[]) =>
+  parts.filter(Boolean).join(' · ');
+
 /** "VICE_PRINCIPAL" as "Vice principal". */
 export function humanise(word: string | null | undefined): string {
   if (!word) return NOTHING;

@@ -7,7 +7,7 @@ import { APPLICATION_STATUSES } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { formatDate, plural } from '@/ui/format';
+import { dotted, formatDate, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -204,14 +204,12 @@ function ApplicationRow({ application, isTicking, isTicked, onTick }: Applicatio
       icon={isTicked ? 'check' : 'person'}
       iconTint={isTicked ? palette.positive : palette.tertiaryLabel}
       title={studentName}
-      detail={[
+      detail={dotted(
         applicationNumber ?? 'Not sent in',
         gradeLevel?.name ?? '—',
         submittedAt && formatDate(submittedAt),
         contactPhone,
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       note={<Pill {...applicationStatus(status)} />}
       selected={isTicked}
       onPress={isTicking ? (canTick ? onTick : undefined) : () => router.push(`/admissions/${id}`)}

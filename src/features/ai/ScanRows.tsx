@@ -3,6 +3,7 @@ import { ai } from '@/client/endpoints/ai';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -71,10 +72,8 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
 }
 
 const detailOf = (row: ScanRow) =>
-  [
+  dotted(
     row.page ? `p${row.page} row ${row.rowNumber}` : '',
     row.absentMarked ? 'absent' : String(row.finalScore ?? row.parsedScore ?? row.scoreAsWritten ?? '—'),
     issuesOf(row),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );

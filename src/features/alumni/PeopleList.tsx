@@ -1,4 +1,5 @@
 import { ChipPick } from '@/ui/Chip';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -63,10 +64,7 @@ export function PeopleList({ register, typed, onType, year, onYear, onOpen }: Pe
 }
 
 const describe = (person: Alumnus) =>
-  [
-    [`Left in ${person.graduationYear}`, person.city].filter(Boolean).join(' · '),
-    workOf(person) || person.university,
-  ]
+  [dotted(`Left in ${person.graduationYear}`, person.city), workOf(person) || person.university]
     .filter(Boolean)
     .join('\n');
 

@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { operations } from '@/client/endpoints/operations';
+import { dotted } from '@/ui/format';
 
 /** A former pupil. */
 export interface Alumnus {
@@ -59,5 +60,4 @@ export const GIVING = {
   queryFn: () => operations.giving<Giving>(),
 };
 
-export const workOf = ({ occupation, employer }: Alumnus) =>
-  occupation && [occupation, employer].filter(Boolean).join(' · ');
+export const workOf = ({ occupation, employer }: Alumnus) => occupation && dotted(occupation, employer);

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FigureBox } from '@/ui/FigureBox';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
@@ -146,12 +146,10 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
 
 function describe({ assessment, yours, pending, isAbsent, isExempt, score }: AppealMark) {
   const now = isAbsent ? 'Absent' : isExempt ? 'Exempt' : (score ?? '—');
-  return [
+  return dotted(
     humanise(assessment.type),
     !yours && 'another teacher’s',
     pending && `${pending.toScore} awaiting approval`,
     `now ${now} / ${assessment.maxScore}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }

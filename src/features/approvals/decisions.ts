@@ -3,6 +3,7 @@ import type { LeaveRequest } from '@/client/endpoints/hr';
 import type { PermissionKey } from '@/domain';
 import type { Translate } from '@/i18n/app';
 import { money, shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 
 export type DecisionKind = 'leave' | 'payment' | 'attendance' | 'request';
@@ -106,8 +107,6 @@ interface Words {
   locale: string;
 }
 
-const joined = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
-
 export function leaveDecision(leave: LeaveRequest, { t, locale }: Words): PendingDecision {
   const name = leave.staffName ?? leave.staff.employeeNumber;
   const from = shortDate(leave.startsOn, locale);
@@ -118,7 +117,7 @@ export function leaveDecision(leave: LeaveRequest, { t, locale }: Words): Pendin
     // The sentence names the kind of leave and its first day under these placeholders.
     detail: t('approvals.leaveDetail', { name: leave.type.name, type: from, days: Number(leave.days) }),
     facts: [
-      ['approvals.who', joined(name, leave.staff.jobTitle)],
+      ['approvals.who', dotted(name, leave.staff.jobTitle)],
       ['approvals.what', leave.type.name],
       ['approvals.when', t('approvals.leaveDates', { from, to: shortDate(leave.endsOn, locale) })],
       ['approvals.why', leave.reason],
@@ -135,9 +134,9 @@ export function paymentDecision(payment: WaitingPayment, { t, locale }: Words): 
     title: student.name,
     detail: t('approvals.paymentDetail', { name: payment.paymentNumber, amount }),
     facts: [
-      ['approvals.who', joined(student.name, student.studentNumber)],
+      ['approvals.who', dotted(student.name, student.studentNumber)],
       ['approvals.amount', amount],
-      ['approvals.method', joined(payment.method.replaceAll('_', ' ').toLowerCase(), bankName)],
+      ['approvals.method', dotted(payment.method.replaceAll('_', ' ').toLowerCase(), bankName)],
       ['approvals.reference', reference || '—'],
       ['approvals.when', shortDate(payment.paidOn, locale)],
       ['approvals.periods', periods.join(', ') || '—'],
@@ -163,7 +162,7 @@ export function correctionDecision(correction: Correction, { t, locale }: Words)
     title: name,
     detail: t('approvals.attendanceDetail', { name: session.section.name, from, to }),
     facts: [
-      ['approvals.who', joined(name, student.studentNumber)],
+      ['approvals.who', dotted(name, student.studentNumber)],
       ['approvals.class', session.section.name],
       ['approvals.when', shortDate(session.sessionDate, locale)],
       ['approvals.change', `${from} → ${to}`],

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
-import { formatRelative, humanise } from '@/ui/format';
+import { dotted, formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -88,7 +88,7 @@ function AlertCard({ alert, triage, onClose }: AlertCardProps) {
       </View>
       <Text variant="headline">{alert.title}</Text>
       <Text variant="footnote" tone="secondary">
-        {[humanise(alertType), formatRelative(createdAt), ipAddress].filter(Boolean).join(' · ')}
+        {dotted(humanise(alertType), formatRelative(createdAt), ipAddress)}
       </Text>
       <Text variant="subhead">{alert.details}</Text>
       {resolution && (

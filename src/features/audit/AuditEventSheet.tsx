@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { audit, type AuditEventDetail } from '@/client/endpoints/audit';
 import { Banner } from '@/ui/Banner';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDate, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -22,8 +22,6 @@ export function AuditEventSheet({ id, onClose }: AuditEventSheetProps) {
     </Sheet>
   );
 }
-
-const listed = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ') || '—';
 
 function Detail({ diff, ...event }: AuditEventDetail) {
   return (
@@ -66,9 +64,9 @@ function Detail({ diff, ...event }: AuditEventDetail) {
         <Fact label="Record" value={event.entityLabel ?? event.entity ?? '—'} />
         <Fact label="Area" value={`${humanise(event.module)} · ${humanise(event.action)}`} />
         <Fact label="Category" value={humanise(event.category)} />
-        <Fact label="Outcome" value={listed(humanise(event.outcome), event.errorCode)} />
+        <Fact label="Outcome" value={dotted(humanise(event.outcome), event.errorCode) || '—'} />
         <Fact label="Address" value={event.ipAddress ?? '—'} />
-        <Fact label="Device" value={listed(event.browser, event.os, event.deviceType)} />
+        <Fact label="Device" value={dotted(event.browser, event.os, event.deviceType) || '—'} />
         <Fact
           wide
           label="Request"

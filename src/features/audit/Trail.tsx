@@ -3,7 +3,7 @@ import { useState, type ReactNode } from 'react';
 import { View } from 'react-native';
 import { audit, type AuditEvent } from '@/client/endpoints/audit';
 import { Chip, ChipRow } from '@/ui/Chip';
-import { formatDate, formatRelative, humanise, plural } from '@/ui/format';
+import { dotted, formatDate, formatRelative, humanise, plural } from '@/ui/format';
 import { useDebounced, usePaged, type ListPage } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -122,7 +122,7 @@ function EventRow({ event, onPress }: { event: AuditEvent; onPress: () => void }
       detail={[
         `${actorName}${support} · ${formatRelative(createdAt)}`,
         `${humanise(module)} · ${humanise(action)}${changed}`,
-        [event.ipAddress, event.browser, event.deviceType].filter(Boolean).join(' · '),
+        dotted(event.ipAddress, event.browser, event.deviceType),
       ]
         .filter(Boolean)
         .join('\n')}

@@ -5,7 +5,7 @@ import { Siblings } from '@/features/family/Siblings';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -18,8 +18,6 @@ interface ChildBehaviour {
   notes: BehaviourNote[];
   incidents: DisciplineIncident[];
 }
-
-const line = (...parts: (string | null | undefined | false)[]) => parts.filter(Boolean).join(' · ');
 
 /** What staff have written about a child, good and bad, and what the school did. */
 export function ChildBehaviourScreen({ studentId }: { studentId: string }) {
@@ -77,7 +75,7 @@ function NoteRow({
     <Row
       sentences
       title={body}
-      detail={line(shortDate(occurredOn, locale), authorName, clubName)}
+      detail={dotted(shortDate(occurredOn, locale), authorName, clubName)}
       note={
         isRetracted ? (
           <Pill label={t('behaviour.withdrawn')} />
@@ -100,7 +98,7 @@ function IncidentRow({ incident }: { incident: DisciplineIncident }) {
     <Row
       sentences
       title={`${humanise(category)} · ${reference}`}
-      detail={line(
+      detail={dotted(
         shortDate(occurredAt, locale),
         findings,
         ...actions.map(({ details }) => details),

@@ -5,7 +5,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDate, formatDateTime, humanise, inOnePiece } from '@/ui/format';
+import { dotted, formatDate, formatDateTime, humanise, inOnePiece } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -48,7 +48,7 @@ export function IncidentSheet({ incident, mayDecide, onClose }: IncidentSheetPro
     >
       <Card>
         <Text variant="footnote" tone="secondary">
-          {['What happened', formatDateTime(occurredAt), location].filter(Boolean).join(' · ')}
+          {dotted('What happened', formatDateTime(occurredAt), location)}
         </Text>
         <Text>{description}</Text>
         {findings && (
@@ -104,12 +104,10 @@ function Actions({ actions, mayComplete }: { actions: readonly DisciplineAction[
 }
 
 const describe = ({ details, startsOn, endsOn, guardianAcknowledgedAt }: DisciplineAction) =>
-  [
+  dotted(
     details,
     startsOn && [startsOn, endsOn].flatMap(day => (day ? inOnePiece(formatDate(day)) : [])).join(' → '),
     guardianAcknowledgedAt
       ? `family confirmed ${formatDate(guardianAcknowledgedAt)}`
       : 'family has not confirmed',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { Hostel, HostelRoom } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { humanise, plural } from '@/ui/format';
+import { dotted, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -103,9 +103,7 @@ function House({ house, onLook, onFurnish, onFill }: HouseProps) {
 }
 
 const describe = ({ number, kind, floor, occupied, beds }: HostelRoom) =>
-  [`Room ${number}`, humanise(kind), floor && `floor ${floor}`, `${occupied}/${beds}`]
-    .filter(Boolean)
-    .join(' · ');
+  dotted(`Room ${number}`, humanise(kind), floor && `floor ${floor}`, `${occupied}/${beds}`);
 
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },

@@ -3,7 +3,7 @@ import { wellbeing } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { formatDate, humanise, inOnePiece } from '@/ui/format';
+import { dotted, formatDate, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -88,14 +88,12 @@ function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) 
       icon="exit"
       hue={status === 'OVERDUE' ? 'rose' : 'violet'}
       title={nameOf(student)}
-      detail={[
+      detail={dotted(
         hostel.name,
         humanise(kind),
         `${inOnePiece(formatDate(leavesOn))} to ${inOnePiece(formatDate(returnsOn))}`,
         collectedBy,
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       note={<Pill {...passStatus(status)} />}
       onPress={onPress}
     />

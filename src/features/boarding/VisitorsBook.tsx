@@ -5,7 +5,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { formatDateTime, inOnePiece } from '@/ui/format';
+import { dotted, formatDateTime, inOnePiece } from '@/ui/format';
 import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -108,13 +108,11 @@ function VisitRow({ visit, onPress }: { visit: HostelVisit; onPress?: () => void
       icon="person"
       hue={leftAt ? 'slate' : 'amber'}
       title={visitorName + (relationship ? ` (${relationship})` : '')}
-      detail={[
+      detail={dotted(
         student && `for ${nameOf(student)}`,
         inOnePiece(`in ${formatDateTime(arrivedAt)}`),
         leftAt && inOnePiece(`out ${formatDateTime(leftAt)}`),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       note={!leftAt && <Pill tone="caution" label="Inside" />}
       onPress={onPress}
     />

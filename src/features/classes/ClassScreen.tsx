@@ -7,7 +7,7 @@ import type { PermissionKey } from '@/domain';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { fullName, humanise } from '@/ui/format';
+import { dotted, fullName, humanise } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -161,9 +161,7 @@ function Pupils({ students }: { students: readonly ClassRosterEntry[] }) {
       {pupil => (
         <PersonRow
           name={fullName(pupil)}
-          detail={[pupil.studentNumber, humanise(pupil.gender), pupil.fullNameAmharic]
-            .filter(Boolean)
-            .join(' · ')}
+          detail={dotted(pupil.studentNumber, humanise(pupil.gender), pupil.fullNameAmharic)}
           photoUrl={pupil.photoUrl ?? null}
           pill={pupil.hasSpecialNeeds && <Pill label="Needs" tone="caution" />}
           onPress={opensRecords ? () => router.push(path`/students/${pupil.id}`) : undefined}

@@ -6,7 +6,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { formatDate, inOnePiece } from '@/ui/format';
+import { dotted, formatDate, inOnePiece } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -49,13 +49,11 @@ export function HealthRecordScreen({ studentId }: { studentId: string }) {
           {health => (
             <>
               <Text variant="footnote" tone="secondary">
-                {[
+                {dotted(
                   'Health record',
                   pupil?.studentNumber,
                   health.bloodGroup && `blood group ${health.bloodGroup}`,
-                ]
-                  .filter(Boolean)
-                  .join(' · ')}
+                )}
               </Text>
               <Consent isGiven={!!health.consentToTreat} name={name} />
               <KnowFirst health={health} />
@@ -153,7 +151,7 @@ function WhoToReach({ health }: { health: HealthRecord }) {
         icon="phone"
         hue="green"
         title={emergencyContactName || 'Nobody recorded'}
-        detail={['In an emergency', emergencyContactPhone].filter(Boolean).join(' · ')}
+        detail={dotted('In an emergency', emergencyContactPhone)}
         onPress={call(emergencyContactPhone, emergencyContactName || 'the family')}
       />
       <Row
@@ -161,14 +159,14 @@ function WhoToReach({ health }: { health: HealthRecord }) {
         icon="medical"
         hue="teal"
         title={doctorName || '—'}
-        detail={['Doctor', doctorPhone].filter(Boolean).join(' · ')}
+        detail={dotted('Doctor', doctorPhone)}
         onPress={call(doctorPhone, doctorName || 'the doctor')}
       />
       <Row sentences icon="buildings" hue="slate" title={hospitalName || '—'} detail="Hospital" />
       <Row
         icon="person"
         hue="slate"
-        title={[heightCm ? `${heightCm} cm` : '—', weightKg && `${weightKg} kg`].filter(Boolean).join(' · ')}
+        title={dotted(heightCm ? `${heightCm} cm` : '—', weightKg && `${weightKg} kg`)}
         detail="Height and weight"
       />
     </Section>
@@ -191,10 +189,11 @@ const Immunisations = ({ items }: { items: readonly Immunisation[] }) => (
         sentences
         icon="medical"
         hue="sky"
-        title={[vaccine, dose].filter(Boolean).join(' · ')}
-        detail={[`Given ${formatDate(givenOn)}`, nextDueOn && inOnePiece(`next due ${formatDate(nextDueOn)}`)]
-          .filter(Boolean)
-          .join(' · ')}
+        title={dotted(vaccine, dose)}
+        detail={dotted(
+          `Given ${formatDate(givenOn)}`,
+          nextDueOn && inOnePiece(`next due ${formatDate(nextDueOn)}`),
+        )}
         note={nextDueOn && nextDueOn.slice(0, 10) < utcDate() && <Pill tone="caution" label="Overdue" />}
       />
     ))}

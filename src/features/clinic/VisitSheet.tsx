@@ -4,7 +4,7 @@ import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
@@ -26,9 +26,7 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
     <Sheet
       onClose={onClose}
       title={patientOf(visit)}
-      subtitle={[formatDateTime(visitedAt), humanise(kind), visit.isConfidential && 'confidential']
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={dotted(formatDateTime(visitedAt), humanise(kind), visit.isConfidential && 'confidential')}
       footer={
         <View style={{ gap: space.sm }}>
           {mayMark && isUntold(visit) && (

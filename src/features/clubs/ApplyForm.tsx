@@ -8,6 +8,7 @@ import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { dotted } from '@/ui/format';
 import { FormProblem } from '@/ui/FormProblem';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -68,9 +69,7 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
           sentences
           icon="people"
           title={club.name}
-          detail={[club.description, club.meetingSchedule, club.meetingPlace, feeText(club)]
-            .filter(Boolean)
-            .join(' · ')}
+          detail={dotted(club.description, club.meetingSchedule, club.meetingPlace, feeText(club))}
         />
       </Section>
       {asks && (

@@ -8,6 +8,7 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
+import { dotted } from '@/ui/format';
 import { hueFor } from '@/ui/hueFor';
 import { IconBadge } from '@/ui/Icon';
 import { imageAt } from '@/ui/imageAt';
@@ -84,9 +85,7 @@ function Head({ club, membership, application }: ChildClub) {
         </Text>
         {(category || supervisorName) && (
           <Text variant="footnote" tone="secondary">
-            {[category, supervisorName && t('club.runBy', { name: supervisorName })]
-              .filter(Boolean)
-              .join(' · ')}
+            {dotted(category, supervisorName && t('club.runBy', { name: supervisorName }))}
           </Text>
         )}
         {membership ? (

@@ -8,7 +8,7 @@ import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { clock, shortDate } from '@/ui/displayHelpers';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { hueFor } from '@/ui/hueFor';
 import { Icon, IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
@@ -69,7 +69,7 @@ export function ChildClubsScreen({ studentId }: { studentId: string }) {
                         key={id}
                         sentences
                         title={club.name}
-                        detail={[shortDate(createdAt, locale), decisionNote].filter(Boolean).join(' · ')}
+                        detail={dotted(shortDate(createdAt, locale), decisionNote)}
                         accessory={<Pill label={t(label)} tone={tone} />}
                       />
                     );
@@ -114,7 +114,7 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
             {club.name}
           </Text>
           <Text variant="footnote" tone="secondary" numberOfLines={1}>
-            {[club.meetingSchedule, club.meetingPlace].filter(Boolean).join(' · ') || '\u00A0'}
+            {dotted(club.meetingSchedule, club.meetingPlace) || '\u00A0'}
           </Text>
         </View>
         {role !== 'MEMBER' && <Pill tone="accent" label={humanise(role)} />}
@@ -127,9 +127,7 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
             {next.title}
           </Text>
           <Text variant="footnote" tone="secondary">
-            {[shortDate(next.heldOn, locale), next.startsAt && clock(next.startsAt)]
-              .filter(Boolean)
-              .join(' · ')}
+            {dotted(shortDate(next.heldOn, locale), next.startsAt && clock(next.startsAt))}
           </Text>
         </View>
       )}
@@ -148,9 +146,7 @@ function OpenClub({ club, hasApplied, onPress }: OpenClubProps) {
       sentences
       icon="people"
       title={name}
-      detail={[category, meetingSchedule, t('clubs.members', { count: memberCount }), feeText(club)]
-        .filter(Boolean)
-        .join(' · ')}
+      detail={dotted(category, meetingSchedule, t('clubs.members', { count: memberCount }), feeText(club))}
       accessory={
         hasApplied ? (
           <Pill tone="accent" label={t('clubs.applied')} />

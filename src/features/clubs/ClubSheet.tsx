@@ -6,7 +6,7 @@ import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -127,9 +127,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
 }
 
 const describe = ({ student, joinedOn, role }: Member) =>
-  [student.studentNumber, `joined ${formatDate(joinedOn)}`, role !== 'MEMBER' && humanise(role)]
-    .filter(Boolean)
-    .join(' · ');
+  dotted(student.studentNumber, `joined ${formatDate(joinedOn)}`, role !== 'MEMBER' && humanise(role));
 
 const Activities = ({ club: { activities } }: { club: Club }) => (
   <Section
@@ -148,10 +146,7 @@ const Activities = ({ club: { activities } }: { club: Club }) => (
         icon="calendar"
         hue="pink"
         title={title}
-        detail={
-          [humanise(kind), formatDate(heldOn), place].filter(Boolean).join(' · ') +
-          (outcome ? `\n${outcome}` : '')
-        }
+        detail={dotted(humanise(kind), formatDate(heldOn), place) + (outcome ? `\n${outcome}` : '')}
       />
     ))}
   </Section>

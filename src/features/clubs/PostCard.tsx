@@ -4,6 +4,7 @@ import { Badge } from '@/features/portal/Badge';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { clock, shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Icon } from '@/ui/Icon';
 import { imageAt } from '@/ui/imageAt';
 import { Press } from '@/ui/Press';
@@ -50,7 +51,7 @@ export function PostCard({ post, onPhoto }: PostCardProps) {
         <View style={styles.line}>
           <Icon name="clock" size={15} color={color} />
           <Text variant="footnote" tone="secondary" style={styles.when}>
-            {[shortDate(heldOn, locale), hours, place].filter(Boolean).join(' · ')}
+            {dotted(shortDate(heldOn, locale), hours, place)}
           </Text>
         </View>
         {description && <Text variant="callout">{description}</Text>}

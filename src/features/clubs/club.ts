@@ -4,7 +4,7 @@ import {
   type ClubCategory,
   type ClubRole,
 } from '@/client/endpoints/operations';
-import { humanise, plural } from '@/ui/format';
+import { dotted, humanise, plural } from '@/ui/format';
 
 /** A club as the desk lists it. */
 export interface ListedClub {
@@ -54,7 +54,7 @@ export const ROLE_OPTIONS = ROLES.map(value => ({ value, label: humanise(value) 
 
 /** When and where a club meets. */
 export const meetingLine = ({ meetingSchedule, meetingPlace }: ListedClub) =>
-  [meetingSchedule || 'No set time', meetingPlace].filter(Boolean).join(' · ');
+  dotted(meetingSchedule || 'No set time', meetingPlace);
 
 export const placesLine = (places: number) => plural(places, 'place left', 'places left');
 

@@ -1,6 +1,6 @@
 import { learning, type CourseDetail, type CourseUnit } from '@/client/endpoints/learning';
 import { chapterTitle } from '@/domain/courseMaterials';
-import { formatDate } from '@/ui/format';
+import { dotted, formatDate } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -56,12 +56,10 @@ export function ClassMaterials({ course: { id, units, resources }, mayCover }: C
                   }
                 : undefined
             }
-            footer={[
+            footer={dotted(
               unit.coveredOn && `Covered ${formatDate(unit.coveredOn)}`,
               !unit.isPublished && 'Hidden from pupils',
-            ]
-              .filter(Boolean)
-              .join(' · ')}
+            )}
           >
             {materials.map(material => (
               <MaterialRow

@@ -10,6 +10,7 @@ import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
+import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
@@ -75,7 +76,7 @@ export function CourseSpaceScreen({ id }: { id: string }) {
             <>
               <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
                 <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
-                  {[shown.academicYear.label, shown.description].filter(Boolean).join(' · ')}
+                  {dotted(shown.academicYear.label, shown.description)}
                 </Text>
                 <SharedPill isShared={shown.isPublished} />
               </View>

@@ -5,6 +5,7 @@ import { openFoundPage, openInAppBrowser } from '@/device/links';
 import { notice } from '@/device/question';
 import { formatFileSize, materialFormat, type MaterialFormat } from '@/domain/courseMaterials';
 import { useWebT } from '@/i18n/web';
+import { dotted } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
@@ -44,7 +45,7 @@ export function useMaterialMeta() {
       : format === 'note' && body
         ? t('minutesRead', { count: minutesToRead(body) })
         : url && hostOf(url);
-    return [t(`format.${format}`), more].filter(Boolean).join(' · ');
+    return dotted(t(`format.${format}`), more);
   };
 }
 

@@ -7,6 +7,7 @@ import { students } from '@/client/endpoints/students';
 import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { dotted } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -105,7 +106,7 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
             icon="person"
             hue="pink"
             title={person.name}
-            detail={[person.detail, 'tap to choose somebody else'].filter(Boolean).join(' · ')}
+            detail={dotted(person.detail, 'tap to choose somebody else')}
             onPress={() => setPerson(null)}
           />
         </Section>

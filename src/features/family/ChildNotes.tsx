@@ -5,6 +5,7 @@ import { wellbeing } from '@/client/endpoints/wellbeing';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
 import { clock as timeOfDay } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import type { Focus } from './dashboard';
@@ -69,13 +70,11 @@ export function ChildNotes({ focus: { student, work, library } }: { focus: Focus
               title={`${t('busRoute')}: ${bus.route.name}`}
               detail={
                 bus.stop
-                  ? [
+                  ? dotted(
                       t('busStop', { stop: bus.stop.name }),
                       bus.stop.pickupTime && t('pickupAt', { time: timeOfDay(bus.stop.pickupTime) }),
                       bus.stop.dropTime && t('dropAt', { time: timeOfDay(bus.stop.dropTime) }),
-                    ]
-                      .filter(Boolean)
-                      .join(' · ')
+                    )
                   : undefined
               }
             />
@@ -87,14 +86,12 @@ export function ChildNotes({ focus: { student, work, library } }: { focus: Focus
               title={`${t('boarding')}: ${boarding.hostel.name}`}
               detail={
                 boarding.room
-                  ? [
+                  ? dotted(
                       boarding.bedNumber
                         ? t('roomBed', { room: boarding.room.number, bed: boarding.bedNumber })
                         : t('roomOnly', { room: boarding.room.number }),
                       boarding.hostel.phone,
-                    ]
-                      .filter(Boolean)
-                      .join(' · ')
+                    )
                   : undefined
               }
             />

@@ -6,6 +6,7 @@ import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { firstName, greeting, isZero, money } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -33,7 +34,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
   const family = data?.children ?? picked?.family ?? [];
   const child = focus?.student ?? family.find(({ id }) => id === picked?.id);
   const school = snapshot.school?.name ?? '';
-  const subtitle = [classLabel(focus?.enrollment), isParent && child && school].filter(Boolean).join(' · ');
+  const subtitle = dotted(classLabel(focus?.enrollment), isParent && child && school);
 
   return (
     <Screen

@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
 import type { LessonItem } from '@/features/lessons/lesson';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
+import { dotted } from '@/ui/format';
 import type { Enrolment } from './child';
 
 export interface Dashboard {
@@ -70,5 +71,5 @@ export const lessonsOf = ({ lessons }: Focus['today']): LessonItem[] =>
       startsAt: period.startsAt,
       endsAt: period.endsAt,
       title: subject?.name ?? period.label,
-      detail: [teacherName, room?.name].filter(Boolean).join(' · ') || null,
+      detail: dotted(teacherName, room?.name) || null,
     }));

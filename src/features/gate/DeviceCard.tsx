@@ -4,7 +4,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -74,16 +74,14 @@ export function DeviceCard({ device, canManage }: { device: BiometricDevice; can
 }
 
 const identityOf = ({ protocol, kind, serial, location, keyHint }: BiometricDevice) =>
-  [
+  dotted(
     protocol === 'ZK_ADMS' ? `ZKTeco · serial ${serial ?? '?'}` : humanise(kind),
     location,
     keyHint && `key ends ${keyHint}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 const lastHeard = ({ protocol, lastSeenAt, lastIp, firmware }: BiometricDevice) =>
-  [
+  dotted(
     lastSeenAt
       ? `Last heard ${formatDateTime(lastSeenAt)}`
       : protocol === 'ZK_ADMS'
@@ -91,6 +89,4 @@ const lastHeard = ({ protocol, lastSeenAt, lastIp, firmware }: BiometricDevice) 
         : 'Never heard from',
     lastIp && `from ${lastIp}`,
     firmware,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );

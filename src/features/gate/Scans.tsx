@@ -1,4 +1,4 @@
-import { formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { IconBadge } from '@/ui/Icon';
 import { LongList } from '@/ui/LongList';
@@ -55,12 +55,10 @@ export const Scans = ({ items }: { items: readonly BiometricScan[] }) => (
 );
 
 const detailOf = ({ student, staff, device, direction, scannedAt }: BiometricScan) =>
-  [
+  dotted(
     student?.studentNumber,
     staff && `Staff ${staff.employeeNumber}`,
     device.location ? `${device.name} (${device.location})` : device.name,
     direction === 'OUT' ? 'leaving' : 'arriving',
     formatDateTime(scannedAt),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );

@@ -1,10 +1,10 @@
 import { useDeferredValue, useSyncExternalStore } from 'react';
 import { View } from 'react-native';
 import type { Edits } from '@/features/gradebook/edits';
-import { inOneLine } from '@/features/gradebook/labels';
 import type { Assessment, BookKey, MarkRow } from '@/features/gradebook/markGrid';
 import { useSaveMarks } from '@/features/gradebook/useSaveMarks';
 import { useI18n } from '@/i18n/app';
+import { dotted } from '@/ui/format';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { Text } from '@/ui/Text';
 import { gutter, space } from '@/ui/tokens';
@@ -39,10 +39,10 @@ export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatus
         />
       )}
       <Text variant="subhead" tone="secondary">
-        {inOneLine([
+        {dotted(
           t('marks.outOf', { max: assessment.maxScore }),
           unsaved > 0 && t('marks.unsaved', { count: unsaved }),
-        ])}
+        )}
       </Text>
       {note && (
         <Text variant="subhead" tone="secondary">

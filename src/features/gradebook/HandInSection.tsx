@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { handInGroups } from '@/features/gradebook/handIn';
-import { inOneLine } from '@/features/gradebook/labels';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { useReadiness } from '@/features/gradebook/readiness';
 import type { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
-import { plural } from '@/ui/format';
+import { dotted, plural } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -37,7 +36,7 @@ export function HandInSection({ book, handIn }: HandInSectionProps) {
       />
       {showsMissing &&
         missing.map(({ pupil, work }) => (
-          <PersonRow key={pupil.enrollmentId} name={pupil.name} detail={inOneLine(work)} />
+          <PersonRow key={pupil.enrollmentId} name={pupil.name} detail={dotted(...work)} />
         ))}
       <Row title="Already handed in" value={String(handedIn.length)} />
       <View style={{ padding: space.lg }}>

@@ -3,13 +3,14 @@ import { useState } from 'react';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { AssessmentRow } from '@/features/gradebook/AssessmentRow';
 import { HandInSection } from '@/features/gradebook/HandInSection';
-import { inOneLine, kindOfWork } from '@/features/gradebook/labels';
+import { kindOfWork } from '@/features/gradebook/labels';
 import { useMarkGrid, type BookKey, type MarkGrid, type MarkRow } from '@/features/gradebook/markGrid';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useHandIn } from '@/features/gradebook/useHandIn';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading, together } from '@/ui/Reading';
@@ -100,8 +101,8 @@ function Book({ book, grid, termName, handIn }: BookProps) {
           {scheme && (
             <Section title="How these marks add up">
               <Row
-                title={inOneLine(
-                  scheme.components.map(({ type, weight }) => `${kindOfWork(type)} ${weight}%`),
+                title={dotted(
+                  ...scheme.components.map(({ type, weight }) => `${kindOfWork(type)} ${weight}%`),
                 )}
               />
             </Section>
@@ -150,10 +151,10 @@ function Book({ book, grid, termName, handIn }: BookProps) {
 /** What a pupil's result is made of. */
 const madeOf = ({ result }: MarkRow) =>
   result
-    ? inOneLine([
+    ? dotted(
         ...result.components.map(
           ({ type, percent }) => percent !== null && `${kindOfWork(type)} ${percent}%`,
         ),
         result.redistributed && 'so far',
-      ])
+      )
     : 'Nothing marked yet';

@@ -5,13 +5,13 @@ import { academic } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
-import { inOneLine } from '@/features/gradebook/labels';
 import { useReadiness } from '@/features/gradebook/readiness';
 import { unlessUnanswered } from '@/client/unanswered';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -95,7 +95,7 @@ function SubjectRow({ name, teacher = 'No teacher assigned', pupils, onPress }: 
   return (
     <Row
       title={name}
-      detail={inOneLine([teacher, pupils.length > 0 && `${ready.length} of ${pupils.length} ready`])}
+      detail={dotted(teacher, pupils.length > 0 && `${ready.length} of ${pupils.length} ready`)}
       accessory={
         pupils.length > 0 && (
           <Pill

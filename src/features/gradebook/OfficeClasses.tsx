@@ -1,9 +1,9 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import type { ClassSection } from '@/client/endpoints/academic';
-import { inOneLine } from '@/features/gradebook/labels';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
+import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -32,7 +32,7 @@ export function OfficeClasses({ sections, termName }: OfficeClassesProps) {
             <Row
               key={id}
               title={name}
-              detail={inOneLine([`${enrolledCount} students`, branch?.name])}
+              detail={dotted(`${enrolledCount} students`, branch?.name)}
               onPress={() => router.push({ pathname: '/gradebook/subjects', params: { sectionId: id } })}
             />
           ))}

@@ -13,5 +13,3 @@ export const WORK_STATUS: Partial<Record<string, StatusLook>> = {
   GRADED: { label: 'marks.graded', tone: 'positive' },
   LOCKED: { label: 'marks.locked', tone: 'neutral' },
 } satisfies Record<AssessmentStatus, StatusLook>;
-
-export const inOneLine = (parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ');

@@ -5,6 +5,7 @@ import type { LessonItem } from '@/features/lessons/lesson';
 import { LessonStrip } from '@/features/lessons/LessonStrip';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
+import { dotted } from '@/ui/format';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
@@ -47,5 +48,5 @@ const asItem = ({ period, cell }: TaughtLesson): LessonItem => ({
   startsAt: period.startsAt,
   endsAt: period.endsAt,
   title: cell.subject ?? period.label,
-  detail: [cell.className, cell.room].filter(Boolean).join(' · ') || null,
+  detail: dotted(cell.className, cell.room) || null,
 });

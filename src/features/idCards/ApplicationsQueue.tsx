@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { dotted } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -10,7 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { APPLIED_BY, facts, reasonOf, shortDay } from './words';
+import { APPLIED_BY, reasonOf, shortDay } from './words';
 
 const touches = [['id-cards']];
 
@@ -33,7 +34,7 @@ export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
               <PersonRow
                 key={id}
                 name={holder.name}
-                detail={facts(
+                detail={dotted(
                   reasonOf(application),
                   place,
                   happenedOn && shortDay(happenedOn),
@@ -91,7 +92,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
     <Sheet
       onClose={onClose}
       title={holder.name}
-      subtitle={facts(holder.number, holder.detail)}
+      subtitle={dotted(holder.number, holder.detail)}
       footer={
         canDecide &&
         (isApproval ? (
@@ -108,7 +109,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
       }
     >
       <Text variant="headline">{reasonOf(application)}</Text>
-      <Text variant="subhead">{facts(place || 'Place not given', happenedOn && shortDay(happenedOn))}</Text>
+      <Text variant="subhead">{dotted(place || 'Place not given', happenedOn && shortDay(happenedOn))}</Text>
       {!!details && <Text>{`“${details}”`}</Text>}
       <Text variant="footnote" tone="secondary">
         {`Applied ${shortDay(createdAt)} ${APPLIED_BY[requestedBy.as]}`}

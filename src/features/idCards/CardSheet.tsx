@@ -3,10 +3,10 @@ import { idCards, type IdCardRow, type IdCardStatus, type IdCardStep } from '@/c
 import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Sheet } from '@/ui/Sheet';
 import { CardPreview } from './CardPreview';
-import { facts } from './words';
 
 export const STEPS = [
   { status: 'PRINTED', label: 'Mark printed' },
@@ -40,7 +40,7 @@ export function CardSheet({ row, onClose, canUpdate, onMove, onLost, onShare, bu
     queryFn: async () => (await idCards.render([id])).items[0] ?? null,
   });
   return (
-    <Sheet onClose={onClose} title={name} subtitle={facts(number, detail, ID_CARD_STATUS_LABELS[status])}>
+    <Sheet onClose={onClose} title={name} subtitle={dotted(number, detail, ID_CARD_STATUS_LABELS[status])}>
       <Reading of={drawn} loading={2}>
         {card => card && <CardPreview {...card} />}
       </Reading>

@@ -8,7 +8,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
-import { plural } from '@/ui/format';
+import { dotted, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -29,7 +29,7 @@ import { ApplicationsQueue, WAITING } from './ApplicationsQueue';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
 import { drawAll, shareCardsPdf } from './printing';
-import { AUDIENCES, facts, STATUS_TONES } from './words';
+import { AUDIENCES, STATUS_TONES } from './words';
 
 const FILTERS = [
   { value: 'ALL', label: 'All' },
@@ -229,7 +229,7 @@ export function IdCardDeskScreen() {
                 {row => (
                   <PersonRow
                     name={row.name}
-                    detail={facts(
+                    detail={dotted(
                       row.number,
                       row.detail,
                       !row.hasPhoto && 'No photo',

@@ -27,7 +27,3 @@ export const APPLIED_BY = {
 
 /** "5 Mar" */
 export const shortDay = (moment: string) => formatDateShort(moment).replace(/ \d{4}$/, '');
-
-/** What there is of several facts, in one line. */
-export const facts = (...parts: readonly (string | false | null | undefined)[]) =>
-  parts.filter(Boolean).join(' · ');

@@ -7,6 +7,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -16,7 +17,7 @@ import type { LeaveType } from './leave';
 import { leaveTypesQuery, ownLeaveQuery } from './queries';
 
 const describe = ({ daysPerYear, isPaid }: LeaveType) =>
-  [daysPerYear > 0 && `${daysPerYear} days a year`, !isPaid && 'unpaid'].filter(Boolean).join(' · ');
+  dotted(daysPerYear > 0 && `${daysPerYear} days a year`, !isPaid && 'unpaid');
 
 type AskLeaveSheetProps = { staffId: string; onClose: () => void };
 

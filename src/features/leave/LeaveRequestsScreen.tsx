@@ -10,6 +10,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -130,7 +131,7 @@ function RequestCard({ request, onDecide }: RequestCardProps) {
         <Pill {...standingOf(request)} />
       </View>
       <Text variant="subhead" tone="secondary">
-        {[staff.jobTitle, kindOf(request)].filter(Boolean).join(' · ')}
+        {dotted(staff.jobTitle, kindOf(request))}
       </Text>
       <Text variant="subhead">{spanOf(request)}</Text>
       <Text variant="subhead">{reason}</Text>

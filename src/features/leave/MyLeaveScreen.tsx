@@ -4,7 +4,7 @@ import { ApiError } from '@/client/http';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Fab } from '@/ui/Fab';
-import { plural } from '@/ui/format';
+import { dotted, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -112,7 +112,7 @@ function Requests({ items }: { items: LeaveRequest[] }) {
             hue={isUnpaid(request) ? 'amber' : 'sky'}
             title={kindOf(request)}
             sentences
-            detail={[spanOf(request), request.decisionNote].filter(Boolean).join(' · ')}
+            detail={dotted(spanOf(request), request.decisionNote)}
             accessory={<Pill {...standingOf(request)} />}
             onLongPress={isWaiting(request) ? () => withdraw.run(request.id) : undefined}
           />

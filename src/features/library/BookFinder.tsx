@@ -5,6 +5,7 @@ import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { LongSections } from '@/ui/LongSections';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -19,7 +20,6 @@ import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
 import { CATALOGUE } from './borrowing';
 import { findBooks } from './finder';
-import { line } from './labels';
 import { placeLine } from './place';
 
 type BookFinderProps = {
@@ -133,7 +133,7 @@ function BookRow({ book, mayAsk, onPress }: BookRowProps) {
       icon="book"
       hue={isIn ? 'green' : 'orange'}
       title={title}
-      detail={line(author, standing, place && t('placeFirst', { place }))}
+      detail={dotted(author, standing, place && t('placeFirst', { place }))}
       accessory={mayAsk && <Pill tone="accent" label="Ask" />}
       onPress={onPress}
     />

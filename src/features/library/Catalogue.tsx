@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { library, type LibraryItem } from '@/client/endpoints/library';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -10,7 +10,6 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
-import { line } from './labels';
 
 type CatalogueProps = { typed: string; onType: (text: string) => void };
 
@@ -59,7 +58,7 @@ const TitleRow = ({ title: book }: TitleRowProps) => {
       icon="book"
       hue="violet"
       title={title}
-      detail={line(author, category) || humanise(kind)}
+      detail={dotted(author, category) || humanise(kind)}
       accessory={
         <Pill
           label={`${availableCount} of ${copyCount}`}

@@ -17,6 +17,7 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { isZero, money, shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -32,7 +33,6 @@ import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
 import { BookTile } from './BookTile';
 import { canCancel, CATALOGUE, requestsOf, requestStanding } from './borrowing';
-import { line } from './labels';
 import { suggestBooks } from './suggestBooks';
 
 interface ChildLibrary {
@@ -159,7 +159,7 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
         key={request.id}
         sentences
         title={request.item.title}
-        detail={line(request.item.author, request.decisionNote) || undefined}
+        detail={dotted(request.item.author, request.decisionNote) || undefined}
         accessory={<Pill label={t(label)} tone={tone} />}
         onPress={
           canCancel(request) && !cancel.isBusyWith(request.id)
@@ -186,7 +186,7 @@ function LoansSheet({ loans, onClose }: { loans: readonly LibraryLoan[]; onClose
               icon="book"
               iconTint={status === 'OVERDUE' ? critical : accent}
               title={item.title}
-              detail={line(item.author, t('library.due', { date: shortDate(dueOn, locale) }))}
+              detail={dotted(item.author, t('library.due', { date: shortDate(dueOn, locale) }))}
               accessory={
                 status === 'OVERDUE' && (
                   <Pill tone="critical" label={t('library.late', { count: overdueDays })} />

@@ -5,7 +5,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -15,7 +15,6 @@ import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { ChargeSheet } from './ChargeSheet';
-import { line } from './labels';
 
 /** A borrower says that a book cannot be found. */
 export interface LostReport {
@@ -113,7 +112,7 @@ function ReportCard({ report, isBusy, onWriteOff, onCharge }: ReportCardProps) {
         <Pill {...(STATUSES[status] ?? { label: humanise(status) })} />
       </View>
       <Text variant="footnote" tone="secondary">
-        {line(
+        {dotted(
           accessionNumber,
           `${student?.name ?? 'A borrower'}${number}`,
           `due ${formatDate(dueOn)}`,

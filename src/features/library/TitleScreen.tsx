@@ -6,7 +6,7 @@ import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -22,7 +22,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AddCopiesSheet } from './AddCopiesSheet';
 import { CopySheet } from './CopySheet';
-import { borrowerName, line } from './labels';
+import { borrowerName } from './labels';
 import { placeLine } from './place';
 import type { CopyStatus, LibraryCopy, TitleRecord } from './title';
 import { TitleSheet } from './TitleSheet';
@@ -97,7 +97,7 @@ function About({ title: record }: { title: TitleRecord }) {
           {title}
         </Text>
         <Text variant="subhead" tone="secondary">
-          {line(subtitle, author, publisher, publishedYear?.toString()) || 'No further details recorded.'}
+          {dotted(subtitle, author, publisher, publishedYear?.toString()) || 'No further details recorded.'}
         </Text>
       </Card>
       <View style={styles.figures}>
@@ -191,7 +191,7 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
           icon="book"
           hue="violet"
           title={copy.accessionNumber}
-          detail={line(
+          detail={dotted(
             placeLine(copy, { shelf: 'Shelf', row: 'Row' }),
             humanise(copy.condition),
             copy.loan && `${borrowerName(copy.loan.student)}, due ${formatDate(copy.loan.dueOn)}`,

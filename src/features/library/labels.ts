@@ -1,5 +1,5 @@
 import { COPY_CONDITIONS } from '@/schemas';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 
 export const CONDITIONS = COPY_CONDITIONS.map(value => ({ value, label: humanise(value) }));
 
@@ -15,8 +15,5 @@ export interface Borrower {
 export const borrowerName = (student: Borrower | null) =>
   student ? `${student.firstName} ${student.lastName}` : 'A member of staff';
 
-/** What is known of something, in one line. */
-export const line = (...parts: (string | null | undefined | false)[]) => parts.filter(Boolean).join(' · ');
-
 export const dueLine = (accessionNumber: string, student: Borrower | null, dueOn: string) =>
-  line(accessionNumber, borrowerName(student), `due ${formatDate(dueOn)}`);
+  dotted(accessionNumber, borrowerName(student), `due ${formatDate(dueOn)}`);

@@ -7,7 +7,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateTime, fullName, inOnePiece } from '@/ui/format';
+import { dotted, formatDateTime, fullName, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -75,7 +75,7 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
         <Text variant="subhead" tone="secondary" style={{ flex: 1, minWidth: 0 }}>
           {`${course.subject.name} · ${course.section.name}\n`}
-          {[`Due ${formatDateTime(dueAt)}`, `out of ${maxScore}`, how].filter(Boolean).join(' · ')}
+          {dotted(`Due ${formatDateTime(dueAt)}`, `out of ${maxScore}`, how)}
         </Text>
         <ContentStatusPill status={status} />
       </View>

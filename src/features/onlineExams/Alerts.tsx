@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { Button } from '@/ui/Button';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -32,9 +33,11 @@ export function Alerts({ exam, onBack }: { exam: SiteExam; onBack: () => void })
                 icon="warning"
                 hue={hueOf(alert)}
                 title={alert.label}
-                detail={[ageOf(alert), alert.count > 1 && `${alert.count}×`, alert.status.toLowerCase()]
-                  .filter(Boolean)
-                  .join(' · ')}
+                detail={dotted(
+                  ageOf(alert),
+                  alert.count > 1 && `${alert.count}×`,
+                  alert.status.toLowerCase(),
+                )}
                 accessory={<Pill label={alert.severity.toLowerCase()} tone={toneOf(alert)} />}
                 onPress={() => sheet.open(alert)}
               />

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { onlineExams, type ExamSummary } from '@/client/endpoints/onlineExams';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -44,13 +45,11 @@ function Upcoming({ exam, isOwn }: { exam: ExamSummary['upcoming'][number]; isOw
     <Row
       icon="calendar"
       title={title}
-      detail={[
+      detail={dotted(
         windowOpenAt && t('opens', { date: momentOf(windowOpenAt, locale) }),
         windowCloseAt && t('closes', { date: momentOf(windowCloseAt, locale) }),
         durationMin && t('minutes', { n: durationMin }),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       below={isOwn && <OpenExamSite examId={id} label={t('start')} />}
     />
   );
@@ -65,7 +64,7 @@ function Result({ result }: { result: ExamSummary['results'][number] }) {
       icon="chart"
       title={examTitle}
       detail={dayOf(releasedAt, locale)}
-      value={[`${Math.round(percent)}%`, grade].filter(Boolean).join(' · ')}
+      value={dotted(`${Math.round(percent)}%`, grade)}
       note={
         passed !== null && (
           <Pill label={t(passed ? 'passed' : 'notPassed')} tone={passed ? 'positive' : 'caution'} />

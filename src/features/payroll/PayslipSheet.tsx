@@ -1,5 +1,5 @@
 import { Card } from '@/ui/Card';
-import { formatBirr, plural } from '@/ui/format';
+import { dotted, formatBirr, plural } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -21,7 +21,7 @@ export function PayslipSheet({ payslip, status, onClose }: PayslipSheetProps) {
     <Sheet
       onClose={onClose}
       title={payslipTitle(payslip, status)}
-      subtitle={[employeeName, employeeNumber, jobTitle].filter(Boolean).join(' · ')}
+      subtitle={dotted(employeeName, employeeNumber, jobTitle)}
     >
       <Card>
         <Text variant="footnote" tone="secondary">

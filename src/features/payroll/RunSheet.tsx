@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatBirr, inOnePiece } from '@/ui/format';
+import { dotted, formatBirr, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
@@ -66,14 +66,12 @@ export function PayslipList({ payslips, status }: PayslipListProps) {
           {payslip => (
             <PersonRow
               name={payslip.employeeName}
-              detail={[
+              detail={dotted(
                 payslip.employeeNumber,
                 payslip.jobTitle,
                 inOnePiece(`gross ${formatBirr(payslip.grossPay)}`),
                 inOnePiece(`tax ${formatBirr(payslip.incomeTax)}`),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              )}
               value={formatBirr(payslip.netPay)}
               onPress={() => reading.open(payslip)}
             />

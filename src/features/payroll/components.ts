@@ -1,4 +1,4 @@
-import { formatBirr, humanise } from '@/ui/format';
+import { dotted, formatBirr, humanise } from '@/ui/format';
 
 /** An allowance or a deduction that goes onto payslips. */
 export interface SalaryComponent {
@@ -17,14 +17,12 @@ export interface SalaryComponent {
 }
 
 export const describe = ({ basis, value, isTaxable, isPensionable, appliesToAll }: SalaryComponent) =>
-  [
+  dotted(
     basis === 'PERCENT_OF_BASIC' ? `${value}% of basic` : formatBirr(value),
     isTaxable ? 'taxable' : 'not taxed',
     isPensionable && 'pensionable',
     appliesToAll && 'everybody',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 export const iconOf = ({ kind, isActive }: SalaryComponent) => {
   const isAllowance = kind === 'ALLOWANCE';

@@ -3,7 +3,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDate } from '@/ui/format';
+import { dotted, formatDate } from '@/ui/format';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -49,14 +49,12 @@ export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
   return (
     <Sheet onClose={onClose} title={fullName} subtitle={signInName(person)}>
       <Card>
-        <Text>{[rolesOf(person), person.branchName].filter(Boolean).join(' · ')}</Text>
+        <Text>{dotted(rolesOf(person), person.branchName)}</Text>
         <Text variant="footnote" tone="secondary">
-          {[
+          {dotted(
             person.phone,
             person.lastLoginAt ? `Last signed in ${formatDate(person.lastLoginAt)}` : 'Has never signed in',
-          ]
-            .filter(Boolean)
-            .join(' · ')}
+          )}
         </Text>
       </Card>
       {person.awaitingInvitation && (

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { platform, type PlatformSchool } from '@/client/endpoints/platform';
 import { Avatar } from '@/ui/Avatar';
 import { ChipPick } from '@/ui/Chip';
-import { formatRelative, humanise, inOnePiece, plural } from '@/ui/format';
+import { dotted, formatRelative, humanise, inOnePiece, plural } from '@/ui/format';
 import { useDebounced, usePaged, type ListPage } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -76,7 +76,7 @@ function SchoolRow({ school }: { school: PlatformSchool }) {
     <Row
       leading={<Avatar name={name} size={40} />}
       title={name}
-      detail={[humanise(schoolType), place, ...facts.map(inOnePiece)].filter(Boolean).join(' · ')}
+      detail={dotted(humanise(schoolType), place, ...facts.map(inOnePiece))}
       note={<Pill label={humanise(status)} tone={schoolStatusTone(status)} />}
       onPress={() => router.push({ pathname: '/platform/schools/[id]', params: { id } })}
     />

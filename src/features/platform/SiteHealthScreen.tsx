@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { siteHealth } from '@/client/endpoints/siteHealth';
 import { Card } from '@/ui/Card';
-import { formatNumber, formatRelative } from '@/ui/format';
+import { dotted, formatNumber, formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
@@ -182,9 +182,10 @@ function Errors({ errors }: { errors: SiteError[] }) {
         {error => (
           <Row
             title={error.message}
-            detail={[`${formatNumber(error.count)}× · last ${formatRelative(error.lastSeen)}`, error.path]
-              .filter(Boolean)
-              .join(' · ')}
+            detail={dotted(
+              `${formatNumber(error.count)}× · last ${formatRelative(error.lastSeen)}`,
+              error.path,
+            )}
             note={<Pill {...standingOf(error)} />}
             onPress={() => turn.run(error)}
           />

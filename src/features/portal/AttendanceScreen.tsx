@@ -5,6 +5,7 @@ import { statusOf } from '@/features/attendance/marks';
 import { Siblings } from '@/features/family/Siblings';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -82,11 +83,7 @@ export function AttendanceScreen({ studentId }: { studentId: string }) {
                 <Row
                   key={id}
                   title={shortDate(date, locale)}
-                  detail={
-                    (discounted
-                      ? [t('family.notCounted'), discountedReason].filter(Boolean).join(' · ')
-                      : note) || undefined
-                  }
+                  detail={(discounted ? dotted(t('family.notCounted'), discountedReason) : note) || undefined}
                   accessory={
                     <Pill label={nameOf(status)} tone={discounted ? 'neutral' : statusOf(status)?.tone} />
                   }

@@ -6,6 +6,7 @@ import { placeLessons, spanOf } from '@/features/lessons/lesson';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { FadeIn } from '@/ui/Rise';
 import { Row } from '@/ui/Row';
@@ -73,7 +74,7 @@ function SlotRow({ slot, live }: { slot: WeekSlot; live: boolean }) {
   return (
     <Row
       title={isLesson(slot) ? (subject?.name ?? t('timetable.free')) : period.label}
-      detail={[spanOf(period), isLesson(slot) && teacherName, room?.name, note].filter(Boolean).join(' · ')}
+      detail={dotted(spanOf(period), isLesson(slot) && teacherName, room?.name, note)}
       accessory={live && <Pill tone="accent" label={t('home.now')} />}
     />
   );

@@ -6,6 +6,7 @@ import { Siblings } from '@/features/family/Siblings';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { isZero, money, shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -146,7 +147,7 @@ function Payments({ payments }: { payments: FamilyPayment[] }) {
         key={id}
         icon="money"
         title={money(amount, currency ?? undefined)}
-        detail={detail.filter(Boolean).join(' · ')}
+        detail={dotted(...detail)}
         accessory={<Pill label={t(label)} tone={tone} />}
       />
     );

@@ -7,6 +7,7 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { dotted } from '@/ui/format';
 import { IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -61,9 +62,7 @@ export function ReportCardPanel({ studentId, termId, heading, card }: ReportCard
         <Pill tone="positive" icon="check" label={t('reportCard.ready')} />
       </View>
       <Text variant="subhead" tone="secondary">
-        {[t('reportCard.passedFailed', { passed, failed }), total && t('reportCard.total', total)]
-          .filter(Boolean)
-          .join(' · ')}
+        {dotted(t('reportCard.passedFailed', { passed, failed }), total && t('reportCard.total', total))}
       </Text>
       <ButtonPair>
         <Button variant="tinted" icon="eye" label={t('reportCard.view')} onPress={() => sheet.open()} />

@@ -5,6 +5,7 @@ import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -32,9 +33,7 @@ export function SubjectMarksSheet({ subject, components, isStudent, onClose }: S
   return (
     <Sheet
       title={subject.subject.name}
-      subtitle={[percent, letter, subjectRank && t('subjectMarks.position', { rank: subjectRank })]
-        .filter(Boolean)
-        .join(' · ')}
+      subtitle={dotted(percent, letter, subjectRank && t('subjectMarks.position', { rank: subjectRank }))}
       onClose={onClose}
       footer={
         !isStudent || isAsking ? undefined : openAppealId ? (

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -155,7 +156,7 @@ function SubjectRow({ subject, reveal, onOpen }: SubjectRowProps) {
   return (
     <Row
       title={subject.subject.name}
-      detail={detail.filter(Boolean).join(' · ') || undefined}
+      detail={dotted(...detail) || undefined}
       value={state ? undefined : percentOf(finalPercent)}
       accessory={
         state ? (

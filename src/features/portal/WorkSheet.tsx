@@ -4,6 +4,7 @@ import type { ChildWork } from '@/client/endpoints/portal';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -52,9 +53,7 @@ export function WorkSheet({ work, studentId, onClose }: WorkSheetProps) {
           {submission?.submittedAt && (
             <Line
               label={t('work.handedIn')}
-              value={[shortDate(submission.submittedAt, locale), submission.isLate && t('work.late')]
-                .filter(Boolean)
-                .join(' · ')}
+              value={dotted(shortDate(submission.submittedAt, locale), submission.isLate && t('work.late'))}
             />
           )}
           {state === 'marked' && (

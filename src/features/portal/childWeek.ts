@@ -1,4 +1,5 @@
 import type { LessonItem } from '@/features/lessons/lesson';
+import { dotted } from '@/ui/format';
 
 /** One period of one day in the week of a class. */
 export interface WeekSlot {
@@ -34,7 +35,7 @@ export const lessonsOn = (slots: readonly WeekSlot[], isoDay: number): LessonIte
       startsAt: period.startsAt,
       endsAt: period.endsAt,
       title: subject?.name ?? period.label,
-      detail: [teacherName, room?.name].filter(Boolean).join(' · ') || null,
+      detail: dotted(teacherName, room?.name) || null,
     }));
 
 /** The week day by day, from today on: what has passed comes round again at the end. */

@@ -5,7 +5,7 @@ import { requests, type RequestSummary, type WaitingRequest } from '@/client/end
 import { useSignedIn } from '@/shell/session';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { formatRelative, plural } from '@/ui/format';
+import { dotted, formatRelative, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -129,11 +129,9 @@ export function RequestsScreen() {
 }
 
 const detailOf = (request: RequestSummary | WaitingRequest) =>
-  [
+  dotted(
     request.reference,
     formatRelative(request.submittedAt ?? request.createdAt),
     request.escalationCount > 0 && `escalated ${request.escalationCount}×`,
     'isMine' in request && (request.isMine ? 'With you' : 'With a colleague'),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -96,7 +96,7 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
         <View style={{ gap: 2 }}>
           <Text variant="headline">{school?.name ?? 'School'}</Text>
           <Text variant="subhead" tone="secondary">
-            {['Report card', ...termParts].filter(Boolean).join(' · ')}
+            {dotted('Report card', ...termParts)}
             {term && ` · ${formatDate(term.startsOn)} – ${formatDate(term.endsOn)}`}
           </Text>
         </View>

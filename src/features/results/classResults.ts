@@ -2,6 +2,7 @@ import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
 import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
+import { dotted } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 
 /** One subject on a report card. */
@@ -127,16 +128,14 @@ export function classFigures(cards: readonly TermReportCard[]) {
 }
 
 export const cardDetail = (card: TermReportCard) =>
-  [
+  dotted(
     card.student?.studentNumber,
     `${asNumber(card.averagePercent).toFixed(2)}% · GPA ${asNumber(card.gpa).toFixed(2)}`,
     `${card.subjectsPassed}/${card.subjectsTotal} passed`,
     card.attendanceTotal === 0
       ? 'Attendance not marked'
       : `${asNumber(card.attendancePercent).toFixed(1)}% attendance`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 /** A part of a subject's mark, which a pupil may not have yet. */
 const partOf = (percent: Decimal | null) => (percent === null ? '—' : `${asNumber(percent).toFixed(1)}%`);

@@ -3,7 +3,7 @@ import { documents } from '@/client/endpoints/documents';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
@@ -45,7 +45,7 @@ export function Signatures({ items }: { items: OfficeSignature[] }) {
                   )
                 }
                 title={holderName}
-                detail={[holderTitle, !imageUrl && 'No image yet'].filter(Boolean).join(' · ')}
+                detail={dotted(holderTitle, !imageUrl && 'No image yet')}
                 note={<Pill label={humanise(role)} tone={isActive ? 'positive' : 'neutral'} />}
                 onPress={() => removing.open(signature)}
               />

@@ -5,7 +5,7 @@ import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
-import { formatBirr, inOnePiece, plural } from '@/ui/format';
+import { dotted, formatBirr, inOnePiece, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -75,14 +75,12 @@ export function StaffScreen() {
                   <PersonRow
                     name={member.person?.fullName ?? '—'}
                     photoUrl={member.person?.avatarUrl ?? null}
-                    detail={[
+                    detail={dotted(
                       member.employeeNumber,
                       member.jobTitle,
                       member.department,
                       maySeePay && inOnePiece(formatBirr(member.basicSalary)),
-                    ]
-                      .filter(Boolean)
-                      .join(' · ')}
+                    )}
                     action={<Pill {...standingOf(member)} />}
                     onPress={() => record.open(member)}
                   />

@@ -1,5 +1,5 @@
 import { Avatar } from '@/ui/Avatar';
-import { formatBirr, humanise, inOnePiece } from '@/ui/format';
+import { dotted, formatBirr, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -58,6 +58,6 @@ export const AssetList = ({ assets, onOpen }: AssetListProps) => (
 
 const describe = ({ assetTag, category, location, cost, currentValue, condition }: Asset) =>
   [
-    [assetTag, category, location, humanise(condition).toLowerCase()].filter(Boolean).join(' · '),
+    dotted(assetTag, category, location, humanise(condition).toLowerCase()),
     [`Cost ${formatBirr(cost)}`, `worth ${formatBirr(currentValue)}`].map(inOnePiece).join(' · '),
   ].join('\n');

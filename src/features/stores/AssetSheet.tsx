@@ -8,7 +8,7 @@ import { DateField } from '@/ui/DateField';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
-import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatDate, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -126,14 +126,12 @@ const MaintenanceRow = ({ kind, description, reportedOn, completedOn, cost, stat
     icon="settings"
     hue={status === 'COMPLETED' ? 'green' : 'amber'}
     title={description}
-    detail={[
+    detail={dotted(
       humanise(kind),
       `reported ${formatDate(reportedOn)}`,
       completedOn && `done ${formatDate(completedOn)}`,
       formatBirr(cost),
-    ]
-      .filter(Boolean)
-      .join(' · ')}
+    )}
     note={<Pill label={humanise(status)} tone={status === 'COMPLETED' ? 'positive' : 'accent'} />}
   />
 );

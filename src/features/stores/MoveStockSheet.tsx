@@ -5,7 +5,7 @@ import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
-import { formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -109,7 +109,7 @@ const MovementRow = ({ kind, quantity, reason, issuedTo, movedOn, balanceAfter }
     icon={kind === 'IN' ? 'download' : 'share'}
     hue={kind === 'IN' ? 'green' : 'orange'}
     title={`${humanise(kind)} · ${quantity}`}
-    detail={[reason, issuedTo && `to ${issuedTo}`, formatDate(movedOn)].filter(Boolean).join(' · ')}
+    detail={dotted(reason, issuedTo && `to ${issuedTo}`, formatDate(movedOn))}
     value={`→ ${balanceAfter}`}
   />
 );

@@ -1,6 +1,6 @@
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
-import { formatBirr, inOnePiece, plural } from '@/ui/format';
+import { dotted, formatBirr, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -87,5 +87,5 @@ const describe = ({ sku, category, reorderLevel, value, quantity, unitCost, stor
     [sku, category, inOnePiece(`reorder at ${reorderLevel}`)],
     [formatBirr(value ?? quantity * Number(unitCost)), storeLocation],
   ]
-    .map(parts => parts.filter(Boolean).join(' · '))
+    .map(parts => dotted(...parts))
     .join('\n');

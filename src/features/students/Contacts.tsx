@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -36,14 +36,12 @@ export function Contacts({ studentId }: { studentId: string }) {
                 key={contact.id}
                 name={contact.name}
                 photoUrl={null}
-                detail={[
+                detail={dotted(
                   humanise(contact.relationship),
                   contact.phone,
                   contact.alternatePhone && `or ${contact.alternatePhone}`,
                   contact.email,
-                ]
-                  .filter(Boolean)
-                  .join(' · ')}
+                )}
                 pill={
                   contact.isPrimary ? (
                     <Pill tone="accent" label="First" />

@@ -4,7 +4,7 @@ import { guardians } from '@/client/endpoints/guardians';
 import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -71,9 +71,11 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
             <PersonRow
               key={child.id}
               name={child.name}
-              detail={[child.studentNumber, humanise(child.relationship), child.isPrimary && 'first contact']
-                .filter(Boolean)
-                .join(' · ')}
+              detail={dotted(
+                child.studentNumber,
+                humanise(child.relationship),
+                child.isPrimary && 'first contact',
+              )}
               onPress={() => {
                 onClose();
                 router.push(`/students/${child.id}`);

@@ -5,7 +5,7 @@ import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { formatRelative } from '@/ui/format';
+import { dotted, formatRelative } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -70,7 +70,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
                   icon="doc"
                   hue={revokedAt ? 'slate' : 'blue'}
                   title={title}
-                  detail={[reference, formatRelative(issuedAt), verificationCode].filter(Boolean).join(' · ')}
+                  detail={dotted(reference, formatRelative(issuedAt), verificationCode)}
                   note={!!revokedAt && <Pill label="Withdrawn" />}
                   onPress={() => printing.run(id)}
                 />

@@ -1,5 +1,5 @@
 import type { StudentRecord } from '@/client/endpoints/students';
-import { fullName, humanise } from '@/ui/format';
+import { dotted, fullName, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -17,14 +17,12 @@ type StudentRowsProps = {
 
 export function StudentRows({ title, pupils, status, showsClass = false, onOpen }: StudentRowsProps) {
   const detailOf = ({ studentNumber, enrollments: [current], gender, fullNameAmharic }: StudentRecord) =>
-    [
+    dotted(
       studentNumber,
       showsClass && (current?.section?.name || current?.gradeLevel?.name),
       humanise(gender),
       fullNameAmharic,
-    ]
-      .filter(Boolean)
-      .join(' · ');
+    );
   return (
     <Section title={title}>
       <LongList items={pupils} keyOf={({ id }) => id}>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -34,15 +34,13 @@ export function YearsOnTheRoll({ studentId }: { studentId: string }) {
               <Row
                 key={year.id}
                 title={`${year.academicYear} · ${year.gradeLevel}`}
-                detail={[
+                detail={dotted(
                   `${year.ethiopianYear} E.C.`,
                   year.section,
                   year.stream && humanise(year.stream),
                   humanise(year.status),
                   year.finalGrade,
-                ]
-                  .filter(Boolean)
-                  .join(' · ')}
+                )}
                 accessory={
                   <Pill
                     label={year.outcome ? humanise(year.outcome) : 'Not decided'}

@@ -1,5 +1,6 @@
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { standingOf, type QuizSummary } from './quiz';
@@ -20,14 +21,12 @@ export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
       icon="star"
       hue="indigo"
       title={title}
-      detail={[
+      detail={dotted(
         !!timeLimitMinutes && t('courses.minutes', { count: timeLimitMinutes }),
         isEarly && t('courses.opens', { date: shortDate(opensAt!, locale) }),
         isOver && t('courses.closed'),
         used ? t('courses.tries', { used, max: maxAttempts }) : t('courses.notTried'),
-      ]
-        .filter(Boolean)
-        .join(' · ')}
+      )}
       accessory={best !== null && <Pill tone="accent" label={t('courses.best', { percent: best })} />}
       onPress={isOpen && !locked ? onOpen : undefined}
     />

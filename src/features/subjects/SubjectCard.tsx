@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
+import { dotted } from '@/ui/format';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -27,12 +28,10 @@ export function SubjectCard({ course, onOpen }: SubjectCardProps) {
     counts.assignments > 0 && t('countWork', { count: counts.assignments }),
     counts.quizzes > 0 && t('countQuizzes', { count: counts.quizzes }),
   ].filter(Boolean);
-  const content = [
+  const content = dotted(
     isLocked && counts.units > 0 && t('countChapters', { count: counts.units }),
     inIt.join(' · ') || t('nothingInIt'),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
   return (
     <Card onPress={onOpen} accessibilityLabel={`${subject.name}, ${teacher}`} style={{ gap: space.md }}>

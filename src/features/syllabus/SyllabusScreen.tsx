@@ -7,7 +7,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
-import { formatDate, plural } from '@/ui/format';
+import { dotted, formatDate, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -143,13 +143,11 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
             key={unit.id}
             title={`Chapter ${index + 1} · ${chapterTitle(unit.title)}`}
             action={mayWrite ? { label: 'Edit', onPress: () => chapterActions.open(unit) } : undefined}
-            footer={[
+            footer={dotted(
               unit.startsOn && `From ${formatDate(unit.startsOn)}`,
               unit.endsOn && `until ${formatDate(unit.endsOn)}`,
               !unit.isPublished && 'Hidden from pupils',
-            ]
-              .filter(Boolean)
-              .join(' · ')}
+            )}
           >
             {rows}
             {mayWrite && (

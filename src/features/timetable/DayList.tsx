@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { dotted } from '@/ui/format';
 import { RowFrame } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
@@ -68,7 +69,7 @@ function PeriodRow({ period, cell, showClass, onPress }: PeriodRowProps) {
     );
   }
   const lesson = cell && !cell.free ? cell : undefined;
-  const where = [showClass ? lesson?.className : lesson?.teacher, lesson?.room].filter(Boolean).join(' · ');
+  const where = dotted(showClass ? lesson?.className : lesson?.teacher, lesson?.room);
   return (
     <RowFrame leading={<Hours label={label}>{hours}</Hours>} onPress={onPress}>
       <View style={styles.lesson}>

@@ -1,4 +1,4 @@
-import { formatDate, humanise, plural } from '@/ui/format';
+import { dotted, formatDate, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -49,7 +49,7 @@ function VehicleRow({
       hue={paperworkExpiringSoon ? 'rose' : 'amber'}
       title={registration}
       detail={[
-        [humanise(kind), make, plural(seats, 'seat')].filter(Boolean).join(' · '),
+        dotted(humanise(kind), make, plural(seats, 'seat')),
         routes.length ? `Runs ${routes.map(({ code }) => code).join(', ')}` : 'On no route',
         insuranceExpiryOn
           ? `Insured to ${formatDate(insuranceExpiryOn)}${paperworkExpiringSoon ? ' — renew soon' : ''}`

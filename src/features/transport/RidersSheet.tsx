@@ -4,7 +4,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { formatClock, humanise, plural } from '@/ui/format';
+import { dotted, formatClock, humanise, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
@@ -32,7 +32,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
     <Sheet
       onClose={onClose}
       title={`${name} · ${code}`}
-      subtitle={[plural(count, 'rider'), vehicle?.registration].filter(Boolean).join(' · ')}
+      subtitle={dotted(plural(count, 'rider'), vehicle?.registration)}
     >
       {mayChange && <AddRiders route={route} riders={known} onAdd={adding.open} />}
       <Reading of={riders} strict empty={{ icon: 'students', title: 'Nobody rides this route yet' }}>

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { Card } from '@/ui/Card';
-import { formatBirr, formatClock, plural } from '@/ui/format';
+import { dotted, formatBirr, formatClock, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
@@ -35,13 +35,11 @@ export function RouteCard({ route, onPress }: { route: BusRoute; onPress: () => 
               </View>
             )}
             <Text variant="footnote">
-              {[
+              {dotted(
                 Number(farePerTerm) > 0 ? `${formatBirr(farePerTerm)} a term` : 'No separate fare',
                 distanceKm && `${distanceKm} km`,
                 plural(riders, 'rider'),
-              ]
-                .filter(Boolean)
-                .join(' · ')}
+              )}
             </Text>
           </>
         }

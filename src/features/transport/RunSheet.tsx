@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { formatClock, formatDate, humanise, plural } from '@/ui/format';
+import { dotted, formatClock, formatDate, humanise, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
@@ -38,7 +38,7 @@ export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
     <Sheet
       onClose={onClose}
       title={run ? `${run.route.name} · ${humanise(run.leg)}` : 'Run'}
-      subtitle={run && [formatDate(run.runOn), run.vehicle?.registration].filter(Boolean).join(' · ')}
+      subtitle={run && dotted(formatDate(run.runOn), run.vehicle?.registration)}
       footer={
         mayRun && isOpen && <Button variant="outline" icon="flag" label="End the run" onPress={ending.open} />
       }

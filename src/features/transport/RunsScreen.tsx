@@ -6,7 +6,7 @@ import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { DateField } from '@/ui/DateField';
 import { Fab } from '@/ui/Fab';
-import { formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -108,9 +108,7 @@ const RunRow = ({ run, onPress }: { run: Run; onPress: () => void }) => (
     hue={run.status === 'IN_PROGRESS' ? 'blue' : 'slate'}
     title={`${run.route.name} · ${humanise(run.leg)}`}
     detail={[
-      [run.vehicle?.registration, run.startedAt && `Left ${formatDateTime(run.startedAt)}`]
-        .filter(Boolean)
-        .join(' · '),
+      dotted(run.vehicle?.registration, run.startedAt && `Left ${formatDateTime(run.startedAt)}`),
       run.counts && `${run.counts.boarded} on · ${run.counts.alighted} off · ${run.counts.absent} absent`,
     ]
       .filter(Boolean)

@@ -1,5 +1,6 @@
 import type { TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
+import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { birr, useTutoringDates, useTutoringWords } from './words';
@@ -37,15 +38,13 @@ export function BookingDetails({ booking, team }: { booking: TutoringBooking; te
         <Row
           sentences
           title={`Family: ${family.name}`}
-          detail={[
+          detail={dotted(
             family.email,
             family.phone,
             family.fromSchool && 'from a Vorl Rured school',
             `tutor ${tutor.name}`,
             typeof commissionPct === 'number' && `commission ${commissionPct}%`,
-          ]
-            .filter(Boolean)
-            .join(' · ')}
+          )}
         />
       )}
     </Section>

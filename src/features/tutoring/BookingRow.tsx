@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import type { BookingSummary } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
+import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { bookingTone, useTutoringDates, useTutoringWords } from './words';
@@ -26,7 +27,7 @@ export function BookingRow({ booking, team = false }: { booking: BookingSummary;
       sentences
       leading={<Avatar name={other.name} uri={other.photoUrl} size={40} />}
       title={`${words.subject(subject)} · ${childName}`}
-      detail={[other.name, due()].filter(Boolean).join(' · ')}
+      detail={dotted(other.name, due())}
       note={<Pill label={words.bookingStatus(status)} tone={bookingTone(status)} />}
       onPress={() =>
         router.push({ pathname: `${team ? '/platform' : ''}/tutoring/bookings/[id]`, params: { id } })

@@ -8,6 +8,7 @@ import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -45,7 +46,6 @@ function Page({ tutor }: { tutor: TutorPage }) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const [isAsking, setAsking] = useState(false);
-  const joined = (texts: (string | false | null)[]) => texts.filter(Boolean).join(' · ');
   return (
     <>
       <View style={styles.head}>
@@ -91,23 +91,27 @@ function Page({ tutor }: { tutor: TutorPage }) {
         </Section>
       )}
       <Section>
-        <Row sentences title={t('profile.teaches')} detail={joined(tutor.subjects.map(words.subject))} />
-        <Row sentences title={t('profile.grades')} detail={joined(tutor.gradeBands.map(words.grade))} />
-        <Row sentences title={t('profile.languages')} detail={joined(tutor.languages.map(words.language))} />
+        <Row sentences title={t('profile.teaches')} detail={dotted(...tutor.subjects.map(words.subject))} />
+        <Row sentences title={t('profile.grades')} detail={dotted(...tutor.gradeBands.map(words.grade))} />
+        <Row
+          sentences
+          title={t('profile.languages')}
+          detail={dotted(...tutor.languages.map(words.language))}
+        />
         <Row
           sentences
           title={t('profile.where')}
-          detail={joined([
+          detail={dotted(
             tutor.teachesHome && words.mode('HOME'),
             tutor.teachesOnline && words.mode('ONLINE'),
             tutor.area,
             tutor.city,
-          ])}
+          )}
         />
         <Row
           sentences
           title={t('profile.free')}
-          detail={joined(tutor.availability.map(words.availability))}
+          detail={dotted(...tutor.availability.map(words.availability))}
         />
       </Section>
       <Reviews reviews={tutor.reviews} />

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
-import { humanise, inOnePiece, plural } from '@/ui/format';
+import { dotted, humanise, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -53,7 +53,7 @@ export function RegistrationsSheet({ event: { id, title }, onClose }: Registrati
                   icon="person"
                   hue="orange"
                   title={name}
-                  detail={[phone, email, inOnePiece(`party of ${partySize}`)].filter(Boolean).join(' · ')}
+                  detail={dotted(phone, email, inOnePiece(`party of ${partySize}`))}
                   accessory={
                     <Pill tone={status === 'REGISTERED' ? 'positive' : 'neutral'} label={humanise(status)} />
                   }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
-import { formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
@@ -37,7 +37,7 @@ export function WebsiteEventsScreen() {
               hue="orange"
               items={items}
               detailOf={({ startsAt, location, category }) =>
-                [formatDateTime(startsAt), location, humanise(category)].filter(Boolean).join(' · ')
+                dotted(formatDateTime(startsAt), location, humanise(category))
               }
               onEdit={editing.open}
               setStatus={cms.setEventStatus}

@@ -9,7 +9,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { formatDateTime } from '@/ui/format';
+import { dotted, formatDateTime } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -252,9 +252,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
                 icon="clock"
                 hue="slate"
                 title={`Version ${revision.version}`}
-                detail={[formatDateTime(revision.createdAt), revision.authorName, revision.note]
-                  .filter(Boolean)
-                  .join(' · ')}
+                detail={dotted(formatDateTime(revision.createdAt), revision.authorName, revision.note)}
                 accessory={
                   <Button
                     compact

@@ -1,6 +1,6 @@
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDate, formatDateTime, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useOpenLink } from '@/ui/useOpenLink';
@@ -49,9 +49,10 @@ export function FamilyRows({ application }: Props) {
     <Section title="The family">
       <Row
         title={guardianName || fatherName || motherName || 'Guardian'}
-        detail={[guardianRelationship ? humanise(guardianRelationship) : 'Guardian', guardianOccupation]
-          .filter(Boolean)
-          .join(' · ')}
+        detail={dotted(
+          guardianRelationship ? humanise(guardianRelationship) : 'Guardian',
+          guardianOccupation,
+        )}
       />
       <Row icon="phone" hue="green" title={contactPhone} detail="Tap to call" onPress={call(contactPhone)} />
       {alternatePhone && (
@@ -101,12 +102,7 @@ export const HealthFacts = ({ application }: Props) => (
       ['Conditions', application.medicalConditions || 'None reported'],
       ['Medication', application.medications || 'None reported'],
       ['Special needs', yes(application.hasSpecialNeeds, application.specialNeedNotes)],
-      [
-        'Emergency',
-        [application.emergencyContactName || '—', application.emergencyContactPhone]
-          .filter(Boolean)
-          .join(' · '),
-      ],
+      ['Emergency', dotted(application.emergencyContactName || '—', application.emergencyContactPhone)],
     ]}
   />
 );

@@ -1,5 +1,5 @@
 import type { ForwarderDevice } from '@/client/endpoints/paymentAutomation';
-import { formatRelative } from '@/ui/format';
+import { dotted, formatRelative } from '@/ui/format';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 
@@ -30,7 +30,7 @@ export function PhoneRow({ device, onPress }: { device: ForwarderDevice; onPress
       icon="phone"
       hue={online ? 'green' : 'rose'}
       title={label}
-      detail={`${state.filter(Boolean).join(' · ')}\n${message}`}
+      detail={`${dotted(...state)}\n${message}`}
       note={<Pill {...standingOf(device)} />}
       onPress={onPress}
     />

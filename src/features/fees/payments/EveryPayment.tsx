@@ -3,7 +3,7 @@ import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { ChipPick } from '@/ui/Chip';
-import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -84,9 +84,7 @@ function PaymentRow(payment: ListedPayment) {
       icon="money"
       hue={status === 'COMPLETED' ? 'green' : 'amber'}
       title={student.name}
-      detail={[paymentNumber, humanise(method), formatDate(paidOn), periods.join(', ')]
-        .filter(Boolean)
-        .join(' · ')}
+      detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods.join(', '))}
       value={formatBirr(amount)}
       note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
       onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}

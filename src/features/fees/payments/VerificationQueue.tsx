@@ -1,5 +1,5 @@
 import { Banner } from '@/ui/Banner';
-import { formatBirr, formatRelative, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatRelative, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -10,15 +10,13 @@ import { AUTOMATION_BADGE, type QueuedPayment } from './payment';
 import { Review } from './Review';
 
 const detailOf = ({ method, bankName, reference, periods, submittedAt }: QueuedPayment) =>
-  [
+  dotted(
     humanise(method),
     bankName,
     `ref ${reference || '—'}`,
     periods.join(', '),
     `sent ${formatRelative(submittedAt)}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: QueuedPayment[] }> }) {
   const review = useSheet<QueuedPayment>();

@@ -7,7 +7,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatDate, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -95,16 +95,14 @@ function RefundCard({ refund, onDecide }: RefundCardProps) {
         <Text variant="headline">{formatBirr(amount)}</Text>
       </View>
       <Text variant="footnote" tone="secondary">
-        {[refundNumber, formatDate(createdAt), payment && `against ${payment.paymentNumber}`]
-          .filter(Boolean)
-          .join(' · ')}
+        {dotted(refundNumber, formatDate(createdAt), payment && `against ${payment.paymentNumber}`)}
       </Text>
       <Text variant="callout">{reason}</Text>
       <View style={[styles.line, styles.standing]}>
         <Pill label={humanise(status)} tone={REFUND_TONE[status]} />
         {paid && (
           <Text variant="footnote" tone="secondary" style={styles.paid}>
-            {paid.filter(Boolean).join(' · ')}
+            {dotted(...paid)}
           </Text>
         )}
       </View>

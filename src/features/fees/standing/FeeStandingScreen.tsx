@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
-import { formatBirr, formatBirrCompact, formatRelative } from '@/ui/format';
+import { dotted, formatBirr, formatBirrCompact, formatRelative } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
@@ -162,14 +162,12 @@ function PupilRow({ row, isTicked, taps }: PupilRowProps) {
 
 function describe(row: StandingRow): string {
   const { periodsPaid, periodsTotal, owedPeriods, daysOverdue, lastRemindedAt, familyAccounts } = row;
-  return [
+  return dotted(
     classOf(row),
     `${periodsPaid}/${periodsTotal} paid`,
     owedPeriods.length && `owes ${owedPeriods.join(', ')}`,
     daysOverdue > 0 && `${daysOverdue}d late`,
     lastRemindedAt && `reminded ${formatRelative(lastRemindedAt)}`,
     !familyAccounts && 'no family login — telephone',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 }

@@ -1,5 +1,5 @@
 import { automationConsole } from '@/client/endpoints/automationConsole';
-import { formatRelative } from '@/ui/format';
+import { dotted, formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -10,14 +10,12 @@ import { useSheet } from '@/ui/useSheet';
 import type { FleetPhone } from './template';
 
 const describe = ({ lastHeartbeatAt, batteryPercent, charging, queueSize, appVersion }: FleetPhone) =>
-  [
+  dotted(
     lastHeartbeatAt ? `checked in ${formatRelative(lastHeartbeatAt)}` : 'never checked in',
     batteryPercent !== null && `${batteryPercent}%${charging ? ' charging' : ''}`,
     queueSize > 0 && `${queueSize} queued`,
     appVersion && `v${appVersion}`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 /** The phones that schools have paired. */
 export function Phones({ phones }: { phones: readonly FleetPhone[] }) {

@@ -3,7 +3,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { copyText } from '@/device/clipboard';
 import { Button } from '@/ui/Button';
 import { useCopy } from '@/ui/CopyButton';
-import { formatDateTime } from '@/ui/format';
+import { dotted, formatDateTime } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -61,7 +61,7 @@ export function Unread({ messages, banks }: UnreadProps) {
               <Row
                 sentences
                 title={`${message.sender} · ${message.school}`}
-                detail={`${message.body}\n${[formatDateTime(message.receivedAt), message.reason].filter(Boolean).join(' · ')}`}
+                detail={`${message.body}\n${dotted(formatDateTime(message.receivedAt), message.reason)}`}
                 onPress={() => open(message)}
                 onLongPress={() => void copy(message.body)}
               />

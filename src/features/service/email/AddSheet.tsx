@@ -5,6 +5,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { dotted } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
@@ -14,14 +15,12 @@ import { LangPick } from '../LangPick';
 import { touches } from './queries';
 
 const outcome = ({ added, alreadyThere, optedOut, confirmationsSent }: ImportOutcome) =>
-  [
+  dotted(
     `${added} added`,
     alreadyThere && `${alreadyThere} already there`,
     optedOut && `${optedOut} had unsubscribed`,
     confirmationsSent && `${confirmationsSent} asked to confirm`,
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  );
 
 export function AddSheet({ onClose }: { onClose: () => void }) {
   const [text, setText] = useState('');

@@ -6,7 +6,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
-import { formatDateTime, formatNumber } from '@/ui/format';
+import { dotted, formatDateTime, formatNumber } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
@@ -137,7 +137,7 @@ function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroad
                 <Row
                   key={key}
                   title={email}
-                  detail={error || [name, locale.toUpperCase()].filter(Boolean).join(' · ')}
+                  detail={error || dotted(name, locale.toUpperCase())}
                   note={<Pill {...RECIPIENT_STATUS[status]} />}
                 />
               ))}

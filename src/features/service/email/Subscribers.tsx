@@ -3,7 +3,7 @@ import { emailAdmin, type Subscriber, type SubscriberStatus } from '@/client/end
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { formatNumber, formatRelative } from '@/ui/format';
+import { dotted, formatNumber, formatRelative } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -72,13 +72,11 @@ export function Subscribers() {
                 <Row
                   key={subscriber.id}
                   title={subscriber.email}
-                  detail={[
+                  detail={dotted(
                     subscriber.name,
                     languageName(subscriber.locale),
                     formatRelative(subscriber.createdAt),
-                  ]
-                    .filter(Boolean)
-                    .join(' · ')}
+                  )}
                   note={<Pill {...SUBSCRIBER_STATUS[subscriber.status]} />}
                   onPress={() => looking.open(subscriber)}
                 />

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { siteAdmin, type MarketingMessage, type MessageStatus } from '@/client/endpoints/siteAdmin';
-import { formatRelative } from '@/ui/format';
+import { dotted, formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -81,7 +81,7 @@ export function Inbox() {
                 <Row
                   icon="mail"
                   hue={message.status === 'NEW' ? 'blue' : 'slate'}
-                  title={[message.name, message.schoolName].filter(Boolean).join(' · ')}
+                  title={dotted(message.name, message.schoolName)}
                   detail={[
                     topicLabel(message.topic),
                     formatRelative(message.createdAt),

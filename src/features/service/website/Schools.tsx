@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { MarketingShowcase } from '@/client/endpoints/siteAdmin';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -39,7 +40,7 @@ export function Schools() {
                   icon="school"
                   hue="green"
                   title={row.schoolName}
-                  detail={[row.city, row.quoteBy, writtenIn(row.quote)].filter(Boolean).join(' · ')}
+                  detail={dotted(row.city, row.quoteBy, writtenIn(row.quote))}
                   accessory={!row.isVisible && <Pill label="Hidden" />}
                   onPress={() => editing.open(row)}
                 />

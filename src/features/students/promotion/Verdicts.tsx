@@ -1,4 +1,5 @@
 import type { PromotionPlan, PromotionVerdict } from '@/domain/promotion';
+import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -30,5 +31,5 @@ export const Verdicts = ({ plan, onPick }: VerdictsProps) =>
 
 function detailOf({ studentNumber, sectionName, averagePercent, reasons }: PromotionVerdict): string {
   const facts = [studentNumber, sectionName, averagePercent !== null && `${averagePercent.toFixed(1)}%`];
-  return [facts.filter(Boolean).join(' · '), reasons.join('; ')].filter(Boolean).join('\n');
+  return [dotted(...facts), reasons.join('; ')].filter(Boolean).join('\n');
 }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
-import { humanise } from '@/ui/format';
+import { dotted, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -34,13 +34,11 @@ export function Applications() {
     queryFn: () => tutoringTeam.tutors<ApplicationSummary[]>(status || undefined),
   });
   const detailOf = ({ subjects, interviewAt, missing }: ApplicationSummary) =>
-    [
+    dotted(
       ...subjects.slice(0, 3).map(words.subject),
       interviewAt && `interview ${moment(interviewAt)}`,
       missing && `${missing} missing`,
-    ]
-      .filter(Boolean)
-      .join(' · ');
+    );
   return (
     <>
       <StatusPick statuses={STATUSES} value={status} onChange={setStatus} />

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
-import { humanise, plural } from '@/ui/format';
+import { dotted, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -59,7 +59,7 @@ const Head = ({ tutor, name }: PartProps & { name: string }) => (
       </Text>
       {tutor.headline && <Text style={styles.centred}>{tutor.headline}</Text>}
       <Text selectable variant="subhead" tone="secondary" style={styles.centred}>
-        {[tutor.email, tutor.phone].filter(Boolean).join(' · ')}
+        {dotted(tutor.email, tutor.phone)}
       </Text>
       <Pill label={humanise(tutor.status)} tone={profileTone(tutor.status)} />
     </View>
@@ -93,19 +93,20 @@ function DocumentRow({ title, file }: { title: string; file: StoredFile | null }
 
 function Claims({ tutor }: PartProps) {
   const words = useTutoringWords();
-  const joined = (...parts: unknown[]) => parts.filter(Boolean).join(' · ') || '—';
   const { payoutMethod, payoutBank, payoutAccount, payoutAccountName, hourlyRate } = tutor;
   return (
     <Section title="What they say">
       <Row
         sentences
         title="Qualification"
-        detail={joined(
-          tutor.qualification && humanise(tutor.qualification),
-          tutor.institution,
-          tutor.fieldOfStudy,
-          tutor.year && `year ${tutor.year}`,
-        )}
+        detail={
+          dotted(
+            tutor.qualification && humanise(tutor.qualification),
+            tutor.institution,
+            tutor.fieldOfStudy,
+            tutor.year && `year ${tutor.year}`,
+          ) || '—'
+        }
       />
       <Row
         sentences
@@ -117,12 +118,10 @@ function Claims({ tutor }: PartProps) {
       <Row
         sentences
         title="Where"
-        detail={joined(
-          tutor.teachesHome && 'At home',
-          tutor.teachesOnline && 'Online',
-          tutor.area,
-          tutor.city,
-        )}
+        detail={
+          dotted(tutor.teachesHome && 'At home', tutor.teachesOnline && 'Online', tutor.area, tutor.city) ||
+          '—'
+        }
       />
       <Row title="Price" detail={hourlyRate ? `${birr(hourlyRate)} birr an hour` : '—'} />
       <Row
