@@ -60,8 +60,11 @@ test('a change shows on the card at once, and one made while the design is being
   await page.getByLabel('Main colour').fill('#16306');
   await expect(button(page, 'Saved')).toBeDisabled();
   await page.getByLabel('Main colour').fill('#16306B');
+  const stepsBack = () => page.evaluate(() => history.length);
+  const before = await stepsBack();
   await page.getByLabel('Motto').fill('Wisdom');
   await expect(card.getByText('WISDOM')).toBeVisible();
+  expect(await stepsBack()).toBe(before);
 
   const { until: answered, open: answer } = gate();
   await page.route(`**/id-cards/designs/${DESIGN}`, async route => {

@@ -14,6 +14,8 @@ export function HtmlFrame({
   return (
     <div style={{ width, height, overflow: 'hidden', background: isInset ? undefined : '#FFFFFF' }}>
       <iframe
+        // Another page in the same frame would be one more step for the browser's way back.
+        key={html}
         title={title}
         // A link would open a window of its own, and the sandbox allows none.
         srcDoc={`${html}<base target="_blank">`}
