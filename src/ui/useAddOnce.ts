@@ -2,9 +2,9 @@ import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { makeSure, outcomeUnknown } from '@/client/unanswered';
 
-type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
+export type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
 
-interface ListQuery<Item> {
+export interface ListQuery<Item> {
   queryKey: QueryKey;
   queryFn: () => Promise<List<Item>>;
 }

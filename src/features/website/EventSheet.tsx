@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms, type SiteContentStatus } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -12,9 +11,8 @@ import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { amendList } from './amendList';
+import { useSaveOnce } from '@/ui/useSaveOnce';
 import { fixedSlug } from './slugify';
 
 type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];
@@ -72,31 +70,26 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
   const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
   /** A second attempt gives the event the same address, by which it is found when the first one had arrived. */
   const [openedAt] = useState(Date.now);
-  const cache = useQueryClient();
-  const addOnce = useAddOnce(EVENTS);
   const id = event?.id;
+  const saveOnce = useSaveOnce({
+    id,
+    list: EVENTS,
+    create: cms.createEvent,
+    update: cms.updateEvent,
+    isIt: (added, sent) => added.slug === sent.slug,
+  });
   const slug = event?.slug || fixedSlug(form.title, 'event', openedAt);
   const { title, startsAt, endsAt, location, category, description, allowsRegistration, places } = form;
 
   const save = useChange(
-    async (startsAt: string) => {
-      const body = {
+    (startsAt: string) =>
+      saveOnce({
         ...{ title, slug, startsAt, category, allowsRegistration },
         ...(description && { description }),
         ...(endsAt && { endsAt }),
         ...(location && { location }),
         ...(allowsRegistration && places && { capacity: placesFrom(places) }),
-      };
-      if (!id) {
-        await addOnce(
-          () => cms.createEvent(body),
-          added => added.slug === slug,
-        );
-        return;
-      }
-      await cms.updateEvent(id, body);
-      amendList(cache, EVENTS, [{ id, ...body }]);
-    },
+      }),
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],

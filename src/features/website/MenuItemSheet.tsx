@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -10,9 +10,8 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { amendList } from './amendList';
+import { useSaveOnce } from '@/ui/useSaveOnce';
 
 /** A link of the website. It leads to one of the school's pages or to an address, never to both. */
 export interface MenuItem {
@@ -55,7 +54,6 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
     detail: status === 'PUBLISHED' ? `/${slug}` : 'Not published',
   }));
 
-  const id = item?.id;
   const body = {
     location,
     label: label.trim(),
@@ -66,26 +64,19 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
     opensInNewTab,
     isVisible: item?.isVisible ?? true,
   };
-  const cache = useQueryClient();
-  const addOnce = useAddOnce(MENU);
-  const save = useChange(
-    () =>
-      id
-        ? cms.updateMenuItem(id, body)
-        : addOnce(
-            () => cms.addMenuItem(body),
-            added => added.location === location && added.label === body.label,
-          ),
-    {
-      touches: [MENU.queryKey],
-      done: [id ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
-      failed: unlessUnanswered('Not saved'),
-      onDone: () => {
-        if (id) amendList(cache, MENU, [{ id, ...body }]);
-        onClose();
-      },
-    },
-  );
+  const saveOnce = useSaveOnce({
+    id: item?.id,
+    list: MENU,
+    create: cms.addMenuItem,
+    update: cms.updateMenuItem,
+    isIt: (added, sent) => added.location === sent.location && added.label === sent.label,
+  });
+  const save = useChange(() => saveOnce(body), {
+    touches: [MENU.queryKey],
+    done: [item ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
+    failed: unlessUnanswered('Not saved'),
+    onDone: onClose,
+  });
   const problems = fieldProblems(save.failure);
 
   return (

@@ -10,8 +10,8 @@ import { humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useSaveOnce } from '@/ui/useSaveOnce';
 import { textOf, withText } from './articleText';
 import { slugify } from './slugify';
 
@@ -57,22 +57,20 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
   if (!form && stored.data) setForm(formOf(stored.data));
   const set = (change: Partial<PostForm>) => setForm(now => now && { ...now, ...change });
 
-  const addOnce = useAddOnce(POSTS);
+  const saveOnce = useSaveOnce({
+    id: id || undefined,
+    list: POSTS,
+    create: cms.createPost,
+    update: cms.updatePost,
+    isIt: (added, sent) => added.slug === sent.slug,
+  });
   const save = useChange(
-    ({ title, slug: typed, excerpt, category, blocks, text }: PostForm) => {
-      const slug = typed || slugify(title);
-      const body = {
-        ...{ title, slug, category },
+    ({ title, slug, excerpt, category, blocks, text }: PostForm) =>
+      saveOnce({
+        ...{ title, slug: slug || slugify(title), category },
         ...(excerpt && { excerpt }),
         blocks: withText(blocks, text),
-      };
-      return id
-        ? cms.updatePost(id, body)
-        : addOnce(
-            () => cms.createPost(body),
-            post => post.slug === slug,
-          );
-    },
+      }),
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Written', 'Publish it when you are ready.'],

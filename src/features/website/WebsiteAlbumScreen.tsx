@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
+import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
@@ -47,7 +47,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
         () => cms.addAlbumItems(id, [{ fileId }]),
         item => item.fileId === fileId,
       ),
-    { done: 'Photograph added', failed: unlessUnanswered('Not added') },
+    { done: 'Photograph added', failed: unlessUnknown('Not added') },
   );
   const turn = useAlbumChange(
     () => cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status: isLive ? 'DRAFT' : 'PUBLISHED' }),

@@ -15,8 +15,8 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useSaveOnce } from '@/ui/useSaveOnce';
 import { useSheet } from '@/ui/useSheet';
 import { ALBUMS } from './albums';
 import { MediaThumb } from './MediaThumb';
@@ -84,24 +84,22 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
   /** A second attempt gives the album the same address, so that the school does not take it twice. */
   const [openedAt] = useState(Date.now);
   const slug = fixedSlug(album.title, 'album', openedAt, 180);
-  const addOnce = useAddOnce(ALBUMS);
-  const create = useChange(
-    () =>
-      addOnce(
-        () => cms.createAlbum<{ id: string }>({ title, slug, ...(description && { description }) }),
-        added => added.title === title,
-      ),
-    {
-      touches: [ALBUMS.queryKey],
-      done: ['Album created', 'Add photographs to it, then publish.'],
-      failed: unlessUnanswered('Not created'),
-      onDone: () => {
-        onClose();
-        onChange(BLANK);
-      },
-      leave: ({ id }) => router.push(`/website/gallery/${encodeURIComponent(id)}`),
+  const saveOnce = useSaveOnce({
+    list: ALBUMS,
+    create: cms.createAlbum,
+    update: cms.updateAlbum,
+    isIt: (added, sent) => added.title === sent.title,
+  });
+  const create = useChange(() => saveOnce({ title, slug, ...(description && { description }) }), {
+    touches: [ALBUMS.queryKey],
+    done: ['Album created', 'Add photographs to it, then publish.'],
+    failed: unlessUnanswered('Not created'),
+    onDone: () => {
+      onClose();
+      onChange(BLANK);
     },
-  );
+    leave: id => router.push(`/website/gallery/${encodeURIComponent(id)}`),
+  });
   return (
     <Sheet
       onClose={onClose}

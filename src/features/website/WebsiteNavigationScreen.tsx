@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
 import { unlessUnanswered } from '@/client/unanswered';
@@ -14,7 +14,7 @@ import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { amendList } from './amendList';
+import { useShowSaved } from '@/ui/useShowSaved';
 import { MENU, MenuItemSheet, type MenuEntry, type MenuItem } from './MenuItemSheet';
 import { bodyOf, linksAt, moved } from './menu';
 
@@ -35,7 +35,7 @@ const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: str
 /** The links of the website, in the order in which visitors see them. */
 export function WebsiteNavigationScreen() {
   const menu = useQuery(MENU);
-  const cache = useQueryClient();
+  const showSaved = useShowSaved();
   const can = useCan();
   const mayChange = can('cms:update');
   const editing = useSheet<MenuEntry>();
@@ -45,7 +45,7 @@ export function WebsiteNavigationScreen() {
   const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
     touches,
     failed: unlessUnanswered('Order not saved'),
-    onDone: (_, items) => amendList(cache, MENU, items),
+    onDone: (_, items) => items.forEach(({ id, sortOrder }) => showSaved(MENU.queryKey, id, { sortOrder })),
   });
   const turn = useChange(
     (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),

@@ -1,8 +1,8 @@
 import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import { useSaveOnce } from '@/ui/useSaveOnce';
 import { useTurns } from '@/ui/useTurns';
 import { firstText } from '../languages';
-import { useSaveOnce } from '../useSaveOnce';
 import { broadcastsQuery } from './queries';
 
 const draftOf = (broadcast?: EmailBroadcast): BroadcastDraft => ({

@@ -12,8 +12,8 @@ import { SelectField } from '@/ui/SelectField';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { useShowSaved } from '@/ui/useShowSaved';
 import { useTurns } from '@/ui/useTurns';
-import { useShowSaved } from '../useShowSaved';
 import { MessageSheet, topicLabel } from './MessageSheet';
 
 const STATUSES: Record<MessageStatus, { label: string; tone: Tone }> = {

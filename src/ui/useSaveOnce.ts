@@ -1,12 +1,11 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useRef } from 'react';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useShowSaved } from './useShowSaved';
+import { useAddOnce, type ListQuery } from '@/ui/useAddOnce';
+import { useShowSaved } from '@/ui/useShowSaved';
 
 interface Saving<Item, Body> {
   /** Of the record, unless it is new. */
   id?: string;
-  list: { queryKey: QueryKey; queryFn: () => Promise<Item[]> };
+  list: ListQuery<Item>;
   create: (body: Body) => Promise<unknown>;
   update: (id: string, body: Body) => Promise<unknown>;
   /** Whether a record of the list is what was sent to be created. */
