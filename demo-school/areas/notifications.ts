@@ -1,25 +1,57 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
+import { attendanceOf } from '../data/attendance';
+import { clubsOf } from '../data/clubs';
+import { isOut, libraryOf } from '../data/library';
 import { ago } from '../data/moments';
 import { NOTIFICATIONS } from '../data/notifications';
-import { childrenOf } from '../data/pupils';
+import { childrenOf, type Pupil } from '../data/pupils';
 
 /** What the school tells people about inside the app. */
-const notifications: Area = ({ records, now, get, post }) => {
+const notifications: Area = school => {
+  const { records, now, get, post } = school;
   const start = now();
+
+  /** What the books say of a child, by the word that stands for it in a text. */
+  const factsOf = ({ id, firstName }: Pupil) => {
+    const library = libraryOf(school);
+    const loan = library.loans.find(each => each.borrowerId === id && isOut(each));
+    const { clubs, memberships } = clubsOf(school);
+    const membership = memberships.find(({ pupilId }) => pupilId === id);
+    return {
+      child: id,
+      name: firstName,
+      book: loan && library.titleOf(loan.copyId).title,
+      club: clubs.find(club => club.id === membership?.clubId)?.name,
+    };
+  };
+  const lateOn = (child: Pupil) =>
+    attendanceOf(school)
+      .daysOf(child)
+      .find(({ mark }) => mark?.status === 'LATE')?.date;
 
   const write = (account: Account) => {
     const child = childrenOf(records, account).at(-1);
+    const facts: Record<string, string | undefined> = {
+      reader: account.displayName.split(' ')[0],
+      ...(child && factsOf(child)),
+    };
     const role = account.roles.find(each => each in NOTIFICATIONS) ?? 'OTHERS';
-    return NOTIFICATIONS[role].map(({ when, read, actionUrl, priority = 'NORMAL', ...draft }) => ({
-      ...draft,
-      id: randomUUID(),
-      priority,
-      actionUrl: actionUrl?.replace('{child}', child?.id ?? ''),
-      createdAt: ago(start, when),
-      readAt: read ? ago(start, when) : null,
-    }));
+    return NOTIFICATIONS[role].flatMap(({ when, read, priority = 'NORMAL', ...draft }) => {
+      const words = JSON.stringify(draft);
+      const day = when === 'late' && child && lateOn(child);
+      const isTrue = [...words.matchAll(/\{(\w+)\}/g)].every(([, word]) => facts[word!]);
+      if (!isTrue || (when === 'late' && !day)) return [];
+      const createdAt = when === 'late' ? `${day}T05:45:00.000Z` : ago(start, when);
+      return {
+        ...(JSON.parse(words.replace(/\{(\w+)\}/g, (_, word) => facts[word]!)) as typeof draft),
+        id: randomUUID(),
+        priority,
+        createdAt,
+        readAt: read ? createdAt : null,
+      };
+    });
   };
 
   const written = new Map<string, ReturnType<typeof write>>();

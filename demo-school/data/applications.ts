@@ -178,6 +178,10 @@ export const applicationsOf = perSchool(school => {
     },
   ];
 
+  // The family that people sign in to has begun to ask for a place for its youngest.
+  const mother = records.guardians[1]!;
+  const sibling = records.pupils.find(({ guardianIds }) => guardianIds.includes(mother.id))!;
+
   const applications = COME.map(([status, grade], index): Application => {
     const isGirl = index % 2 === 0;
     const father = pick(BOYS, index * 3 + 4);
@@ -201,6 +205,12 @@ export const applicationsOf = perSchool(school => {
         fatherName: father[0],
         guardianRelationship: 'FATHER',
         previousSchool: grade > 1 ? 'Fana Primary School' : undefined,
+        ...(status === 'DRAFT' && {
+          middleName: sibling.middleName,
+          lastName: sibling.lastName,
+          fatherName: sibling.middleName,
+          contactPhone: mother.phone,
+        }),
       },
       applicationNumber: sentAt && `APP-${String(COME.length - index).padStart(4, '0')}`,
       submittedAt: sentAt,

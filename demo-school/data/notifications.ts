@@ -2,13 +2,18 @@ import type { NotificationEvent, NotificationPriority } from '@/domain';
 import { idOf } from './ids';
 import type { ago } from './moments';
 
+/**
+ * Words in braces stand for what the school's books say of a family's youngest or of a pupil: "{child}" for the id,
+ * "{name}" and "{reader}" for first names. Where the books have no such thing, nothing was sent.
+ */
 interface Draft {
-  when: Parameters<typeof ago>[1];
+  /** "late" is the last day on which the child came late. */
+  when: Parameters<typeof ago>[1] | 'late';
   event: NotificationEvent;
   title: string;
   body: string;
   priority?: NotificationPriority;
-  /** Where it leads; "{child}" stands for the id of the child or pupil. */
+  /** Where it leads. */
   actionUrl?: string;
   actionLabel?: string;
   read?: true;
@@ -37,15 +42,6 @@ const ACCOUNT: readonly Draft[] = [
 export const NOTIFICATIONS: Readonly<Record<string, readonly Draft[]>> = {
   PARENT: [
     {
-      when: '35m',
-      event: 'ATTENDANCE_LATE',
-      priority: 'HIGH',
-      title: 'Solomon came late',
-      body: 'Dear Birtukan, Solomon came to school at 08:22 today, 22 minutes after the bell.\n\nSelam Academy',
-      actionUrl: '/portal/{child}/attendance',
-      actionLabel: 'See attendance',
-    },
-    {
       when: '50m',
       event: 'SCHOOL_ANNOUNCEMENT',
       priority: 'CRITICAL',
@@ -56,15 +52,24 @@ export const NOTIFICATIONS: Readonly<Record<string, readonly Draft[]>> = {
     {
       when: '1d 16:05',
       event: 'GRADE_PUBLISHED',
-      title: 'New mark in mathematics',
-      body: 'Solomon has 11 of 20 points in the second test.',
+      title: 'New results',
+      body: 'The results of {name} for the first term are in.',
       actionUrl: '/portal/{child}/results',
     },
     {
       when: '2d 12:40',
       event: 'LIBRARY_DUE_SOON',
-      title: 'A book is due on Thursday',
-      body: 'Please remind Solomon to bring “Fikir Iske Mekabir” back to the library.',
+      title: 'A book is due soon',
+      body: 'Please remind {name} to bring “{book}” back to the library.',
+    },
+    {
+      when: 'late',
+      event: 'ATTENDANCE_LATE',
+      priority: 'HIGH',
+      title: '{name} came late',
+      body: 'Dear {reader}, {name} came to school at 08:22, 22 minutes after the bell.\n\nSelam Academy',
+      actionUrl: '/portal/{child}/attendance',
+      actionLabel: 'See attendance',
     },
     {
       when: '12d 15:20',
@@ -81,22 +86,23 @@ export const NOTIFICATIONS: Readonly<Record<string, readonly Draft[]>> = {
     {
       when: '65m',
       event: 'ASSIGNMENT_PUBLISHED',
-      title: 'New homework in mathematics',
-      body: 'Exercises 1 to 6 on page 52, until Friday.',
+      title: 'New homework in English',
+      body: 'Write a letter to the editor.',
       actionUrl: '/portal/{child}/work',
     },
     {
       when: '1d 16:05',
       event: 'GRADE_PUBLISHED',
-      title: 'New mark in mathematics',
-      body: 'You have 11 of 20 points in the second test.',
+      title: 'New results',
+      body: 'Your results for the first term are in.',
       actionUrl: '/portal/{child}/results',
     },
     {
       when: '3d 14:15',
       event: 'CLUB_ACTIVITY_POSTED',
-      title: 'The chess club meets on Saturday',
-      body: 'At 9:00 in room 4. Bring a friend.',
+      title: '{club} has something new',
+      body: 'Open the club to see when and where.',
+      actionUrl: '/portal/{child}/clubs',
       read: true,
     },
     ...ACCOUNT,

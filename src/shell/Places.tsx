@@ -70,7 +70,8 @@ function Person({ child: { href, label, person } }: { child: NavItem }) {
 }
 
 const styles = StyleSheet.create({
-  people: { flexDirection: 'row', flexWrap: 'wrap', gap: space.md },
+  // Three stand side by side on a small phone.
+  people: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   person: {
     minWidth: 104,
     alignItems: 'center',

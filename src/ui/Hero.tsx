@@ -64,7 +64,7 @@ export function HeroStat({ label, value, onPress }: HeroStatProps) {
       <Text variant="title2" numberOfLines={1} adjustsFontSizeToFit style={styles.figures}>
         {value}
       </Text>
-      <Text variant="caption" tone="secondary" numberOfLines={1}>
+      <Text variant="caption" tone="secondary" numberOfLines={2}>
         {label}
       </Text>
     </Press>

@@ -1,8 +1,8 @@
 import { schoolClock } from '@/domain';
 import { find, type Area, type Call } from '../../area';
+import { applicationsOf, childNameOf } from '../../data/applications';
 import { marksOf } from '../../data/marks';
 import { birr, feesOf } from '../../data/fees';
-import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
 import { childOf, childrenOf, type Pupil } from '../../data/pupils';
@@ -28,13 +28,6 @@ const portal: Area = school => {
   /** None while a new child waits for a class. */
   const sectionOf = ({ sectionId }: Pupil) => records.sections.find(({ id }) => id === sectionId);
   const gradeOf = ({ gradeId }: Pupil) => find(records.grades, gradeId);
-
-  /** Each child of a family has its own story, whoever looks at it. */
-  const storyOf = (child: Pupil) => {
-    const siblings = records.pupils.filter(({ guardianIds }) => guardianIds[0] === child.guardianIds[0]);
-    const place = siblings.indexOf(child);
-    return { isBehind: place === 1, hasNews: place === 2 };
-  };
 
   const balanceOf = (children: Pupil[]) => {
     const books = feesOf(school);
@@ -63,21 +56,22 @@ const portal: Area = school => {
     };
   });
 
-  // Some families ask for a place for a younger child.
-  get('/portal/applications', { can: 'student:view' }, ({ account }) => ({
-    items: childrenOf(records, account).some(child => storyOf(child).isBehind)
-      ? [
-          {
-            id: idOf('application', account.id),
-            studentName: `Meklit ${fullName(childrenOf(records, account)[0]).split(' ').slice(1).join(' ')}`,
-            applicationNumber: null,
-            gradeLevel: { name: records.grades[0].name },
-            cycle: { name: 'Next school year' },
-            status: 'DRAFT',
-          },
-        ]
-      : [],
-  }));
+  // Nobody signs in to apply, so the telephone number says whose application it is.
+  get('/portal/applications', { can: 'student:view' }, ({ account }) => {
+    const { applications, intakes } = applicationsOf(school);
+    return {
+      items: applications
+        .filter(({ answers, studentId }) => answers.contactPhone === account.phone && !studentId)
+        .map(application => ({
+          id: application.id,
+          studentName: childNameOf(application),
+          applicationNumber: application.applicationNumber,
+          gradeLevel: { name: find(records.grades, application.gradeLevelId).name },
+          cycle: { name: find(intakes, application.cycleId).name },
+          status: application.status,
+        })),
+    };
+  });
 
   get('/portal/menu', ({ account }) => {
     const { formOf, windowOf } = streamsOf(school);

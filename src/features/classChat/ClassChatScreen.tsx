@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { communication } from '@/client/endpoints/communication';
 import { useKeyboardOverlap } from '@/device/keyboard';
+import { useChild } from '@/features/family/child';
 import { useWebT } from '@/i18n/web';
 import { EMPTY } from '@/ui/draft';
 import { Reading } from '@/ui/Reading';
@@ -12,23 +13,24 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { StateView } from '@/ui/StateView';
 import { gutter, space, usePalette } from '@/ui/tokens';
-import { idOf, isOfGrade, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
+import { idOf, isOfGrade, ownFirst, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
 import { RoomPick } from './RoomPick';
 import { RoomView } from './RoomView';
 
-/** The rooms in which a class, or a whole grade, talks. */
-export function ClassChatScreen() {
+/** The rooms in which a class, or a whole grade, talks: first that of the child it was opened from. */
+export function ClassChatScreen({ studentId }: { studentId: string }) {
   const t = useWebT('portal.chat');
   const title = useWebT('nav')('myClass');
   const rooms = useQuery({
     queryKey: ['communication', 'class-rooms'],
     queryFn: () => communication.classRooms<{ items: ClassChatRoom[] }>(),
   });
-  if (rooms.data?.items.length) {
+  const { child, isLoading } = useChild(studentId);
+  if (rooms.data?.items.length && !isLoading) {
     return (
       <>
         <Stack.Screen options={{ title }} />
-        <Rooms rooms={rooms.data.items} />
+        <Rooms rooms={ownFirst(rooms.data.items, child?.enrollment)} />
       </>
     );
   }

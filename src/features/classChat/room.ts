@@ -1,3 +1,5 @@
+import type { Enrolment } from '@/features/family/child';
+
 export interface ClassChatRoom {
   roomId?: string | null;
   sectionId: string;
@@ -35,6 +37,15 @@ export const isOfGrade = ({ kind }: ClassChatRoom) => kind === 'GRADE';
 /** The rooms of one kind; without any for whole grades there is but one kind. */
 export const roomsOf = (rooms: readonly ClassChatRoom[], kind: RoomKind) =>
   rooms.some(isOfGrade) ? rooms.filter(room => isOfGrade(room) === (kind === 'GRADE')) : rooms;
+
+/** A parent reads the rooms of all the children; those of the child that the page is about come first. */
+export function ownFirst(rooms: readonly ClassChatRoom[], enrolment?: Enrolment | null) {
+  if (!enrolment) return rooms;
+  const { section, gradeLevel, academicYear } = enrolment;
+  const isOwn = ({ sectionName, academicYearLabel }: ClassChatRoom) =>
+    academicYearLabel === academicYear.label && [section?.name, gradeLevel.name].includes(sectionName);
+  return [...rooms.filter(isOwn), ...rooms.filter(room => !isOwn(room))];
+}
 
 /** The chosen room, else the one of its year, else the present one. */
 export const roomToShow = (rooms: readonly ClassChatRoom[], chosen?: ClassChatRoom) =>

@@ -3,6 +3,7 @@ import { placeLessons } from '@/features/lessons/lesson';
 import { LessonStrip } from '@/features/lessons/LessonStrip';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';
+import { titleIn } from '@/features/notices/notice';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { isZero, shortDate } from '@/ui/displayHelpers';
@@ -87,12 +88,12 @@ export function FocusView({ focus, balance }: FocusViewProps) {
         }
       >
         {notices.length === 0 && <Row icon="megaphone" hue="slate" title={t('home.noNotices')} />}
-        {notices.slice(0, 3).map(({ id, title, body, priority }) => (
+        {notices.slice(0, 3).map(({ id, body, priority, ...notice }) => (
           <Row
             key={id}
             icon="megaphone"
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
-            title={title}
+            title={titleIn(locale, notice)}
             detail={body.replace(/\s+/g, ' ')}
             onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
           />
@@ -111,10 +112,13 @@ function Everything({ focus, overdueFees }: { focus: Focus; overdueFees: number 
       latestResult.subject.name,
       latestResult.isNew ? t('reveal.homeNew') : `${Math.round(Number(latestResult.finalPercent))}%`,
     ].join(' · ');
+  const owesNothing = isZero(fees.outstanding ?? '0');
+  // The school counts for the whole family, and this may be the child for whom all is paid.
+  const overdue = owesNothing ? 0 : overdueFees;
   const owed =
-    overdueFees > 0
-      ? t('home.overdue', { count: overdueFees })
-      : t(isZero(fees.outstanding ?? '0') ? 'home.nothingOwed' : 'home.outstanding');
+    overdue > 0
+      ? t('home.overdue', { count: overdue })
+      : t(owesNothing ? 'home.nothingOwed' : 'home.outstanding');
   const due =
     work.missing > 0
       ? t('home.missing', { count: work.missing })

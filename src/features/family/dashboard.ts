@@ -25,7 +25,14 @@ export interface Focus {
   today: { timezone: string | null; isoDay: number; lessons: PortalLesson[] };
   latestResult: { isNew: boolean; subject: { name: string }; finalPercent: number | string } | null;
   exams: { id: string; on?: string | null; title: string; subject: { name: string } }[];
-  notices?: { id: string; title: string; body: string; priority: string; publishedAt: string | null }[];
+  notices?: {
+    id: string;
+    title: string;
+    titleAmharic?: string | null;
+    body: string;
+    priority: string;
+    publishedAt: string | null;
+  }[];
   library?: { overdue?: number };
 }
 

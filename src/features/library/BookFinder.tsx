@@ -30,6 +30,7 @@ type BookFinderProps = {
 
 /** The whole catalogue, shelf by shelf, narrowed while somebody types. */
 export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
+  const t = useWebT('portal.library');
   const catalogue = useQuery(CATALOGUE);
   const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
   const [typed, setTyped] = useState('');
@@ -55,7 +56,7 @@ export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
               {shelfList.length > 0 && (
                 <ChipPick
                   options={[
-                    { value: '', label: 'Every shelf' },
+                    { value: '', label: t('everyShelf') },
                     ...shelfList.map(({ id, name, titleCount }) => ({
                       value: id,
                       label: `${name} (${titleCount})`,
@@ -119,7 +120,7 @@ function BookRow({ book, mayAsk, onPress }: BookRowProps) {
   const { title, author, availableCount, copyCount, returnsOn, copyPlaces } = book;
   const isIn = availableCount > 0;
   const standing = isIn
-    ? `${availableCount} of ${copyCount} on the shelf`
+    ? t('onTheShelf', { available: availableCount, total: copyCount })
     : returnsOn
       ? `All out · back about ${shortDate(returnsOn, locale)}`
       : 'All copies are out';

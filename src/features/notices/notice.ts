@@ -23,8 +23,10 @@ export interface Announcement {
 
 export const isUrgent = ({ priority }: Announcement) => priority === 'HIGH' || priority === 'CRITICAL';
 
-export const titleIn = (locale: Locale, { title, titleAmharic }: Announcement) =>
-  (locale === 'am' && titleAmharic) || title;
+export const titleIn = (
+  locale: Locale,
+  { title, titleAmharic }: Pick<Announcement, 'title' | 'titleAmharic'>,
+) => (locale === 'am' && titleAmharic) || title;
 
 export const senderOf = ({ from }: Announcement, t: Translate) => from?.name || t('notices.office');
 

@@ -5,6 +5,7 @@ import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
 import { dashboardOf, type Dashboard } from '@/features/family/dashboard';
 import { feesPage } from '@/features/family/pages';
+import { titleIn } from '@/features/notices/notice';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { GoHome } from '@/shell/GoHome';
@@ -107,14 +108,14 @@ function Notices({ notices }: { notices: ReturnType<typeof noticesFor> }) {
       action={{ label: t('family.seeAll'), onPress: () => router.push('/announcements') }}
     >
       {notices.length === 0 && <Row icon="megaphone" hue="slate" title={t('hub.nothingNew')} />}
-      {notices.map(({ id, title, priority, publishedAt }) => {
+      {notices.map(({ id, priority, publishedAt, ...notice }) => {
         const tone = ALERTS[priority as keyof typeof ALERTS];
         return (
           <Row
             key={id}
             icon="megaphone"
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
-            title={title}
+            title={titleIn(locale, notice)}
             detail={publishedAt ? formatRelative(publishedAt, platformLocale(locale)) : undefined}
             accessory={tone && <Pill tone={tone} label={nameOf(priority)} />}
             onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
