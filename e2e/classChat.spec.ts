@@ -68,3 +68,9 @@ test('a message goes to the room that is open, and last year’s room is only re
   await expect(page.getByText(/is over, so this room is closed/)).toBeVisible();
   await expect(page.getByRole('textbox')).toBeHidden();
 });
+
+test('a parent reads the class of the child whose page led there', async ({ open, school }) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/portal/${children[2].id}/chat` });
+  await expect(page.getByRole('button', { name: /9A · 2019 E\.C\.$/ })).toBeVisible();
+});

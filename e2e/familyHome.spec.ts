@@ -8,6 +8,8 @@ test('a parent sees the lesson that is on, and changes from child to child', asy
   await expect(page.getByLabel(/^Now: .+, 5 minutes left$/)).toBeVisible();
   await expect(page.getByText('School bus: Bus 3, Bole – CMC')).toBeVisible();
   await expect(page.getByLabel('Fees, ✓')).toBeVisible();
+  // A bill of her brother’s is overdue.
+  await expect(page.getByText('Nothing owed')).toBeVisible();
 
   await page.getByRole('button', { name: /^Solomon / }).click();
   await expect(title(/^Solomon /)).toBeVisible();

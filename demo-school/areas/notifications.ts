@@ -56,7 +56,8 @@ const notifications: Area = school => {
 
   const written = new Map<string, ReturnType<typeof write>>();
   const notificationsOf = (account: Account) => {
-    const own = written.get(account.id) ?? write(account);
+    const own =
+      written.get(account.id) ?? write(account).sort((a, b) => (a.createdAt < b.createdAt ? 1 : -1));
     written.set(account.id, own);
     return own;
   };

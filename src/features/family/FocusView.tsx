@@ -142,7 +142,7 @@ function Everything({ focus, overdueFees }: { focus: Focus; overdueFees: number 
     ['clubs', t('more.clubs'), 'people', 'pink'],
     ['library', t('more.library'), 'books', 'violet'],
     ['id-card', t('more.idCard'), 'idCard', 'indigo'],
-    ['fees', t('home.fees'), 'money', 'green', owed, overdueFees],
+    ['fees', t('home.fees'), 'money', 'green', owed, overdue],
   ];
   return (
     <Section plain title={t('home.everything')}>
