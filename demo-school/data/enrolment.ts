@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { School } from '../area';
 import { accountIdOf, issueLogin } from './accounts';
+import { feesOf } from './fees';
+import { idCardsOf } from './idCards';
 import { daysAfter } from './moments';
 import type { Person } from './people';
 import { nextNumber } from '../area';
@@ -19,7 +21,11 @@ type NewGuardian = Names & Pick<Guardian, 'phone' | 'relation'> & { email?: stri
  * Takes a child into the school. A guardian whom the school knows by their phone number stays the same person, so
  * that brothers and sisters stand together in their family's app.
  */
-export function enrol({ records, now }: School, child: NewChild, guardians: NewGuardian[]): Pupil {
+export function enrol(school: School, child: NewChild, guardians: NewGuardian[]): Pupil {
+  const { records, now } = school;
+  // What these books say of the year so far is written first: the child has paid nothing yet and holds no card.
+  feesOf(school);
+  idCardsOf(school);
   const pupil: Pupil = {
     id: randomUUID(),
     enrolmentId: randomUUID(),

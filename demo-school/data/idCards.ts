@@ -71,17 +71,21 @@ export class CardBooks {
   private readonly kept: Card[] = [];
   private readonly holders = new Set<string>();
 
-  constructor(private readonly school: School) {}
-
-  /** Those of everybody who is here, newcomers included, as the register lists their holders. */
-  get cards(): readonly Card[] {
-    const { pupils, sections, staff } = this.school.records;
+  constructor(private readonly school: School) {
+    const { pupils, sections, staff } = school.records;
     const classOf = new Map(sections.map(({ id, name }) => [id, name]));
-    const here = pupils.filter(({ status }) => status === 'ACTIVE');
-    for (const { id, sectionId } of here) {
+    for (const { id, sectionId } of pupils.filter(({ status }) => status === 'ACTIVE')) {
       this.make('STUDENT', id, UNDER_WAY[classOf.get(sectionId) ?? ''] ?? 'DELIVERED');
     }
     staff.forEach(({ id }, place) => this.make('STAFF', id, place % 9 === 8 ? 'PENDING' : 'DELIVERED'));
+  }
+
+  /** Those of everybody who is here, as the register lists their holders; a newcomer's is still to be printed. */
+  get cards(): readonly Card[] {
+    const { pupils, staff } = this.school.records;
+    const here = pupils.filter(({ status }) => status === 'ACTIVE');
+    for (const { id } of here) this.make('STUDENT', id, 'PENDING');
+    for (const { id } of staff) this.make('STAFF', id, 'PENDING');
     const present = new Set([...here, ...staff].map(({ id }) => id));
     return this.kept.filter(({ holderId }) => present.has(holderId));
   }

@@ -32,4 +32,4 @@ export const pick = (names: readonly Name[], number: number): Name => names[numb
 
 export const phoneOf = (number: number) => `+2519${String(11_000_000 + number).padStart(8, '0')}`;
 
-export const fullName = (of: Person) => `${of.firstName} ${of.middleName} ${of.lastName}`;
+export const fullName = (of: Person) => [of.firstName, of.middleName, of.lastName].filter(Boolean).join(' ');

@@ -39,18 +39,24 @@ const staff: Area = school => {
     };
   });
 
-  get('/hr/staff', { can: 'staff:view' }, ({ account, query }) => ({
-    items: employees
-      .filter(
-        member =>
-          (!query.category || member.category === query.category) &&
-          (!query.status || member.status === query.status) &&
-          matches(query.search, member.fullName, member.jobTitle, member.employeeNumber) &&
-          // Those who have left are off the list, but can be found.
-          (isEmployed(member) || query.search),
-      )
-      .map(member => describe(member, account)),
-  }));
+  get('/hr/staff', ({ account, query }) => {
+    // Who makes the timetable gives the lessons to their teachers.
+    if (!may(account, 'staff:view') && !may(account, 'timetable:manage', 'FULL')) {
+      refuse('FORBIDDEN', 'You do not have permission to do this.');
+    }
+    return {
+      items: employees
+        .filter(
+          member =>
+            (!query.category || member.category === query.category) &&
+            (!query.status || member.status === query.status) &&
+            matches(query.search, member.fullName, member.jobTitle, member.employeeNumber) &&
+            // Those who have left are off the list, but can be found.
+            (isEmployed(member) || query.search),
+        )
+        .map(member => describe(member, account)),
+    };
+  });
   get('/hr/staff/me', ({ account }) => {
     const own = employeeOf(school, account);
     return own && describe(own, account);

@@ -1,12 +1,17 @@
 import { useQuery } from '@tanstack/react-query';
+import { router } from 'expo-router';
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/app';
+import { AttendanceOverviewScreen } from '@/features/attendance/AttendanceOverviewScreen';
 import { ClassRegister } from '@/features/attendance/ClassRegister';
 import { useToday } from '@/features/attendance/useToday';
 import { useI18n } from '@/i18n/app';
+import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
 import { byGrade, optionsOf } from '@/ui/lists';
+import { Press } from '@/ui/Press';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
@@ -19,9 +24,13 @@ async function readClasses() {
   return items.sort(byGrade);
 }
 
-/** Today's attendance of one class. */
-export function RegisterScreen() {
+/** Today's attendance of one class; how the school stands, for those who look after it and take no registers. */
+export const RegisterScreen = () =>
+  useCan()('attendance:create') ? <Registers /> : <AttendanceOverviewScreen />;
+
+function Registers() {
   const { t, locale } = useI18n();
+  const can = useCan();
   const today = useToday();
   const [chosen, setChosen] = useState<string>();
   const classes = useQuery({ queryKey: ['register', 'classes'], queryFn: readClasses });
@@ -32,9 +41,18 @@ export function RegisterScreen() {
       <Reading of={classes} empty={{ icon: 'list', title: t('register.noClasses') }}>
         {choice => (
           <>
-            <Text variant="subhead" tone="secondary">
-              {shortDate(today, locale)}
-            </Text>
+            <View style={styles.day}>
+              <Text variant="subhead" tone="secondary">
+                {shortDate(today, locale)}
+              </Text>
+              {can('attendance:view', 'FULL') && (
+                <Press hitSlop={12} onPress={() => router.push('/attendance/overview')}>
+                  <Text variant="subhead" tone="accent">
+                    The whole school
+                  </Text>
+                </Press>
+              )}
+            </View>
             {choice.length > 1 && (
               <ChipPick accent options={optionsOf(choice)} value={shown} onChange={setChosen} />
             )}
@@ -45,3 +63,7 @@ export function RegisterScreen() {
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({
+  day: { flexDirection: 'row', justifyContent: 'space-between', gap: space.md },
+});

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { localDate } from '@/device/clock';
+import { useCan } from '@/shell/access';
 import { DateField } from '@/ui/DateField';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -20,55 +21,64 @@ export interface AttendanceDay {
 
 type SchoolDayProps = { of: ReadingState<AttendanceDay>; date: string; onDate: (date: string) => void };
 
-export const SchoolDay = ({ of, date, onDate }: SchoolDayProps) => (
-  <>
-    <DateField label="Date" value={date} maximum={localDate()} onChange={day => day && onDate(day)} />
-    <Reading of={of} loading={3}>
-      {({ classesMarked, classesTotal, studentsPresent, studentsExpected, attendancePercent, unmarked }) => (
-        <>
-          <StatRow>
-            <Stat
-              icon="attendance"
-              hue="teal"
-              label="Registers taken"
-              value={`${classesMarked}/${classesTotal}`}
-            />
-            <Stat
-              icon="people"
-              hue="blue"
-              label="Present"
-              value={studentsExpected > 0 ? `${studentsPresent}/${studentsExpected}` : '—'}
-            />
-            <Stat
-              icon="chart"
-              hue="green"
-              label="Attendance"
-              value={attendancePercent === null ? '—' : `${attendancePercent}%`}
-            />
-          </StatRow>
-          <Section
-            title="Not yet marked"
-            footer={
-              unmarked.length
-                ? 'A register nobody takes is invisible in every report that follows.'
-                : 'Every class has submitted its register.'
-            }
-          >
-            {unmarked.length === 0 && <Row icon="check" hue="green" title="Nothing outstanding." />}
-            {unmarked.map(({ id, name, enrolledCount }) => (
-              <Row
-                key={id}
-                icon="door"
-                hue="amber"
-                title={name}
-                detail={`${enrolledCount} on the roll`}
-                value="Take it"
-                onPress={() => router.push('/attendance')}
+export function SchoolDay({ of, date, onDate }: SchoolDayProps) {
+  const mayTake = useCan()('attendance:create');
+  return (
+    <>
+      <DateField label="Date" value={date} maximum={localDate()} onChange={day => day && onDate(day)} />
+      <Reading of={of} loading={3}>
+        {({
+          classesMarked,
+          classesTotal,
+          studentsPresent,
+          studentsExpected,
+          attendancePercent,
+          unmarked,
+        }) => (
+          <>
+            <StatRow>
+              <Stat
+                icon="attendance"
+                hue="teal"
+                label="Registers taken"
+                value={`${classesMarked}/${classesTotal}`}
               />
-            ))}
-          </Section>
-        </>
-      )}
-    </Reading>
-  </>
-);
+              <Stat
+                icon="people"
+                hue="blue"
+                label="Present"
+                value={studentsExpected > 0 ? `${studentsPresent}/${studentsExpected}` : '—'}
+              />
+              <Stat
+                icon="chart"
+                hue="green"
+                label="Attendance"
+                value={attendancePercent === null ? '—' : `${attendancePercent}%`}
+              />
+            </StatRow>
+            <Section
+              title="Not yet marked"
+              footer={
+                unmarked.length
+                  ? 'A register nobody takes is invisible in every report that follows.'
+                  : 'Every class has submitted its register.'
+              }
+            >
+              {unmarked.length === 0 && <Row icon="check" hue="green" title="Nothing outstanding." />}
+              {unmarked.map(({ id, name, enrolledCount }) => (
+                <Row
+                  key={id}
+                  icon="door"
+                  hue="amber"
+                  title={name}
+                  detail={`${enrolledCount} on the roll`}
+                  {...(mayTake && { value: 'Take it', onPress: () => router.push('/attendance') })}
+                />
+              ))}
+            </Section>
+          </>
+        )}
+      </Reading>
+    </>
+  );
+}

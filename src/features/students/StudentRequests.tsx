@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { requests } from '@/client/endpoints/requests';
+import { ApiError } from '@/client/http';
 import { formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -13,6 +14,8 @@ export function StudentRequests({ studentId }: { studentId: string }) {
     queryKey: ['requests', 'student', studentId],
     queryFn: () => requests.forStudent(studentId),
   });
+  // Who may not read them, such as a teacher, has nothing to try again.
+  if (asked.error instanceof ApiError && asked.error.statusCode === 403) return null;
   return (
     <Section title="Requests" footer="What this pupil or their family has asked the school for.">
       <Reading of={asked} loading={<Row title="Loading…" />} failed="Nothing asked">

@@ -44,6 +44,7 @@ export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: Qu
                   const badge = AUTOMATION_BADGE[payment.automation?.status ?? ''];
                   return (
                     <Row
+                      sentences
                       icon="receipt"
                       hue="amber"
                       title={payment.student.name}
