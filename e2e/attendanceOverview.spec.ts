@@ -54,3 +54,10 @@ test('children who miss too much are found class by class; who may not declare d
   await expect(button(page, 'Declare it')).toHaveCount(0);
   await expect(button(page, 'Ordinary day')).toHaveCount(0);
 });
+
+test('who takes no registers finds the whole school behind the menu’s attendance', async ({ open }) => {
+  const page = await open({ as: 'vice.principal', at: '/attendance' });
+  await expect(page.getByLabel('Registers taken, 9/16')).toBeVisible();
+  await expect(page.getByText('36 on the roll').first()).toBeVisible();
+  await expect(page.getByText('Take it')).toHaveCount(0);
+});

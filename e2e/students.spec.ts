@@ -53,6 +53,11 @@ test('the registrar admits a child, who stands in the class and in the hands of 
       enrollment: expect.objectContaining({ section: { name: '1A' } }),
     }),
   );
+
+  // The fees office knows the newcomer, who has been billed nothing and paid nothing yet.
+  const finance = await school.as('finance.officer');
+  const { items } = await finance.get('/finance/standing?search=Liya%20Tesfaye');
+  expect(items).toContainEqual(expect.objectContaining({ standing: 'NOT_BILLED' }));
 });
 
 test('a pupil is found by an Amharic name; their papers are printed, and they leave the roll', async ({

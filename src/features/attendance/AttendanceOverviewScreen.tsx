@@ -1,13 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import { localDate } from '@/device/clock';
-import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/format';
-import { HeaderAction } from '@/ui/HeaderAction';
 import { optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';
@@ -36,7 +33,6 @@ const NO_YEAR: StateViewProps = {
 
 /** How the whole school comes to its lessons: today, this year, and who needs somebody to ask after them. */
 export function AttendanceOverviewScreen() {
-  const can = useCan();
   const [view, setView] = useState<Shown>('day');
   const [date, setDate] = useState(() => localDate());
   /** A class, or empty for all of them. */
@@ -88,9 +84,6 @@ export function AttendanceOverviewScreen() {
             <StateView {...NO_YEAR} />
           ) : (
             <>
-              {can('attendance:approve', 'FULL') && (
-                <HeaderAction label="Corrections" onPress={() => router.push('/attendance/corrections')} />
-              )}
               <View style={{ gap: space.md }}>
                 <Text variant="subhead" tone="secondary">
                   {`${year.label} · ${formatDate(date)}`}

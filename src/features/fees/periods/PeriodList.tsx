@@ -29,6 +29,7 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
   const shown = canHide && !showsPaid ? open : [...open, ...paid];
   return (
     <Section title={title} footer={footer}>
+      {!periods.length && <Row title="Nothing billed yet" />}
       {shown.map(period => {
         const { id, label, status, amount, remaining } = period;
         const row = {
