@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import type { EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { Button } from '@/ui/Button';
 import { formatNumber, formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -27,6 +28,8 @@ export function Broadcasts() {
     ...broadcastsQuery,
     refetchInterval: ({ state }) => !!state.data?.some(({ status }) => status === 'SENDING') && ASK_EVERY_MS,
   });
+  // Somebody else may have written on meanwhile, and a broadcast is opened, and sent, as it stands here.
+  useReadAgain(broadcasts);
   const writing = useSheet<EmailBroadcast | undefined>();
   const following = useSheet<string>();
   return (

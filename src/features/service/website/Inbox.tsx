@@ -87,7 +87,7 @@ export function Inbox() {
                     formatRelative(message.createdAt),
                     message.message.slice(0, 80),
                   ].join(' · ')}
-                  accessory={<Pill {...STATUSES[message.status]} />}
+                  note={<Pill {...STATUSES[message.status]} />}
                   onPress={() => open(message)}
                 />
               )}

@@ -92,9 +92,14 @@ export function MessageSheet({
       </Card>
       {(schoolName || email || phone) && (
         <Section>
-          {schoolName && <Row icon="school" title={schoolName} />}
+          {schoolName && <Row sentences icon="school" title={schoolName} />}
           {email && (
-            <Row icon="mail" title={email} onPress={() => openLink(`mailto:${email}`, 'Write an e-mail')} />
+            <Row
+              sentences
+              icon="mail"
+              title={email}
+              onPress={() => openLink(`mailto:${email}`, 'Write an e-mail')}
+            />
           )}
           {phone && (
             <Row

@@ -33,7 +33,7 @@ export function Questions() {
                     hue="blue"
                     title={row.question.en || row.question.am || '—'}
                     detail={`${row.category === 'PRICING' ? 'Pricing' : 'About'} · ${writtenIn(row.question) || '—'}`}
-                    accessory={!row.isVisible && <Pill label="Hidden" />}
+                    note={!row.isVisible && <Pill label="Hidden" />}
                     onPress={() => editing.open(row)}
                   />
                 )}

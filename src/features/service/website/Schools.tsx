@@ -41,7 +41,7 @@ export function Schools() {
                   hue="green"
                   title={row.schoolName}
                   detail={dotted(row.city, row.quoteBy, writtenIn(row.quote))}
-                  accessory={!row.isVisible && <Pill label="Hidden" />}
+                  note={!row.isVisible && <Pill label="Hidden" />}
                   onPress={() => editing.open(row)}
                 />
               )}
