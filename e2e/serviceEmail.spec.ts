@@ -58,7 +58,7 @@ test('a broadcast that was created unheard goes out as it was written since, and
   await page.route('**/platform/email/broadcasts', loseAnswer);
   await button(page, 'Save draft').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unroute('**/platform/email/broadcasts');
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
   await button(page, 'School leaders').click();
   await page.getByRole('tab', { name: 'አማ' }).click();
   await page.getByLabel('Message').fill('ሰኞ ነው');
@@ -71,7 +71,7 @@ test('a broadcast that was created unheard goes out as it was written since, and
   const isLookedUp = page.waitForEvent('requestfailed', request => request.method() === 'GET');
   await button(page, /^Send to/).click();
   await isLookedUp;
-  await page.unrouteAll();
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
   await button(page, /^Send to/).click();
   await expect(page.getByText('Sending has started')).toBeVisible();
   const broadcasts = await (await school.as(as)).get('/platform/email/broadcasts');
