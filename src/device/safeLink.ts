@@ -9,6 +9,9 @@ const among = (schemes: string[]) => (address: string) => {
 export const webLink = among(['http', 'https']);
 export const safeLink = among(['http', 'https', 'mailto', 'tel']);
 
+/** The address that rings a number, however it is written. */
+export const telephone = (number: string) => `tel:${number.replace(/\s/g, '')}`;
+
 /**
  * Whether an address that the school has named is a route of this app. Two slashes lead to another site, also
  * where a browser would read them into it.

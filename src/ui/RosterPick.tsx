@@ -7,6 +7,7 @@ import { ChipPick } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
 import { byGrade, isCurrentYear, optionsOf } from '@/ui/lists';
 import { Row } from '@/ui/Row';
+import { useYears } from '@/ui/schoolYear';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { SkeletonList } from '@/ui/Skeleton';
@@ -27,7 +28,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
   const [tapped, setTapped] = useState<string>();
   const [search, setSearch] = useState('');
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const classes = useQuery({
     queryKey: ['academic', 'classes', year?.id],

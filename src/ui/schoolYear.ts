@@ -3,16 +3,20 @@ import { useState } from 'react';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
 import { byGrade, isCurrentYear } from '@/ui/lists';
 
+export const yearsQuery = { queryKey: ['academic', 'years'], queryFn: academic.years };
+
+/** All years of the school. */
+export const useYears = () => useQuery(yearsQuery);
+
 const presentYear = ({ items }: { items: AcademicYear[] }) => items.find(isCurrentYear) ?? items[0] ?? null;
 const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);
 
 /** The year that office pages work in: the current one, else the first listed; null where the school has none. */
-export const usePresentYear = () =>
-  useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years, select: presentYear });
+export const usePresentYear = () => useQuery({ ...yearsQuery, select: presentYear });
 
 /** The year of a page that offers them all, with `YearChips`: the chosen one, at first the present one. */
 export function useChosenYear() {
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const [chosen, setYearId] = useState('');
   const yearId = chosen || (years.data && presentYear(years.data)?.id) || '';
   return { years, yearId, setYearId };

@@ -1,11 +1,12 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
+import { useIsShown } from '@/ui/useIsShown';
 
 /** What a toast says: a title, or a title and a detail. */
 export type Words = string | readonly [title: string, detail?: string];
@@ -73,13 +74,7 @@ export function useChange<Given = void, Answer = unknown>(
   const [failure, setFailure] = useState<Error | null>(null);
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
 
   const readAgain = (given: Given, wentThrough: boolean) =>
     Promise.all(

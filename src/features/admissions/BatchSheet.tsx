@@ -3,19 +3,20 @@ import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions, type ApplicationListItem, type BatchOutcome } from '@/client/endpoints/admissions';
 import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { isCurrentYear } from '@/ui/lists';
+import { useYears } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
-import { today } from './today';
 
 export type BatchSheetProps = {
   mode: 'DECIDE' | 'ENROL';
@@ -101,7 +102,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
           label="The offer expires on"
           hint="Optional."
           clearable
-          minimum={today()}
+          minimum={utcDate()}
           value={expiresOn}
           onChange={setExpiresOn}
         />
@@ -111,13 +112,13 @@ function DecideMany({ chosen, onClose }: ManyProps) {
 }
 
 function EnrolMany({ chosen, onClose }: ManyProps) {
-  const [enrolledOn, setEnrolledOn] = useState(today);
+  const [enrolledOn, setEnrolledOn] = useState(() => utcDate());
   const [sectionId, setSectionId] = useState('');
   const [createGuardianAccount, setCreateGuardianAccount] = useState(true);
   const [sendWelcomeMessage, setSendWelcomeMessage] = useState(true);
   const eligible = chosen.filter(({ status }) => status === 'ACCEPTED');
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const classes = useQuery({
     queryKey: ['academic', 'classes', year?.id],

@@ -1,4 +1,5 @@
 import { View } from 'react-native';
+import { telephone } from '@/device/safeLink';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -38,7 +39,7 @@ export function AlumnusSheet({ person, onClose }: { person: Alumnus; onClose: ()
               variant="tinted"
               icon="phone"
               label="Call"
-              onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, 'Call')}
+              onPress={() => openLink(telephone(phone), 'Call')}
             />
           )}
           {email && (

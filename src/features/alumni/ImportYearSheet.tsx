@@ -1,9 +1,8 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { operations } from '@/client/endpoints/operations';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
+import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -18,7 +17,7 @@ interface Imported {
 /** Puts everybody who graduated in a school year on the register. */
 export function ImportYearSheet({ onClose }: { onClose: () => void }) {
   const [yearId, setYearId] = useState('');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const bringIn = useChange<void, Imported>(() => operations.importGraduates(yearId), {
     touches: [OPERATIONS],
     done: ({ created, skipped, total }) => [

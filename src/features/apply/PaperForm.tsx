@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { pickPhoto } from '@/client/files';
 import { useI18n } from '@/i18n/app';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useIsShown } from '@/ui/useIsShown';
 import { readPaperForm, type Intake } from './application';
 import { readFields } from './child';
 import type { Fields } from './useTyped';
@@ -20,13 +21,7 @@ export function PaperForm({ school, intake, onRead }: PaperFormProps) {
   const [said, setSaid] = useState<
     'insight.fromPhotoReading' | 'insight.fromPhotoDone' | 'insight.fromPhotoNone'
   >();
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
   const readFrom = async (source: 'camera' | 'library') => {
     const photo = await pickPhoto(source).catch(() => undefined);
     if (!photo || photo === 'denied') return;

@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { apply } from '@/client/endpoints/apply';
 import { fieldProblems } from '@/client/fieldProblems';
+import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -165,7 +166,7 @@ function ChildFields({ form, problems, type }: ChildFieldsProps) {
       />
       <DateField
         label="Date of birth"
-        maximum={new Date().toISOString().slice(0, 10)}
+        maximum={utcDate()}
         value={String(form.dateOfBirth ?? '')}
         problem={problems.dateOfBirth}
         onChange={day => type({ dateOfBirth: day ?? '' })}

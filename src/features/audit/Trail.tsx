@@ -15,16 +15,16 @@ import { Section } from '@/ui/Section';
 import { ShowMore } from '@/ui/ShowMore';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useForm } from '@/ui/useForm';
 import { useSheet } from '@/ui/useSheet';
 import { AuditEventSheet } from './AuditEventSheet';
 import { FilterSheet } from './FilterSheet';
-import { asked, countOf, OUTCOME_TONES, usualFilters, type TrailFilters } from './trail';
+import { asked, countOf, OUTCOME_TONES, usualFilters } from './trail';
 
 /** Everything that was done, the newest first. */
 export function Trail({ tabs }: { tabs?: ReactNode }) {
   const [typed, setTyped] = useState('');
-  const [filters, setFilters] = useState(() => usualFilters());
-  const change = (changed: Partial<TrailFilters>) => setFilters(now => ({ ...now, ...changed }));
+  const [filters, change] = useForm(() => usualFilters());
   const search = useDebounced(typed);
   const query = asked({ ...filters, search });
   const events = usePaged(['audit', 'logs', query], page =>

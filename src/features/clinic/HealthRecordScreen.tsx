@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
 import { wellbeing, type Immunisation } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
+import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -143,7 +144,7 @@ function WhoToReach({ health }: { health: HealthRecord }) {
   const { emergencyContactName, emergencyContactPhone, doctorName, doctorPhone } = health;
   const { hospitalName, heightCm, weightKg } = health;
   const call = (phone: string | null | undefined, whom: string) =>
-    phone ? () => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${whom}`) : undefined;
+    phone ? () => openLink(telephone(phone), `Call ${whom}`) : undefined;
   return (
     <Section title="Who to reach">
       <Row

@@ -5,6 +5,7 @@ import { operations, type ClubActivityKind } from '@/client/endpoints/operations
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
 import { unlessUnknown } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -18,7 +19,7 @@ import { Text } from '@/ui/Text';
 import { radius, space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { today, touchedBy, type Club } from './club';
+import { touchedBy, type Club } from './club';
 
 const KINDS = (
   ['MEETING', 'COMPETITION', 'TRIP', 'PERFORMANCE', 'SERVICE', 'TRAINING'] satisfies ClubActivityKind[]
@@ -35,7 +36,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
   const { t } = useI18n();
   const [title, setTitle] = useState('');
   const [kind, setKind] = useState<ClubActivityKind>('MEETING');
-  const [heldOn, setHeldOn] = useState(today);
+  const [heldOn, setHeldOn] = useState(() => utcDate());
   const [place, setPlace] = useState(club.meetingPlace ?? '');
   const [outcome, setOutcome] = useState('');
   const [photos, setPhotos] = useState<readonly Photo[]>([]);
@@ -103,7 +104,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
         onChangeText={setTitle}
       />
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
-      <DateField label="When" value={heldOn} onChange={day => setHeldOn(day ?? today())} />
+      <DateField label="When" value={heldOn} onChange={day => setHeldOn(day ?? utcDate())} />
       <Field label="Where" hint="Optional." maxLength={160} value={place} onChangeText={setPlace} />
       <Field
         label="How it went"

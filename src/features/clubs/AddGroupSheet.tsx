@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
@@ -9,7 +10,7 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { placesLine, ROLE_OPTIONS, today, touchedBy, type Club } from './club';
+import { placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
 
 /** Adds a class, or most of it, at once. */
 export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => void }) {
@@ -20,7 +21,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
   const { data: year } = usePresentYear();
   const add = useChange(
     (academicYearId: string) =>
-      operations.joinClubMany<BatchOutcome>(id, { studentIds, academicYearId, role, joinedOn: today() }),
+      operations.joinClubMany<BatchOutcome>(id, { studentIds, academicYearId, role, joinedOn: utcDate() }),
     {
       touches: touchedBy(id),
       done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],

@@ -1,28 +1,27 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { usePresentYear } from '@/ui/schoolYear';
+import { usePresentYear, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
-import { placesLine, ROLE_OPTIONS, today, touchedBy, type Club } from './club';
+import { placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
 
 export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => void }) {
   const { id, name, placesLeft } = club;
   const [pupil, setPupil] = useState<PickedStudent | null>(null);
   const [role, setRole] = useState<ClubRole>('MEMBER');
   const [chosenYear, setYear] = useState('');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const { data: present } = usePresentYear();
   const academicYearId = chosenYear || present?.id;
   const add = useChange(
     (sent: { studentId: string; academicYearId: string }) =>
-      operations.joinClub(id, { ...sent, role, joinedOn: today() }),
+      operations.joinClub(id, { ...sent, role, joinedOn: utcDate() }),
     { touches: touchedBy(id), done: 'Added', failed: unlessUnanswered('Not added'), onDone: onClose },
   );
   return (

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
+import { utcDate } from '@/device/clock';
 import { childPage } from '@/features/family/pages';
 import { Siblings } from '@/features/family/Siblings';
 import { Pending } from '@/features/portal/Pending';
@@ -19,7 +20,6 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { today } from './club';
 import {
   applicationStanding,
   nextByClub,
@@ -43,7 +43,7 @@ export function ChildClubsScreen({ studentId }: { studentId: string }) {
       <Siblings studentId={studentId} />
       <Pending query={clubs}>
         {({ memberships, activities, available, applications }) => {
-          const next = nextByClub(activities, today());
+          const next = nextByClub(activities, utcDate());
           const hasApplied = ({ id }: FamilyClub) =>
             applications.some(({ clubId, status }) => clubId === id && status === 'PENDING');
           return (

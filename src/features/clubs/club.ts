@@ -58,9 +58,6 @@ export const meetingLine = ({ meetingSchedule, meetingPlace }: ListedClub) =>
 
 export const placesLine = (places: number) => plural(places, 'place left', 'places left');
 
-/** The date as everybody's clock in UTC has it. */
-export const today = () => new Date().toISOString().slice(0, 10);
-
 export const CLUBS = ['operations', 'clubs'];
 /** The clubs of one kind, or all of them. */
 export const clubsQuery = (category = '') => ({

@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
-import { academic } from '@/client/endpoints/academic';
 import { learning, type ListedCourse } from '@/client/endpoints/learning';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -14,6 +13,7 @@ import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -28,7 +28,7 @@ export function CourseSpacesScreen() {
   const mayOpen = can('lms:create');
   const mayShare = can('lms:update');
   const [yearId, setYearId] = useState('');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const courses = useQuery({
     queryKey: ['learning', 'courses', yearId],
     queryFn: () => learning.courses({ academicYearId: yearId }),

@@ -6,6 +6,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { byGrade, optionsOf } from '@/ui/lists';
+import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -18,7 +19,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
   const [subjectId, setSubjectId] = useState('');
   const [description, setDescription] = useState('');
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const classes = useQuery({
     queryKey: ['academic', 'classes', 'all'],
     queryFn: () => academic.classes({}),

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { learning } from '@/client/endpoints/learning';
@@ -13,6 +12,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { asksFor, HAND_IN_KINDS, homeworkToSend, NEW_HOMEWORK } from './work';
 
 const KINDS = (['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION'] as const).map(value => ({
@@ -22,8 +22,7 @@ const KINDS = (['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION'] as 
 
 /** Writes homework for a class, which sees it once it is set. */
 export function SetHomework({ courseId, onClose }: { courseId: string; onClose: () => void }) {
-  const [typed, setTyped] = useState(NEW_HOMEWORK);
-  const change = (part: Partial<typeof NEW_HOMEWORK>) => setTyped(now => ({ ...now, ...part }));
+  const [typed, change] = useForm(NEW_HOMEWORK);
   const { takesFiles, takesText } = asksFor(typed.submissionKind);
   const { title, dueAt } = typed;
 

@@ -11,6 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { gradeNameOf } from './ClassQuizzes';
 import { NEW_QUIZ, quizToSend } from './work';
 
@@ -23,9 +24,8 @@ type SetQuizProps = {
 
 /** The frame of a quiz. Its questions are written on the page that opens next. */
 export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
-  const [typed, setTyped] = useState(NEW_QUIZ);
+  const [typed, change] = useForm(NEW_QUIZ);
   const [scope, setScope] = useState<'CLASS' | 'GRADE'>('CLASS');
-  const change = (part: Partial<typeof NEW_QUIZ>) => setTyped(now => ({ ...now, ...part }));
   const className = course.section.name;
 
   const addOnce = useAddOnce({

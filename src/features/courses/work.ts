@@ -1,4 +1,5 @@
 import type { Form } from '@/client/adapter';
+import { utcDate } from '@/device/clock';
 
 export type SubmissionKind = NonNullable<Form<'createAssignment'>['submissionKind']>;
 
@@ -37,7 +38,7 @@ export const NEW_HOMEWORK = {
 /** What goes to the school. Fields that the way of handing in hides stay behind. */
 export function homeworkToSend(
   typed: typeof NEW_HOMEWORK & { dueAt: string },
-  today = new Date().toISOString().slice(0, 10),
+  today = utcDate(),
 ): Form<'createAssignment'> {
   const { kind, dueAt, submissionKind, allowsLate, isGroupWork } = typed;
   const { takesFiles, takesText } = asksFor(submissionKind);

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
 import { Button } from '@/ui/Button';
@@ -13,7 +12,8 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale, type ScaleForm } from './scale';
+import { useForm } from '@/ui/useForm';
+import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale } from './scale';
 import { scalesQuery } from './scalesQuery';
 
 const METHODS = [
@@ -28,8 +28,7 @@ type ScaleSheetProps = {
 };
 
 export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
-  const [form, setForm] = useState(() => formOf(editing));
-  const change = (changed: Partial<ScaleForm>) => setForm(now => ({ ...now, ...changed }));
+  const [form, change] = useForm(() => formOf(editing));
   const { bands } = form;
   const addOnce = useAddOnce(scalesQuery);
   const save = useChange(

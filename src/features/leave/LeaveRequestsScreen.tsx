@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { academic } from '@/client/endpoints/academic';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
 import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
@@ -14,6 +13,7 @@ import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -92,7 +92,7 @@ export function LeaveRequestsScreen() {
 
 /** Gives everybody their days of leave for the present year. */
 function SetUpYear() {
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const found = leaveYears(years.data?.items ?? []);
   const label = found?.active.label;
   const setUp = useChange(

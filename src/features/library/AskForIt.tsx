@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
 import type { Form } from '@/client/adapter';
 import { unlessUnknown } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -19,10 +20,10 @@ type AskForItProps = { book: LibraryItem; studentId: string; onClose: () => void
 export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const { id, title, author, availableCount, returnsOn } = book;
   const [from, setFrom] = useState<string | null>(() => {
-    const today = new Date().toISOString().slice(0, 10);
+    const today = utcDate();
     return returnsOn && returnsOn > today ? returnsOn.slice(0, 10) : today;
   });
-  const [until, setUntil] = useState(from && new Date(Date.parse(from) + LOAN).toISOString().slice(0, 10));
+  const [until, setUntil] = useState(from && utcDate(new Date(Date.parse(from) + LOAN)));
   const [note, setNote] = useState('');
   const isBackwards = !!from && !!until && until < from;
   const askOnce = useAddOnce(requestsOf(studentId));

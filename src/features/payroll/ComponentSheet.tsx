@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
 import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
@@ -10,6 +9,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import type { SalaryComponent } from './components';
 import { PAYROLL } from './payroll';
 import { componentsQuery } from './queries';
@@ -42,8 +42,7 @@ type ComponentSheetProps = {
 };
 
 export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
-  const [form, setForm] = useState<ComponentForm>(editing ?? NEW);
-  const set = (change: Partial<ComponentForm>) => setForm(now => ({ ...now, ...change }));
+  const [form, set] = useForm<ComponentForm>(editing ?? NEW);
   const { name, code, kind, basis, value, isTaxable, isPensionable, appliesToAll } = form;
   const isPercent = basis === 'PERCENT_OF_BASIC';
   const addOnce = useAddOnce(componentsQuery);

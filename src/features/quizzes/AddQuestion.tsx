@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
 import { unlessUnknown } from '@/client/unanswered';
@@ -14,6 +13,7 @@ import { Text } from '@/ui/Text';
 import { space, type, usePalette } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import {
   hasOptions,
   isReady,
@@ -34,8 +34,7 @@ const KINDS: { value: QuestionKind; label: string }[] = [
 ];
 
 export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () => void }) {
-  const [typed, setTyped] = useState(NEW_QUESTION);
-  const change = (part: Partial<QuestionDraft>) => setTyped(now => ({ ...now, ...part }));
+  const [typed, change] = useForm(NEW_QUESTION);
   const { kind, isTrue } = typed;
   const addOnce = useAddOnce(quizQuery(quizId));
   const add = useChange(

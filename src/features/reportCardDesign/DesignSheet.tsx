@@ -23,6 +23,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { nameOf, optionsOf } from './labels';
 import { Preview } from './Preview';
 
@@ -33,10 +34,9 @@ const coloursOf = ({ primary, accent }: Colours): Colours => ({ primary, accent 
 
 export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
   const cache = useQueryClient();
-  const [design, setDesign] = useState(current);
+  const [design, change] = useForm(current);
   /** The colours as typed; the design takes them when they are whole. */
   const [typed, setTyped] = useState(() => coloursOf(current));
-  const change = (changed: Partial<ReportCardDesign>) => setDesign(now => ({ ...now, ...changed }));
 
   const key = ['report-card-design', schoolId ?? 'mine'];
   const save = useChange(() => reportCardDesign.save(design, schoolId), {

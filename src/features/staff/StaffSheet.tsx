@@ -1,4 +1,5 @@
 import type { StaffMember } from '@/client/endpoints/hr';
+import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -67,7 +68,7 @@ export function StaffSheet({ member, mayEdit, mayEnd, onClose }: StaffSheetProps
               icon="phone"
               hue="green"
               title={person.phone}
-              onPress={() => openLink(`tel:${person.phone?.replace(/\s/g, '')}`, 'Call')}
+              onPress={() => openLink(telephone(person.phone ?? ''), 'Call')}
             />
           )}
         </Section>

@@ -15,6 +15,7 @@ import { Fab } from '@/ui/Fab';
 import { formatDate } from '@/ui/format';
 import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
@@ -44,7 +45,7 @@ export function StreamsScreen() {
   const asking = useSheet();
   const deciding = useSheet<StreamPreference>();
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
   const streamed = (curriculum.data?.gradeLevels ?? []).filter(({ hasStreams }) => hasStreams);
   const yearId = chosenYear || years.data?.items.find(isCurrentYear)?.id || '';

@@ -14,6 +14,7 @@ import { FormProblem } from '@/ui/FormProblem';
 import { humanise } from '@/ui/format';
 import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
+import { useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -64,7 +65,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
       setForm(current => ({ ...current, [name]: value }));
 
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
   const year = years.data?.items.find(isCurrentYear);
   const classes = useQuery({

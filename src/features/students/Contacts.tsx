@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
+import { telephone } from '@/device/safeLink';
 import { dotted, humanise } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -51,7 +52,7 @@ export function Contacts({ studentId }: { studentId: string }) {
                 }
                 onPress={
                   contact.phone
-                    ? () => openLink(`tel:${contact.phone?.replace(/\s/g, '')}`, `Ring ${contact.name}`)
+                    ? () => openLink(telephone(contact.phone ?? ''), `Ring ${contact.name}`)
                     : undefined
                 }
               />

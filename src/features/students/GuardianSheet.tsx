@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { View } from 'react-native';
 import { guardians } from '@/client/endpoints/guardians';
 import { unlessUnanswered } from '@/client/unanswered';
+import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { dotted, humanise } from '@/ui/format';
@@ -63,7 +64,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
         variant="tinted"
         icon="phone"
         label={`Call ${phone}`}
-        onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${fullName}`)}
+        onPress={() => openLink(telephone(phone), `Call ${fullName}`)}
       />
       <Section title="Children">
         {children.length ? (

@@ -1,13 +1,12 @@
-import { useQuery, type QueryKey } from '@tanstack/react-query';
+import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { students, type Enrollment } from '@/client/endpoints/students';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { isCurrentYear } from '@/ui/lists';
-import { useClasses } from '@/ui/schoolYear';
+import { useClasses, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -24,7 +23,7 @@ type MoveClassSheetProps = {
 export function MoveClassSheet({ studentName, enrolment, touches, onClose }: MoveClassSheetProps) {
   const { section, gradeLevel } = enrolment;
   const [classId, setClassId] = useState('');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const classes = useClasses(years.data?.items.find(isCurrentYear)?.id);
   const offered = classes.data?.filter(
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),

@@ -12,6 +12,7 @@ import { Fab } from '@/ui/Fab';
 import { fullName } from '@/ui/format';
 import { byGrade, isCurrentYear, useDebounced } from '@/ui/lists';
 import { Reading, type ReadingState } from '@/ui/Reading';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { useSheet } from '@/ui/useSheet';
@@ -32,7 +33,7 @@ export function StudentsScreen() {
   const admitting = useSheet();
   const promoting = useSheet();
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const classes = useQuery({
     queryKey: ['academic', 'classes', year?.id],

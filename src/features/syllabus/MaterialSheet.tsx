@@ -18,6 +18,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import {
   changedMaterial,
   isReady,
@@ -71,7 +72,7 @@ type MaterialSheetProps = {
 /** Adds something to learn from, or changes it. What kind of thing it is, is settled first and stays. */
 export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose }: MaterialSheetProps) {
   const [kind, setKind] = useState(material?.kind);
-  const [typed, setTyped] = useState({
+  const [typed, change] = useForm({
     title: material?.title ?? '',
     description: material?.description ?? '',
     address: material?.url ?? '',
@@ -80,7 +81,6 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     isPublished: material?.isPublished ?? true,
   });
   const [picked, setPicked] = useState<Picked | null>(null);
-  const change = (part: Partial<typeof typed>) => setTyped(now => ({ ...now, ...part }));
 
   const save = useSyllabusChange(
     syllabusId,

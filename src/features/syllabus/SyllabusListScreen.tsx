@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { academic } from '@/client/endpoints/academic';
 import { learning, type ListedSyllabus } from '@/client/endpoints/learning';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
@@ -11,6 +10,7 @@ import { groupedBy, isCurrentYear } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView, type StateViewProps } from '@/ui/StateView';
@@ -32,7 +32,7 @@ const NOTHING_OF_MINE: StateViewProps = {
 /** What each year group learns, subject by subject, and who writes it. */
 export function SyllabusListScreen() {
   const overseesAll = useCan()('lms:view', 'FULL');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const [chosen, setChosen] = useState('');
   const yearId = chosen || years.data?.items.find(isCurrentYear)?.id || '';
   const syllabuses = useQuery({

@@ -1,4 +1,5 @@
 import type { LessonSlot } from '@/client/endpoints/tutoring';
+import { utcDate } from '@/device/clock';
 import { TUTORING_DAYS } from './words';
 
 /** The slots for so many lessons a week: the first ones stay, new ones lie two days apart. */
@@ -13,5 +14,4 @@ export const priceOf = (hourlyRate: number | null, minutes: number) =>
   Math.round(((hourlyRate ?? 0) * minutes) / 60);
 
 /** Today in Ethiopia, three hours ahead of UTC. */
-export const earliestStart = (now = new Date()) =>
-  new Date(now.getTime() + 3 * 60 * 60_000).toISOString().slice(0, 10);
+export const earliestStart = (now = new Date()) => utcDate(new Date(now.getTime() + 3 * 60 * 60_000));

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { cms } from '@/client/endpoints/cms';
+import { cms, type MediaItem } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -44,24 +44,21 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
   }
   return (
     <LongList items={items} keyOf={({ id }) => id}>
-      {item => {
-        const picture = item.fileId ? pictures.get(item.fileId) : undefined;
-        return (
-          <AlbumItemCard
-            uri={picture ? picture.thumbnailUrl || picture.url : null}
-            typed={typed[item.id]}
-            caption={item.caption ?? ''}
-            onLeave={text => leave(item, text)}
-            onRemove={() => onRemove(item)}
-          />
-        );
-      }}
+      {item => (
+        <AlbumItemCard
+          picture={pictures.get(item.fileId ?? '')}
+          typed={typed[item.id]}
+          caption={item.caption ?? ''}
+          onLeave={text => leave(item, text)}
+          onRemove={() => onRemove(item)}
+        />
+      )}
     </LongList>
   );
 }
 
 type AlbumItemCardProps = {
-  uri: string | null;
+  picture?: MediaItem;
   /** What somebody has written here. Until then the field shows the caption that the school has. */
   typed?: string;
   caption: string;
@@ -70,7 +67,7 @@ type AlbumItemCardProps = {
   onRemove: () => void;
 };
 
-function AlbumItemCard({ uri, typed, caption, onLeave, onRemove }: AlbumItemCardProps) {
+function AlbumItemCard({ picture, typed, caption, onLeave, onRemove }: AlbumItemCardProps) {
   const [text, setText] = useState(typed);
   const leave = () => {
     if (text !== undefined) onLeave(text);
@@ -80,7 +77,7 @@ function AlbumItemCard({ uri, typed, caption, onLeave, onRemove }: AlbumItemCard
   return (
     <View style={styles.place}>
       <Card style={styles.card}>
-        <MediaThumb size={72} uri={uri} />
+        <MediaThumb size={72} of={picture} />
         <View style={styles.words}>
           <Field
             multiline

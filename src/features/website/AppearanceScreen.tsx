@@ -16,6 +16,7 @@ import { Text } from '@/ui/Text';
 import { TickBar } from '@/ui/TickBar';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { MediaField } from './MediaField';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 
@@ -86,8 +87,7 @@ export function AppearanceScreen() {
 
 function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenProps, 'shows'>) {
   const { siteTitle, intro } = site;
-  const [form, setForm] = useState(() => formOf(site));
-  const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  const [form, set] = useForm(() => formOf(site));
   const refreshPublicSite = useRefreshPublicSite();
   const save = useChange(
     async () => {

@@ -12,6 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { fixedSlug } from './slugify';
 
@@ -66,8 +67,7 @@ type EventSheetProps = {
 };
 
 export function EventSheet({ event, onClose }: EventSheetProps) {
-  const [form, setForm] = useState(() => formOf(event));
-  const set = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  const [form, set] = useForm(() => formOf(event));
   /** A second attempt gives the event the same address, by which it is found when the first one had arrived. */
   const [openedAt] = useState(Date.now);
   const id = event?.id;

@@ -26,7 +26,7 @@ export function MediaField({ label, hint, value, onChange }: MediaFieldProps) {
   return (
     <FieldFrame label={label} hint={hint}>
       <View style={styles.field}>
-        <MediaThumb size={56} uri={shown ? shown.thumbnailUrl || shown.url : null} />
+        <MediaThumb size={56} of={shown} />
         <Button
           compact
           variant="tinted"

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type MediaItem } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -13,6 +13,7 @@ import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useIsShown } from '@/ui/useIsShown';
 import { usePictureUpload } from '@/ui/usePictureUpload';
 import { MediaThumb } from './MediaThumb';
 
@@ -30,13 +31,7 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
     queryKey: [...LIBRARY, { search }],
     queryFn: () => cms.media({ search, limit: 60 }),
   });
-  const isShown = useRef(false);
-  useEffect(() => {
-    isShown.current = true;
-    return () => {
-      isShown.current = false;
-    };
-  }, []);
+  const isShown = useIsShown();
   const uploadFrom = usePictureUpload<MediaItem>(picture => {
     toast.success('Picture added');
     void cache.invalidateQueries({ queryKey: LIBRARY });
@@ -112,10 +107,10 @@ type PictureProps = {
 };
 
 function Picture({ picture, onPick, onRemove, isRemoving }: PictureProps) {
-  const { url, thumbnailUrl, originalName } = picture;
+  const { originalName } = picture;
   const look = (
     <>
-      <MediaThumb uri={thumbnailUrl || url} />
+      <MediaThumb of={picture} />
       <Text variant="caption" tone="secondary" numberOfLines={1} style={styles.name}>
         {originalName}
       </Text>

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
+import { telephone } from '@/device/safeLink';
 import { dotted, humanise, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -57,7 +58,7 @@ export function RegistrationsSheet({ event: { id, title }, onClose }: Registrati
                   accessory={
                     <Pill tone={status === 'REGISTERED' ? 'positive' : 'neutral'} label={humanise(status)} />
                   }
-                  onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${name}`)}
+                  onPress={() => openLink(telephone(phone), `Call ${name}`)}
                 />
               )}
             </LongList>

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { cms, type SiteSettings } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -11,6 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 
 const GROUNDS = [
   { value: 'LIGHT', label: 'Light' },
@@ -40,13 +40,11 @@ const formOf = (settings: SiteSettings) => ({
   showAdmissions: settings.showAdmissions,
   ...eachOptional(name => String(settings[name] ?? '')),
 });
-type SettingsForm = ReturnType<typeof formOf>;
 
 type SiteSettingsSheetProps = { settings: SiteSettings; onClose: () => void };
 
 export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps) {
-  const [form, setForm] = useState(() => formOf(settings));
-  const set = (change: Partial<SettingsForm>) => setForm(now => ({ ...now, ...change }));
+  const [form, set] = useForm(() => formOf(settings));
   const save = useChange(
     () => cms.updateSettings({ ...form, ...eachOptional(name => form[name].trim() || null) }),
     { touches: [['cms']], done: 'Saved', failed: 'Not saved', onDone: onClose },

@@ -51,18 +51,15 @@ export function WebsiteGalleryScreen() {
           {({ items }) => (
             <Section>
               <LongList items={items} keyOf={({ id }) => id}>
-                {({ id, title, coverFileId, itemCount, status }) => {
-                  const cover = coverFileId ? pictures.get(coverFileId) : undefined;
-                  return (
-                    <Row
-                      leading={<MediaThumb size={48} uri={cover ? cover.thumbnailUrl || cover.url : null} />}
-                      title={title}
-                      detail={plural(itemCount ?? 0, 'photograph')}
-                      accessory={<StatusPill status={status} />}
-                      onPress={() => router.push(`/website/gallery/${encodeURIComponent(id)}`)}
-                    />
-                  );
-                }}
+                {({ id, title, coverFileId, itemCount, status }) => (
+                  <Row
+                    leading={<MediaThumb size={48} of={pictures.get(coverFileId ?? '')} />}
+                    title={title}
+                    detail={plural(itemCount ?? 0, 'photograph')}
+                    accessory={<StatusPill status={status} />}
+                    onPress={() => router.push(`/website/gallery/${encodeURIComponent(id)}`)}
+                  />
+                )}
               </LongList>
             </Section>
           )}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type ContactMessage } from '@/client/endpoints/cms';
 import { unlessUnanswered } from '@/client/unanswered';
+import { telephone } from '@/device/safeLink';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -110,7 +111,7 @@ function Message({ message, isChanging, onHandle }: MessageProps) {
                 variant="plain"
                 icon="phone"
                 label={phone}
-                onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${name}`)}
+                onPress={() => openLink(telephone(phone), `Call ${name}`)}
               />
             )}
             {email && (

@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { yearsQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -44,7 +45,7 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
   const ethiopianYear = year.trim() ? Number(year) : NaN;
   const isReady =
     Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100 && endsOn > startsOn;
-  const addOnce = useAddOnce({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const addOnce = useAddOnce(yearsQuery);
   const openYear = useChange(
     () =>
       addOnce(

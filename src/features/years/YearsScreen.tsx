@@ -1,10 +1,10 @@
-import { useQuery } from '@tanstack/react-query';
 import { academic, type AcademicTerm, type AcademicYear } from '@/client/endpoints/academic';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -18,7 +18,7 @@ const touches = [['academic']];
 /** The school's years with their terms, against which all marks are locked. */
 export function YearsScreen() {
   const mayManage = useCan()('academic:manage');
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const newYear = useSheet<{ isFirst: boolean }>();
   const exceptions = useSheet<AcademicTerm>();
   const reopening = useSheet<AcademicTerm>();

@@ -1,4 +1,4 @@
-import { localDate } from '@/device/clock';
+import { localDate, utcDate } from '@/device/clock';
 
 const DAY = 24 * 60 * 60_000;
 
@@ -33,7 +33,7 @@ export function proposeTerms(structure: TermStructure, startsOn: string, endsOn:
   const start = Date.parse(startsOn);
   const length = (Date.parse(endsOn) - start) / terms.length;
   if (!(length > 0)) return [];
-  const dayAt = (moment: number) => new Date(moment).toISOString().slice(0, 10);
+  const dayAt = (moment: number) => utcDate(new Date(moment));
   return terms.map((name, index) => ({
     sequence: index + 1,
     name,

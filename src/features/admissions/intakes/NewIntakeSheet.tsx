@@ -1,19 +1,18 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { admissions } from '@/client/endpoints/admissions';
 import { unlessUnknown } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { today } from '../today';
 import { INTAKES, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
 import { PlaceFields } from './PlaceFields';
 
@@ -21,12 +20,12 @@ import { PlaceFields } from './PlaceFields';
 export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
   const [academicYearId, setYearId] = useState('');
   const [name, setName] = useState('');
-  const [opensOn, setOpensOn] = useState(today);
+  const [opensOn, setOpensOn] = useState(() => utcDate());
   const [closesOn, setClosesOn] = useState<string | null>(null);
   const [applicationFee, setFee] = useState('0');
   const [instructions, setInstructions] = useState('');
   const [places, setPlaces] = useState<TypedPlaces>({});
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const total = totalOf(places);
   const addOnce = useAddOnce(INTAKES);
   const create = useChange(

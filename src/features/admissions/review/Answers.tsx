@@ -1,3 +1,4 @@
+import { telephone } from '@/device/safeLink';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { dotted, formatDate, formatDateTime, humanise } from '@/ui/format';
@@ -44,7 +45,7 @@ export function FamilyRows({ application }: Props) {
   const { guardianName, fatherName, motherName, guardianRelationship, guardianOccupation } = application;
   const { contactPhone, alternatePhone, contactEmail } = application;
   const { address, kebele, woreda, subCity, city, region } = application;
-  const call = (phone: string) => () => openLink(`tel:${phone.replace(/\s/g, '')}`, `Call ${phone}`);
+  const call = (phone: string) => () => openLink(telephone(phone), `Call ${phone}`);
   return (
     <Section title="The family">
       <Row

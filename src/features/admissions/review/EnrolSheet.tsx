@@ -1,18 +1,17 @@
-import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { admissions } from '@/client/endpoints/admissions';
 import { unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { FormProblem } from '@/ui/FormProblem';
+import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { today } from '../today';
 import type { AdmissionApplication } from './application';
 
 export interface Enrolled {
@@ -33,9 +32,9 @@ type EnrolSheetProps = {
 export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps) {
   const { id, studentName, gradeLevel } = application;
   const [chosen, setChosen] = useState('');
-  const [enrolledOn, setEnrolledOn] = useState(today);
+  const [enrolledOn, setEnrolledOn] = useState(() => utcDate());
   const [createStudentAccount, setCreateStudentAccount] = useState(false);
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const yearId = chosen || (years.data?.items[0]?.id ?? '');
   const enrol = useChange(
     (academicYearId: string) =>

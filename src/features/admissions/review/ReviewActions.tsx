@@ -2,6 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { admissions } from '@/client/endpoints/admissions';
+import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
@@ -11,7 +12,6 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { CLOSED_STATUSES } from '../status';
-import { today } from '../today';
 import type { AdmissionApplication } from './application';
 import { AskForMore } from './AskForMore';
 import { EnrolSheet, type Enrolled } from './EnrolSheet';
@@ -97,7 +97,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
               label="Offer expires (optional)"
               hint="After this the place can go to another family."
               clearable
-              minimum={today()}
+              minimum={utcDate()}
               value={expiresOn}
               onChange={setExpiresOn}
             />

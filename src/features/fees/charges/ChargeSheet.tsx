@@ -4,6 +4,7 @@ import type { Form } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
 import { isUnanswered, OutcomeUnknown, unlessUnknown } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -18,6 +19,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { AudienceFields, isChosen, type Audience } from './AudienceFields';
 import { CATEGORIES, chargesQuery, type ChargeCategory, type FeeCharge } from './charge';
 
@@ -37,7 +39,7 @@ const newForm = () => ({
   name: '',
   category: 'EVENT' as ChargeCategory,
   amount: '',
-  dueDate: new Date(Date.now() + DAYS_TO_PAY * DAY_MS).toISOString().slice(0, 10) as string | null,
+  dueDate: utcDate(new Date(Date.now() + DAYS_TO_PAY * DAY_MS)) as string | null,
   description: '',
 });
 const formOf = ({ name, category, amount, dueDate, description }: FeeCharge) => ({
@@ -65,9 +67,8 @@ type ChargeSheetProps = {
 
 /** Sets up what families are asked for. Nobody is billed before somebody has seen whom it reaches and what it comes to. */
 export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
-  const [form, setForm] = useState(() => (editing ? formOf(editing) : newForm()));
+  const [form, edit] = useForm(() => (editing ? formOf(editing) : newForm()));
   const [audience, setAudience] = useState(() => (editing ? audienceOf(editing) : NOBODY));
-  const edit = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
   const presentYear = usePresentYear();
   const yearId = editing?.academicYearId ?? presentYear.data?.id ?? '';
 

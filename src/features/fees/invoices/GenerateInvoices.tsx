@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { academic, type AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -33,7 +34,7 @@ const DAY_MS = 86_400_000;
 const DAYS_TO_PAY = 21;
 const SHOWN = 50;
 
-const dayAfter = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString().slice(0, 10);
+const dayAfter = (days: number) => utcDate(new Date(Date.now() + days * DAY_MS));
 
 type GenerateInvoicesProps = { yearId: string; terms: AcademicTerm[]; onClose: () => void };
 

@@ -2,7 +2,6 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { academic } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
@@ -12,6 +11,7 @@ import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -63,7 +63,7 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
   const ticks = useTicks();
   const generating = useSheet();
 
-  const years = useQuery({ queryKey: ['academic', 'years'], queryFn: academic.years });
+  const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const question = `${search}\n${status}`;
   const invoices = useQuery({

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { unlessUnknown } from '@/client/unanswered';
+import { utcDate } from '@/device/clock';
 import { PeriodList } from '@/features/fees/periods/PeriodList';
 import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
 import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
@@ -24,7 +25,7 @@ type RecordPaymentProps = { studentId: string; studentName: string; onClose: () 
 
 /** Money taken at the office for whole periods of one pupil. What it comes to is the school's own sum. */
 export function RecordPayment({ studentId, studentName, onClose }: RecordPaymentProps) {
-  const [today] = useState(() => new Date().toISOString().slice(0, 10));
+  const [today] = useState(() => utcDate());
   const [method, setMethod] = useState<OfficeMethod>('CASH');
   const [paidOn, setPaidOn] = useState(today);
   const [reference, setReference] = useState('');

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { utcDate } from '@/device/clock';
 import { money } from '@/ui/displayHelpers';
 import { formatDate } from '@/ui/format';
 import { Pill, type PillProps } from '@/ui/Pill';
@@ -60,6 +61,6 @@ const kindOf = ({ charge, term }: FeePeriod) => (charge ? 'Extra payment · ' : 
 function standingOf({ status, dueDate }: FeePeriod): PillProps {
   if (status === 'PAID') return { label: 'Paid', tone: 'positive' };
   if (status === 'PENDING') return { label: 'Being checked', tone: 'caution' };
-  const today = new Date().toISOString().slice(0, 10);
+  const today = utcDate();
   return dueDate < today ? { label: 'Overdue', tone: 'critical' } : { label: 'Owed' };
 }

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { emailAdmin } from '@/client/endpoints/emailAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -8,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { touches } from './queries';
 
 type SendingSettings = Form<'emailBroadcastSettings'>;
@@ -19,8 +19,7 @@ export function Settings() {
 }
 
 function SettingsForm({ initial }: { initial: SendingSettings }) {
-  const [form, setForm] = useState(() => ({ ...initial, replyTo: initial.replyTo ?? '' }));
-  const edit = (change: Partial<typeof form>) => setForm(now => ({ ...now, ...change }));
+  const [form, edit] = useForm(() => ({ ...initial, replyTo: initial.replyTo ?? '' }));
   const save = useChange(() => emailAdmin.saveSettings(form), {
     touches,
     done: 'Saved',

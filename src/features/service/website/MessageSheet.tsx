@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { siteAdmin, type MarketingMessage } from '@/client/endpoints/siteAdmin';
+import { telephone } from '@/device/safeLink';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -101,13 +102,7 @@ export function MessageSheet({
               onPress={() => openLink(`mailto:${email}`, 'Write an e-mail')}
             />
           )}
-          {phone && (
-            <Row
-              icon="phone"
-              title={phone}
-              onPress={() => openLink(`tel:${phone.replace(/\s/g, '')}`, 'Call')}
-            />
-          )}
+          {phone && <Row icon="phone" title={phone} onPress={() => openLink(telephone(phone), 'Call')} />}
         </Section>
       )}
       <Field
