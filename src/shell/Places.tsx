@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { featureOf } from '@/shell/features';
 import { routeFor, type NavItem } from '@/shell/menu';
 import { Avatar } from '@/ui/Avatar';
+import { Flow } from '@/ui/Flow';
 import { Press } from '@/ui/Press';
 import { FadeIn } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
@@ -28,11 +29,11 @@ export function Places({ heading, items, tilesBefore }: PlacesProps) {
         </Text>
       )}
       {people.length > 0 && (
-        <View style={styles.people}>
+        <Flow>
           {people.map(child => (
             <Person key={child.href} child={child} />
           ))}
-        </View>
+        </Flow>
       )}
       {tiles.length > 0 && (
         <TileGrid>
@@ -70,8 +71,6 @@ function Person({ child: { href, label, person } }: { child: NavItem }) {
 }
 
 const styles = StyleSheet.create({
-  // Three stand side by side on a small phone.
-  people: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   person: {
     minWidth: 104,
     alignItems: 'center',

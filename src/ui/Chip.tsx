@@ -61,9 +61,6 @@ type Place = { x: number; width: number };
 /** Scrolls a row until this part of it is in sight. */
 const ShowInRow = createContext<((place: Place) => void) | null>(null);
 
-/** Chips on as many lines as they take, where several are chosen and all of them are to be seen. */
-export const Chips = ({ children }: { children?: ReactNode }) => <View style={styles.lines}>{children}</View>;
-
 /** Chips that scroll sideways out to the screen's edges. The chosen one is always in sight. */
 export function ChipRow({ children }: { children?: ReactNode }) {
   const scroll = useRef<ScrollView>(null);
@@ -137,7 +134,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: radius.pill,
   },
-  lines: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   row: { flexGrow: 0, marginHorizontal: -gutter },
   chips: { gap: space.sm, paddingHorizontal: gutter },
 });

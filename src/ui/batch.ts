@@ -6,9 +6,16 @@ export interface BatchOutcome {
 
 const NAMED = 3;
 
-/** The first of those who were refused, with the reasons, for the detail of a toast. */
-export function refusals({ failed }: BatchOutcome): string {
-  if (!failed.length) return 'Every one went through.';
-  const first = failed.slice(0, NAMED).map(({ name, reason }) => `${name} — ${reason}`);
-  return `${failed.length} did not: ${first.join('; ')}${failed.length > NAMED ? ' …' : ''}`;
+/** The first of those who were refused, each with the reason. */
+export const firstRefused = ({ failed }: BatchOutcome) =>
+  failed
+    .slice(0, NAMED)
+    .map(({ name, reason }) => `${name} — ${reason}`)
+    .join('; ');
+
+/** The same for the detail of a toast, with how many there are. */
+export function refusals(outcome: BatchOutcome): string {
+  const { length } = outcome.failed;
+  if (!length) return 'Every one went through.';
+  return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? ' …' : ''}`;
 }

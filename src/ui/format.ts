@@ -90,6 +90,10 @@ export const fullName = (person: {
 export const dotted = (...parts: readonly (string | number | false | null | undefined)[]) =>
   parts.filter(Boolean).join(' · ');
 
+/** A person by the first and the last of their names. */
+export const nameOf = ({ firstName, lastName }: { firstName: string; lastName: string }) =>
+  `${firstName} ${lastName}`.trim();
+
 /** "VICE_PRINCIPAL" as "Vice principal". */
 export function humanise(word: string | null | undefined): string {
   if (!word) return NOTHING;

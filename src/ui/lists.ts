@@ -1,6 +1,7 @@
 import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { localDate } from '@/device/clock';
+import { humanise } from '@/ui/format';
 
 /** Gives a value once it has stopped changing, so that a search is sent when the typing pauses. */
 export function useDebounced<T>(value: T, delay = 300): T {
@@ -81,6 +82,10 @@ export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [
 /** Records by their names, as the options of a field or of chips. */
 export const optionsOf = (records: readonly { id: string; name: string }[] = []) =>
   records.map(({ id, name }) => ({ value: id, label: name }));
+
+/** Codes in words, as options. */
+export const choicesOf = <const Code extends string>(codes: readonly Code[]) =>
+  codes.map(value => ({ value, label: humanise(value) }));
 
 interface ListedClass {
   name: string;

@@ -16,12 +16,6 @@ export interface ApplicationListItem {
   status: ApplicationStatus;
 }
 
-/** What became of many at once: how many went through, and why the others did not. */
-export interface BatchOutcome {
-  succeeded: number;
-  failed: { name: string; reason: string }[];
-}
-
 /** Intakes and their applications, as the office works on them. */
 export const admissions = {
   cycles: <T>(query?: Query) => api.get<T>('/admissions/cycles', { query }),

@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
-import { admissions, type ApplicationListItem, type BatchOutcome } from '@/client/endpoints/admissions';
+import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
+import { firstRefused, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -48,11 +49,11 @@ const failed = unlessUnanswered('Nothing changed');
 /** How it went for each of them. */
 const outcome =
   (word: string) =>
-  ({ succeeded, failed }: BatchOutcome): [string, string] => {
-    const reasons = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+  (answer: BatchOutcome): [string, string] => {
+    const { succeeded, failed } = answer;
     return [
       `${succeeded} ${word}`,
-      failed.length ? `${failed.length} did not: ${reasons.join('; ')}` : 'Every one went through.',
+      failed.length ? `${failed.length} did not: ${firstRefused(answer)}` : 'Every one went through.',
     ];
   };
 

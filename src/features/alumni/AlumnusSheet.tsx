@@ -4,11 +4,11 @@ import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Fact, FactGrid } from '@/ui/Fact';
+import { Flow } from '@/ui/Flow';
 import { formatBirr } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { workOf, type Alumnus } from './alumnus';
 
@@ -28,10 +28,10 @@ export function AlumnusSheet({ person, onClose }: { person: Alumnus; onClose: ()
         <Fact label="Where" value={city || '—'} />
         <Fact label="Given" value={Number(totalGiven) > 0 ? formatBirr(totalGiven) : '—'} />
       </FactGrid>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+      <Flow>
         {consentToContact ? <Pill tone="positive" label="May be contacted" /> : <Pill label="Not asked" />}
         {willingToMentor && <Pill tone="accent" label="Willing to mentor" />}
-      </View>
+      </Flow>
       {consentToContact ? (
         <ButtonPair>
           {phone && (

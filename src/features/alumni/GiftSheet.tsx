@@ -7,7 +7,7 @@ import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -15,10 +15,7 @@ import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { GIVING, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
 
-const METHODS = (['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]).map(value => ({
-  value,
-  label: humanise(value),
-}));
+const METHODS = choicesOf(['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]);
 
 /** Records what a former pupil gave or promised. */
 export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onClose: () => void }) {

@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateShort, humanise } from '@/ui/format';
+import { formatDateShort, humanise, nameOf } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -46,7 +46,7 @@ export function MarkCorrectionCard({ correction, onDecide }: MarkCorrectionCardP
     <Card style={{ gap: space.md }}>
       <View style={{ flexDirection: 'row', alignItems: 'flex-start', gap: space.md }}>
         <View style={{ flex: 1, gap: 2 }}>
-          <Text variant="headline">{`${student.firstName} ${student.lastName}`}</Text>
+          <Text variant="headline">{nameOf(student)}</Text>
           <Text variant="footnote" tone="secondary">
             {`${student.studentNumber} · ${assessment.title} · ${assessment.subject.name} · ${assessment.section.name}`}
           </Text>

@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { GUARDIAN_RELATIONSHIPS } from '@/schemas';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import type { Fields } from './useTyped';
 
 export type MiddleStep = 2 | 3 | 4 | 5;
@@ -15,7 +15,7 @@ export interface StepField {
   behind?: string;
 }
 
-export const RELATIONSHIPS = GUARDIAN_RELATIONSHIPS.map(value => ({ value, label: humanise(value) }));
+export const RELATIONSHIPS = choicesOf(GUARDIAN_RELATIONSHIPS);
 
 /** What the steps after the first ask for. */
 export const STEP_FIELDS: Record<MiddleStep, readonly StepField[]> = {

@@ -3,7 +3,7 @@ import type { LeaveRequest } from '@/client/endpoints/hr';
 import type { PermissionKey } from '@/domain';
 import type { Translate } from '@/i18n/app';
 import { money, shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { dotted, nameOf } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 
 export type DecisionKind = 'leave' | 'payment' | 'attendance' | 'request';
@@ -154,7 +154,7 @@ function statusWord(mark: string, t: Translate): string {
 
 export function correctionDecision(correction: Correction, { t, locale }: Words): PendingDecision {
   const { student, session } = correction.record;
-  const name = `${student.firstName} ${student.lastName}`;
+  const name = nameOf(student);
   const [from, to] = [correction.fromStatus, correction.toStatus].map(mark => statusWord(mark, t));
   return {
     kind: 'attendance',

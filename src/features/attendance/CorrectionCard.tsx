@@ -4,7 +4,7 @@ import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDate, formatRelative, humanise } from '@/ui/format';
+import { formatDate, formatRelative, humanise, nameOf } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -49,7 +49,7 @@ export function CorrectionCard({ correction, decides, isOwn, onDecide }: Correct
       <View style={{ gap: space.md }}>
         <View style={{ flexDirection: 'row', alignItems: 'flex-start', gap: space.md }}>
           <View style={{ flex: 1, gap: 2 }}>
-            <Text variant="headline">{`${student.firstName} ${student.lastName}`}</Text>
+            <Text variant="headline">{nameOf(student)}</Text>
             <Text variant="footnote" tone="secondary">
               {`${student.studentNumber} · ${session.section.name} · ${formatDate(session.sessionDate)}`}
             </Text>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import type { AttendanceStatus } from '@/domain/attendance';
 import { REGISTER_MARKS, statusOf } from '@/features/attendance/marks';
@@ -8,10 +7,10 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Chip } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
+import { Flow } from '@/ui/Flow';
 import { humanise } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 
 type CorrectionSheetProps = { pupil: RosterEntry; onClose: () => void };
@@ -55,11 +54,11 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
       }
     >
       <Text variant="headline">What should it be?</Text>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+      <Flow>
         {REGISTER_MARKS.filter(({ value }) => value !== pupil.status).map(({ value, label }) => (
           <Chip key={value} label={t(label)} selected={value === target} onPress={() => setTarget(value)} />
         ))}
-      </View>
+      </Flow>
       <Field
         label="Why"
         multiline

@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { audit, type SecurityAlert } from '@/client/endpoints/audit';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
+import { Flow } from '@/ui/Flow';
 import { dotted, formatRelative, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -82,10 +83,10 @@ function AlertCard({ alert, triage, onClose }: AlertCardProps) {
   const isBusy = triage.isBusyWith(id);
   return (
     <Card>
-      <View style={styles.pills}>
+      <Flow>
         <Pill label={humanise(severity)} tone={SEVERITY_TONES[severity]} />
         <Pill label={humanise(status)} tone={status === 'OPEN' ? 'caution' : 'neutral'} />
-      </View>
+      </Flow>
       <Text variant="headline">{alert.title}</Text>
       <Text variant="footnote" tone="secondary">
         {dotted(humanise(alertType), formatRelative(createdAt), ipAddress)}
@@ -114,5 +115,3 @@ function AlertCard({ alert, triage, onClose }: AlertCardProps) {
     </Card>
   );
 }
-
-const styles = StyleSheet.create({ pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm } });

@@ -6,7 +6,7 @@ import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -25,7 +25,7 @@ const CATEGORIES = [
   { value: 'ACADEMIC_DISHONESTY', label: 'Cheating' },
   { value: 'OTHER', label: 'Something else' },
 ] as const;
-const SEVERITIES = DISCIPLINE_SEVERITIES.map(value => ({ value, label: humanise(value) }));
+const SEVERITIES = choicesOf(DISCIPLINE_SEVERITIES);
 
 export function ReportSheet({ onClose }: { onClose: () => void }) {
   const [pupil, setPupil] = useState<PickedStudent | null>(null);

@@ -5,14 +5,14 @@ import { ACTION_KINDS } from '@/schemas/wellbeing';
 import { Banner } from '@/ui/Banner';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 
 type Kind = (typeof ACTION_KINDS)[number];
-const KINDS = ACTION_KINDS.map(value => ({ value, label: humanise(value) }));
+const KINDS = choicesOf(ACTION_KINDS);
 const DATED: readonly Kind[] = ['DETENTION', 'SUSPENSION', 'EXCLUSION', 'COMMUNITY_SERVICE'];
 
 /** Records what follows from an incident for the child. */

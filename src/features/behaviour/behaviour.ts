@@ -1,5 +1,5 @@
 import { wellbeing, type BehaviourNote, type DisciplineIncident } from '@/client/endpoints/wellbeing';
-import { humanise } from '@/ui/format';
+import { humanise, nameOf } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
 export const incidentsQuery = {
@@ -25,7 +25,7 @@ export const incidentStatus = (status: string) => ({
 
 export const isGrave = ({ severity }: DisciplineIncident) => severity === 'SERIOUS' || severity === 'SEVERE';
 
-export const pupilOf = ({ student }: DisciplineIncident) => `${student.firstName} ${student.lastName}`;
+export const pupilOf = ({ student }: DisciplineIncident) => nameOf(student);
 
 /** "Fighting, serious" */
 export const kindOf = ({ category, severity }: DisciplineIncident) =>

@@ -4,14 +4,14 @@ import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { housesQuery } from './boarding';
 
-const KINDS = (['BOYS', 'GIRLS', 'MIXED'] as const).map(value => ({ value, label: humanise(value) }));
+const KINDS = choicesOf(['BOYS', 'GIRLS', 'MIXED']);
 
 export function AddHouseSheet({ onClose }: { onClose: () => void }) {
   const [name, setName] = useState('');

@@ -4,12 +4,12 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 
-const KINDS = (['DORMITORY', 'SHARED', 'SINGLE'] as const).map(value => ({ value, label: humanise(value) }));
+const KINDS = choicesOf(['DORMITORY', 'SHARED', 'SINGLE']);
 
 export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () => void }) {
   const [number, setNumber] = useState('');

@@ -3,7 +3,7 @@ import { wellbeing } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { dotted, formatDate, humanise, inOnePiece } from '@/ui/format';
+import { dotted, formatDate, humanise, inOnePiece, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -11,7 +11,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { nameOf, passStatus } from './boarding';
+import { passStatus } from './boarding';
 import { OutPassSheet } from './OutPassSheet';
 import { PassSheet } from './PassSheet';
 

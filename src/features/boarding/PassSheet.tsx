@@ -4,11 +4,10 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { formatDate, formatDateTime, humanise, nameOf } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { nameOf } from './boarding';
 
 type Step = 'REFUSED' | 'APPROVED' | 'out' | 'in';
 const DONE: Record<Step, string> = {

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
-import { formatDate } from '@/ui/format';
+import { formatDate, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -9,7 +9,6 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { useChange } from '@/ui/useChange';
-import { nameOf } from './boarding';
 
 interface Resident {
   allocationId: string;

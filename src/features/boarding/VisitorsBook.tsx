@@ -5,7 +5,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatDateTime, inOnePiece } from '@/ui/format';
+import { dotted, formatDateTime, inOnePiece, nameOf } from '@/ui/format';
 import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -14,7 +14,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { HOSTELS, nameOf, visitsQuery } from './boarding';
+import { HOSTELS, visitsQuery } from './boarding';
 import { VisitorSheet } from './VisitorSheet';
 
 type VisitorsBookProps = { houses: ReadingState<{ items: Hostel[] }>; mayWrite: boolean };

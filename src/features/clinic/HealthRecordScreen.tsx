@@ -7,7 +7,7 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { dotted, formatDate, inOnePiece } from '@/ui/format';
+import { dotted, formatDate, inOnePiece, nameOf } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -41,7 +41,7 @@ export function HealthRecordScreen({ studentId }: { studentId: string }) {
   }).data;
   const adding = useSheet();
   const updating = useSheet<HealthRecord>();
-  const name = pupil ? `${pupil.firstName} ${pupil.lastName}` : 'This child';
+  const name = pupil ? nameOf(pupil) : 'This child';
 
   return (
     <>

@@ -1,4 +1,5 @@
 import { wellbeing, type ClinicVisit, type Immunisation } from '@/client/endpoints/wellbeing';
+import { nameOf } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
 /** The clinic's figures and visits and every pupil's record: their keys all begin like this. */
@@ -49,4 +50,4 @@ export const isFollowed = ({ outcome }: ClinicVisit) => outcome === 'SENT_HOME' 
 
 export const isUntold = (visit: ClinicVisit) => isFollowed(visit) && !visit.guardianNotified;
 
-export const patientOf = ({ student }: ClinicVisit) => `${student.firstName} ${student.lastName}`;
+export const patientOf = ({ student }: ClinicVisit) => nameOf(student);

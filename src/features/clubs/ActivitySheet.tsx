@@ -1,6 +1,6 @@
 import { Image } from 'expo-image';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { operations, type ClubActivityKind } from '@/client/endpoints/operations';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
@@ -11,19 +11,25 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { Flow } from '@/ui/Flow';
+import { choicesOf } from '@/ui/lists';
 import { Press } from '@/ui/Press';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { radius, space } from '@/ui/tokens';
+import { radius } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { touchedBy, type Club } from './club';
 
-const KINDS = (
-  ['MEETING', 'COMPETITION', 'TRIP', 'PERFORMANCE', 'SERVICE', 'TRAINING'] satisfies ClubActivityKind[]
-).map(value => ({ value, label: humanise(value) }));
+const KINDS = choicesOf([
+  'MEETING',
+  'COMPETITION',
+  'TRIP',
+  'PERFORMANCE',
+  'SERVICE',
+  'TRAINING',
+] satisfies ClubActivityKind[]);
 const MOST_PHOTOS = 20;
 
 interface Photo {
@@ -118,7 +124,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
         Photographs · optional, up to 20. Members of the club see them.
       </Text>
       {photos.length > 0 && (
-        <View style={styles.photos}>
+        <Flow>
           {photos.map(({ id, uri }) => (
             <Press
               key={id}
@@ -128,7 +134,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
               <Image source={{ uri }} style={styles.photo} />
             </Press>
           ))}
-        </View>
+        </Flow>
       )}
       {photos.length < MOST_PHOTOS && (
         <ButtonPair>
@@ -155,6 +161,5 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
 }
 
 const styles = StyleSheet.create({
-  photos: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   photo: { width: 64, height: 64, borderRadius: radius.md },
 });

@@ -6,7 +6,7 @@ import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { dotted, formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -105,7 +105,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
           <Row
             icon="person"
             hue="indigo"
-            title={`${member.student.firstName} ${member.student.lastName}`}
+            title={nameOf(member.student)}
             detail={describe(member)}
             accessory={
               mayRemove && (

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { useCan } from '@/shell/access';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
+import { Flow } from '@/ui/Flow';
 import { formatBirr, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -111,7 +111,7 @@ function ClubCard({ club, onPress }: { club: ListedClub; onPress: () => void }) 
                 {description}
               </Text>
             )}
-            <View style={styles.pills}>
+            <Flow>
               {placesLeft === null ? (
                 <Pill label="No limit" />
               ) : placesLeft === 0 ? (
@@ -121,14 +121,10 @@ function ClubCard({ club, onPress }: { club: ListedClub; onPress: () => void }) 
               )}
               {Number(feePerTerm) > 0 && <Pill tone="accent" label={`${formatBirr(feePerTerm)} a term`} />}
               {!isActive && <Pill label="Not running" />}
-            </View>
+            </Flow>
           </>
         }
       />
     </Card>
   );
 }
-
-const styles = StyleSheet.create({
-  pills: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
-});

@@ -4,7 +4,8 @@ import {
   type ClubCategory,
   type ClubRole,
 } from '@/client/endpoints/operations';
-import { dotted, humanise, plural } from '@/ui/format';
+import { dotted, plural } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 
 /** A club as the desk lists it. */
 export interface ListedClub {
@@ -50,7 +51,7 @@ export const CATEGORIES: readonly { value: ClubCategory; label: string }[] = [
 ];
 
 const ROLES: readonly ClubRole[] = ['MEMBER', 'PRESIDENT', 'SECRETARY', 'TREASURER', 'CAPTAIN'];
-export const ROLE_OPTIONS = ROLES.map(value => ({ value, label: humanise(value) }));
+export const ROLE_OPTIONS = choicesOf(ROLES);
 
 /** When and where a club meets. */
 export const meetingLine = ({ meetingSchedule, meetingPlace }: ListedClub) =>

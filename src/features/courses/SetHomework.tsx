@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -15,10 +15,7 @@ import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 import { asksFor, HAND_IN_KINDS, homeworkToSend, NEW_HOMEWORK } from './work';
 
-const KINDS = (['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION'] as const).map(value => ({
-  value,
-  label: humanise(value),
-}));
+const KINDS = choicesOf(['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION']);
 
 /** Writes homework for a class, which sees it once it is set. */
 export function SetHomework({ courseId, onClose }: { courseId: string; onClose: () => void }) {

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
+import { Flow } from '@/ui/Flow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -119,9 +120,9 @@ function DepartmentCard({ department, onSubjects, onEdit }: DepartmentCardProps)
 }
 
 const SubjectPills = ({ subjects }: { subjects: readonly DepartmentSubject[] }) => (
-  <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+  <Flow>
     {byName(subjects).map(group => (
       <Pill key={group.name} wraps label={groupLabel(group)} />
     ))}
-  </View>
+  </Flow>
 );

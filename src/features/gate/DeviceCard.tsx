@@ -4,6 +4,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { Flow } from '@/ui/Flow';
 import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -36,12 +37,12 @@ export function DeviceCard({ device, canManage }: { device: BiometricDevice; can
       <Text variant="headline" role="heading">
         {name}
       </Text>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+      <Flow>
         <Pill label={isDesk ? 'Registrar desk' : 'Gate'} />
         {awaitingApproval && <Pill label="Waiting for approval" tone="caution" />}
         {isSilent && !awaitingApproval && <Pill label="Silent" tone="critical" />}
         {!isActive && <Pill label="Retired" />}
-      </View>
+      </Flow>
       <Text variant="callout">{identityOf(device)}</Text>
       <Text variant="footnote" tone="secondary">
         {lastHeard(device)}

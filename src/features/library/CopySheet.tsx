@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -51,10 +51,7 @@ export function CopySheet({ copy, onClose }: { copy: LibraryCopy; onClose: () =>
       <SelectField
         label="Status"
         hint="Lost and withdrawn take it out of the count of what the library holds."
-        options={STATUSES.filter(value => isOut || value !== 'ON_LOAN').map(value => ({
-          value,
-          label: humanise(value),
-        }))}
+        options={choicesOf(STATUSES.filter(value => isOut || value !== 'ON_LOAN'))}
         value={status}
         onChange={setStatus}
       />

@@ -6,6 +6,7 @@ import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { Flow } from '@/ui/Flow';
 import { dotted, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -135,11 +136,11 @@ function Summary({ title: { summary, subjects, digitalUrl } }: { title: TitleRec
           <Card>
             <Text>{summary}</Text>
             {subjects.length > 0 && (
-              <View style={styles.subjects}>
+              <Flow>
                 {subjects.map(subject => (
                   <Pill key={subject} label={subject} />
                 ))}
-              </View>
+              </Flow>
             )}
           </Card>
         </Section>
@@ -208,5 +209,4 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
 const styles = StyleSheet.create({
   page: { gap: space.xl },
   figures: { gap: space.md },
-  subjects: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

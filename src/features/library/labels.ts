@@ -1,7 +1,8 @@
 import { COPY_CONDITIONS } from '@/schemas';
-import { dotted, formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, nameOf } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 
-export const CONDITIONS = COPY_CONDITIONS.map(value => ({ value, label: humanise(value) }));
+export const CONDITIONS = choicesOf(COPY_CONDITIONS);
 
 /** Why an amount is not taken as it stands. */
 export const AMOUNT_PROBLEM = 'Use an amount such as 350 or 350.50.';
@@ -12,8 +13,7 @@ export interface Borrower {
 }
 
 /** Who has a book. The desk knows pupils by name; a loan without one is a colleague's. */
-export const borrowerName = (student: Borrower | null) =>
-  student ? `${student.firstName} ${student.lastName}` : 'A member of staff';
+export const borrowerName = (student: Borrower | null) => (student ? nameOf(student) : 'A member of staff');
 
 export const dueLine = (accessionNumber: string, student: Borrower | null, dueOn: string) =>
   dotted(accessionNumber, borrowerName(student), `due ${formatDate(dueOn)}`);

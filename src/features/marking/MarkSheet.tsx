@@ -8,7 +8,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime, nameOf } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -86,7 +86,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
     <Sheet
       part={handIn.id}
       onClose={() => void close()}
-      title={`${student.firstName} ${student.lastName}`}
+      title={nameOf(student)}
       subtitle={submittedAt ? `Handed in ${formatDateTime(submittedAt)}` : undefined}
       footer={
         next ? (

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import type { Locale } from '@/i18n/app';
 import { sentAt, shortDate } from '@/ui/displayHelpers';
+import { nameOf } from '@/ui/format';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { nameOf, placeOf, type ThreadMessage } from './thread';
+import { placeOf, type ThreadMessage } from './thread';
 import { Ticks } from './Ticks';
 
 export type BubbleProps = {

@@ -7,6 +7,7 @@ import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Flow } from '@/ui/Flow';
 import { Icon } from '@/ui/Icon';
 import { useDebounced } from '@/ui/lists';
 import { PersonRow } from '@/ui/PersonRow';
@@ -83,7 +84,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
     <Screen title={t('messages.new')} contentStyle={{ gap: space.lg }}>
       <Section plain title={t('messages.to')}>
         {recipients.length > 0 && (
-          <View style={styles.chips}>
+          <Flow>
             {recipients.map(person => (
               <RecipientChip
                 key={person.userId}
@@ -91,7 +92,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
                 onPress={() => setChosen(recipients.filter(({ userId }) => userId !== person.userId))}
               />
             ))}
-          </View>
+          </Flow>
         )}
         <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
       </Section>
@@ -192,7 +193,6 @@ const styles = StyleSheet.create({
   // As high as a long answer, so that the form below stays where it is.
   awaited: { height: 300, justifyContent: 'center' },
   candidates: { maxHeight: 300, borderRadius: radius.lg },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,9 +3,10 @@ import { tap } from '@/device/haptics';
 import { useI18n } from '@/i18n/app';
 import { Avatar } from '@/ui/Avatar';
 import { sentAt } from '@/ui/displayHelpers';
+import { nameOf } from '@/ui/format';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { nameOf, titleOf, type ThreadSummary } from './thread';
+import { titleOf, type ThreadSummary } from './thread';
 import { Ticks } from './Ticks';
 
 export type ThreadRowProps = {

@@ -7,6 +7,7 @@ import { useKeyboardOverlap } from '@/device/keyboard';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { Failed } from '@/ui/Failed';
+import { nameOf } from '@/ui/format';
 import { MessageStream } from '@/ui/MessageStream';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
@@ -14,7 +15,7 @@ import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { Bubble } from './Bubble';
 import { Composer } from './Composer';
-import { nameOf, titleOf, type ThreadDetail } from './thread';
+import { titleOf, type ThreadDetail } from './thread';
 import { threadQuery, threadsQuery } from './threadQueries';
 
 /** One conversation, with the newest message in sight and a place to answer. */

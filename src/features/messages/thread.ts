@@ -1,4 +1,5 @@
 import { localDate } from '@/device/clock';
+import { nameOf } from '@/ui/format';
 
 export interface Name {
   firstName: string;
@@ -39,8 +40,6 @@ export interface ThreadDetail {
   messages: ThreadMessage[];
   participants?: ThreadParticipant[] | null;
 }
-
-export const nameOf = ({ firstName, lastName }: Name) => `${firstName} ${lastName}`.trim();
 
 const othersOf = (participants: ThreadParticipant[] | null | undefined, ownId: string) =>
   (participants ?? []).filter(({ userId }) => userId !== ownId).map(({ user }) => nameOf(user));

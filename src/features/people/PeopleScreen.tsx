@@ -5,8 +5,8 @@ import { people } from '@/client/endpoints/people';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { humanise, plural } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { plural } from '@/ui/format';
+import { choicesOf, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -57,10 +57,7 @@ export function PeopleScreen() {
         <View style={{ gap: space.md }}>
           <SearchBar placeholder="Name, email or phone" value={typed} onChangeText={setTyped} />
           <ChipPick
-            options={[
-              { value: '', label: 'Any status' },
-              ...ACCOUNT_STATUSES.map(code => ({ value: code, label: humanise(code) })),
-            ]}
+            options={[{ value: '', label: 'Any status' }, ...choicesOf(ACCOUNT_STATUSES)]}
             value={status}
             onChange={setStatus}
           />

@@ -4,7 +4,7 @@ import { platform, type PlatformSchool } from '@/client/endpoints/platform';
 import { Avatar } from '@/ui/Avatar';
 import { ChipPick } from '@/ui/Chip';
 import { dotted, formatRelative, humanise, inOnePiece, plural } from '@/ui/format';
-import { useDebounced, usePaged, type ListPage } from '@/ui/lists';
+import { choicesOf, useDebounced, usePaged, type ListPage } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -16,10 +16,7 @@ import { ShowMore } from '@/ui/ShowMore';
 import { space } from '@/ui/tokens';
 import { SCHOOL_STATUSES, schoolStatusTone } from './schoolStatus';
 
-const FILTERS = [
-  { value: '', label: 'Any status' },
-  ...SCHOOL_STATUSES.map(value => ({ value, label: humanise(value) })),
-];
+const FILTERS = [{ value: '', label: 'Any status' }, ...choicesOf(SCHOOL_STATUSES)];
 
 /** Every school of the service, to be looked through by name or by where it stands. */
 export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }) {

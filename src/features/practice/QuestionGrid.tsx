@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { Flow } from '@/ui/Flow';
 import type { Choices } from './answerSheet';
 import type { PracticeQuestion } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { Press } from '@/ui/Press';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { radius, space, usePalette } from '@/ui/tokens';
+import { radius, usePalette } from '@/ui/tokens';
 
 type QuestionGridProps = {
   title: string;
@@ -33,7 +33,7 @@ export function QuestionGrid({
   const palette = usePalette();
   return (
     <Sheet onClose={onClose} title={title} footer={<Button label={t('practiceHandIn')} onPress={onHandIn} />}>
-      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+      <Flow>
         {questions.map(({ id, number }, index) => {
           const isAnswered = id in answers;
           return (
@@ -59,7 +59,7 @@ export function QuestionGrid({
             </Press>
           );
         })}
-      </View>
+      </Flow>
     </Sheet>
   );
 }

@@ -18,6 +18,7 @@ import { Chip } from '@/ui/Chip';
 import { isColour } from '@/ui/ColourField';
 import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { Flow } from '@/ui/Flow';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -92,7 +93,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
       }
     >
       <FieldFrame label="Theme">
-        <View style={styles.themes}>
+        <Flow>
           {REPORT_CARD_THEMES.map(theme => (
             <Chip
               key={theme}
@@ -105,7 +106,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
               }}
             />
           ))}
-        </View>
+        </Flow>
       </FieldFrame>
       <View style={styles.pair}>
         {colourField('primary', 'Main colour', '#1f5a45')}
@@ -153,7 +154,6 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
 }
 
 const styles = StyleSheet.create({
-  themes: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
   pair: { flexDirection: 'row', gap: space.md },
   half: { flex: 1 },
 });

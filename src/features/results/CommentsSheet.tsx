@@ -5,7 +5,7 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { ConductRating } from '@/domain';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -27,10 +27,7 @@ interface CommentsSheetProps {
   current: Remarks;
 }
 
-const CONDUCT = [
-  { value: '', label: 'Not graded' },
-  ...Object.values(ConductRating).map(value => ({ value, label: humanise(value) })),
-];
+const CONDUCT = [{ value: '', label: 'Not graded' }, ...choicesOf(Object.values(ConductRating))];
 
 /** What the class teacher and the principal add before the card goes to the family. */
 export function CommentsSheet({ open, onClose, cardId, principal, current }: CommentsSheetProps) {

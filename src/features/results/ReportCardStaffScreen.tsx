@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { dotted, formatDate, humanise } from '@/ui/format';
+import { dotted, formatDate, humanise, nameOf } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -38,7 +38,7 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
   });
   const student = detail.data?.card.student;
   return (
-    <Screen title={student ? `${student.firstName} ${student.lastName}` : ''} shows={[detail]}>
+    <Screen title={student ? nameOf(student) : ''} shows={[detail]}>
       {termId ? (
         <Reading of={detail}>
           {data => <ReportCard {...data} readPrintout={() => gradebook.printCard(enrollmentId, termId)} />}
@@ -63,7 +63,7 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
   });
   const isPrincipal = can('gradebook:update', 'FULL');
   const isPublished = card.status === 'PUBLISHED';
-  const name = `${card.student.firstName} ${card.student.lastName}`;
+  const name = nameOf(card.student);
   const termParts = [term?.name, term?.academicYear?.label];
 
   return (

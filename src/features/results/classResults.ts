@@ -2,7 +2,7 @@ import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
 import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
-import { dotted } from '@/ui/format';
+import { dotted, nameOf } from '@/ui/format';
 import { asNumber } from '@/ui/lists';
 
 /** One subject on a report card. */
@@ -51,8 +51,7 @@ export const stageOf = (cards: readonly TermReportCard[]) =>
 export const isRanked = (cards: readonly TermReportCard[]) =>
   cards.some(({ classRank }) => classRank !== null);
 
-export const pupilName = ({ student, studentId }: TermReportCard) =>
-  student ? `${student.firstName} ${student.lastName}` : studentId;
+export const pupilName = ({ student, studentId }: TermReportCard) => (student ? nameOf(student) : studentId);
 
 export const statusLabel = (status: string) => status.toLowerCase().replace('_', ' ');
 

@@ -1,9 +1,9 @@
 import type { StaffMember } from '@/client/endpoints/hr';
 import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import type { Tone } from '@/ui/tone';
 
-const options = <Code extends string>(codes: readonly Code[]) =>
-  codes.map(value => ({ value, label: humanise(value) }));
+const options = <Code extends string>(codes: readonly Code[]) => choicesOf(codes);
 
 export const STAFF_KINDS = options<string>(['TEACHING', 'ADMINISTRATIVE', 'SUPPORT', 'MANAGEMENT']);
 /** The school decides which of them it takes. */

@@ -9,6 +9,7 @@ import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
 import { dotted, formatBirr, formatDate, humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -20,10 +21,7 @@ import { useChange } from '@/ui/useChange';
 import { assetQuery, type Asset, type Maintenance, type MaintenanceKind } from './asset';
 import { OPERATIONS } from './stock';
 
-const KINDS = (['REPAIR', 'SERVICE', 'INSPECTION', 'UPGRADE'] satisfies MaintenanceKind[]).map(value => ({
-  value,
-  label: humanise(value),
-}));
+const KINDS = choicesOf(['REPAIR', 'SERVICE', 'INSPECTION', 'UPGRADE'] satisfies MaintenanceKind[]);
 const STANDINGS = [
   { value: 'REPORTED', label: 'Reported' },
   { value: 'IN_PROGRESS', label: 'Being dealt with' },

@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { operations } from '@/client/endpoints/operations';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import type { Tone } from '@/ui/tone';
 
 export type Condition = NonNullable<Form<'createAsset'>['condition']>;
@@ -70,7 +70,4 @@ const STATUS_TONES: Partial<Record<string, Tone>> = {
 export const toneOf = ({ status, condition }: Asset): Tone =>
   STATUS_TONES[status] ?? CONDITION_TONES[condition] ?? 'neutral';
 
-export const CONDITIONS = (Object.keys(CONDITION_TONES) as Condition[]).map(value => ({
-  value,
-  label: humanise(value),
-}));
+export const CONDITIONS = choicesOf(Object.keys(CONDITION_TONES) as Condition[]);

@@ -11,8 +11,7 @@ import { DateField } from '@/ui/DateField';
 import { Fact } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
-import { humanise } from '@/ui/format';
-import { isCurrentYear, optionsOf } from '@/ui/lists';
+import { choicesOf, isCurrentYear, optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
 import { useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
@@ -38,9 +37,16 @@ const JOINING = [
   { value: 'REPEATING', label: 'Repeating the year' },
 ] as const;
 
-const RELATIONSHIPS = (
-  ['MOTHER', 'FATHER', 'GRANDPARENT', 'UNCLE', 'AUNT', 'SIBLING', 'LEGAL_GUARDIAN', 'OTHER'] as const
-).map(value => ({ value, label: humanise(value) }));
+const RELATIONSHIPS = choicesOf([
+  'MOTHER',
+  'FATHER',
+  'GRANDPARENT',
+  'UNCLE',
+  'AUNT',
+  'SIBLING',
+  'LEGAL_GUARDIAN',
+  'OTHER',
+]);
 
 interface Admitted {
   studentId: string;

@@ -5,17 +5,14 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { wholeIn } from '@/ui/figure';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { FLEET, TRANSPORT, type Vehicle } from './route';
 
-const KINDS = (['BUS', 'MINIBUS', 'VAN', 'CAR'] satisfies Vehicle['kind'][]).map(value => ({
-  value,
-  label: humanise(value),
-}));
+const KINDS = choicesOf(['BUS', 'MINIBUS', 'VAN', 'CAR'] satisfies Vehicle['kind'][]);
 
 export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
   const [registration, setRegistration] = useState('');

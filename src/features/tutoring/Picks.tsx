@@ -1,5 +1,6 @@
-import { Chip, Chips } from '@/ui/Chip';
+import { Chip } from '@/ui/Chip';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { Flow } from '@/ui/Flow';
 
 export type PicksProps = {
   label: string;
@@ -12,10 +13,10 @@ export type PicksProps = {
 /** Any number of codes to choose, under what they are. */
 export const Picks = ({ label, codes, chosen, word, onToggle }: PicksProps) => (
   <FieldFrame label={label}>
-    <Chips>
+    <Flow>
       {codes.map(code => (
         <Chip key={code} label={word(code)} selected={chosen.includes(code)} onPress={() => onToggle(code)} />
       ))}
-    </Chips>
+    </Flow>
   </FieldFrame>
 );

@@ -6,7 +6,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_POST_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -31,7 +31,7 @@ type WholePost = SitePost & { blocks: PageBlock[] };
 
 export const POSTS = { queryKey: ['cms', 'posts'], queryFn: () => cms.posts<{ items: SitePost[] }>() };
 
-const KINDS = SITE_POST_CATEGORIES.map(value => ({ value, label: humanise(value) }));
+const KINDS = choicesOf(SITE_POST_CATEGORIES);
 
 const formOf = ({ title, slug, excerpt, category, blocks }: Omit<WholePost, 'id'>) => ({
   ...{ title, slug, category, blocks },

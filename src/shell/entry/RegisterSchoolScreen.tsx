@@ -10,8 +10,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
-import { humanise } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { choicesOf, useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -37,8 +36,7 @@ const START = {
   contactPhone: '',
 };
 
-const choices = <Value extends string>(values: readonly Value[]) =>
-  values.map(value => ({ value, label: humanise(value) }));
+const choices = <Value extends string>(values: readonly Value[]) => choicesOf(values);
 
 type SlugStatus = 'idle' | 'checking' | 'free' | 'taken';
 

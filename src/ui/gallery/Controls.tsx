@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { Button, StepButton } from '@/ui/Button';
-import { Chip, ChipPick, ChipRow, Chips } from '@/ui/Chip';
+import { Chip, ChipPick, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { FigureBox } from '@/ui/FigureBox';
+import { Flow } from '@/ui/Flow';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
@@ -58,12 +59,12 @@ export function Controls() {
           <Chip label="Cancelled" onPress={() => {}} />
         </ChipRow>
         <ChipPick options={DAYS} value={day} onChange={setDay} />
-        <Chips>
+        <Flow>
           <Chip label="Mathematics" selected onPress={() => {}} />
           <Chip label="Afaan Oromo" onPress={() => {}} />
           <Chip label="Social studies" selected onPress={() => {}} />
           <Chip label="National exam preparation" onPress={() => {}} />
-        </Chips>
+        </Flow>
       </Section>
       <Section title="At the end of a row">
         <Row

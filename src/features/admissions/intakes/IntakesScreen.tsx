@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
+import { Flow } from '@/ui/Flow';
 import { formatBirr, formatDate } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -114,7 +115,7 @@ function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
           `${requirements.length} documents asked for`,
         ].join(' · ')}
       </Text>
-      <View style={styles.seats}>
+      <Flow>
         {seats.map(seat => (
           <Pill
             key={seat.id}
@@ -122,7 +123,7 @@ function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
             tone={seat.remaining === 0 ? 'critical' : 'neutral'}
           />
         ))}
-      </View>
+      </Flow>
       {status === 'OPEN' && slug && (
         <Banner
           tone="positive"
@@ -147,5 +148,4 @@ const styles = StyleSheet.create({
   card: { gap: space.md },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   name: { flex: 1 },
-  seats: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
-import { Chip, Chips } from '@/ui/Chip';
+import { Chip } from '@/ui/Chip';
+import { Flow } from '@/ui/Flow';
 import { Reading } from '@/ui/Reading';
 import { useClasses } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
@@ -61,7 +62,7 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
               onChange({ ...value, students: [...students, student] })
             }
           />
-          <Chips>
+          <Flow>
             {students.map(({ id, name }) => (
               <Chip
                 key={id}
@@ -69,7 +70,7 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
                 onPress={() => onChange({ ...value, students: students.filter(each => each.id !== id) })}
               />
             ))}
-          </Chips>
+          </Flow>
         </>
       )}
     </View>
@@ -110,11 +111,11 @@ function Classes({ yearId, chosen, onToggle }: ChoiceProps & { yearId: string })
 }
 
 const Choice = ({ items, chosen, onToggle }: ChoiceProps & { items: { id: string; name: string }[] }) => (
-  <Chips>
+  <Flow>
     {items.map(({ id, name }) => (
       <Chip key={id} label={name} selected={chosen.includes(id)} onPress={() => onToggle(id)} />
     ))}
-  </Chips>
+  </Flow>
 );
 
 const styles = StyleSheet.create({

@@ -10,7 +10,8 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { formatMoney, humanise } from '@/ui/format';
+import { formatMoney } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -101,12 +102,7 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
           )
         }
       </Reading>
-      <SelectField
-        label="Method"
-        value={method}
-        options={OFFICE_METHODS.map(value => ({ value, label: humanise(value) }))}
-        onChange={setMethod}
-      />
+      <SelectField label="Method" value={method} options={choicesOf(OFFICE_METHODS)} onChange={setMethod} />
       <DateField label="Received on" value={paidOn} maximum={today} onChange={day => day && setPaidOn(day)} />
       <Field
         label="Reference (optional)"

@@ -1,16 +1,12 @@
 import { finance } from '@/client/endpoints/finance';
 import { unlessUnanswered } from '@/client/unanswered';
+import { firstRefused, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import type { ListedInvoice } from './InvoicesScreen';
-
-interface BatchOutcome {
-  succeeded: number;
-  failed: { name: string; reason: string }[];
-}
 
 type TickedInvoicesProps = {
   /** Of all that are ticked, also of those that the list does not show now. */
@@ -29,11 +25,11 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
   const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
     touches: [['finance']],
     failed: unlessUnanswered('Nothing was issued'),
-    onDone: ({ succeeded, failed }) => {
+    onDone: outcome => {
+      const { succeeded, failed } = outcome;
       const title = `${plural(succeeded, 'invoice')} issued`;
-      const refused = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
       if (failed.length) {
-        toast[succeeded ? 'success' : 'error'](title, `${failed.length} could not: ${refused.join('; ')}`);
+        toast[succeeded ? 'success' : 'error'](title, `${failed.length} could not: ${firstRefused(outcome)}`);
       } else toast.success(title, 'Every one went through.');
       onClear();
     },

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { Field } from '@/ui/Field';
-import { formatBirr, humanise } from '@/ui/format';
+import { formatBirr } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
@@ -61,7 +62,7 @@ export function DecideRefund({ refund, decision, method, onMethod, onClose }: De
           <SelectField
             label="How it was paid back"
             value={method}
-            options={METHODS.map(value => ({ value, label: humanise(value) }))}
+            options={choicesOf(METHODS)}
             onChange={onMethod}
           />
           <Field

@@ -10,6 +10,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Chip } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
 import { Field, type FieldProps } from '@/ui/Field';
+import { Flow } from '@/ui/Flow';
 import { formatDateTime, formatNumber, plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -198,7 +199,7 @@ function Readers({ form, edit, onNarrow }: ReadersProps) {
       <Text variant="footnote" tone="secondary">
         Who it goes to
       </Text>
-      <View style={styles.chips}>
+      <Flow>
         {AUDIENCES.map(({ value, label }) => {
           const count = audience.length ? reach.data?.perAudience[value] : undefined;
           const isChosen = audience.includes(value);
@@ -213,7 +214,7 @@ function Readers({ form, edit, onNarrow }: ReadersProps) {
             />
           );
         })}
-      </View>
+      </Flow>
       {isOfSchools(form) && (
         <Section>
           <Row
@@ -244,5 +245,4 @@ function Readers({ form, edit, onNarrow }: ReadersProps) {
 const styles = StyleSheet.create({
   steps: { gap: space.md },
   readers: { gap: space.md },
-  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.sm },
 });

@@ -9,7 +9,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
+import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { firstText } from '../languages';
@@ -20,10 +20,7 @@ import { EditorSheet } from './EditorSheet';
 import { addressFrom, postsQuery } from './posts';
 import { useEditor } from './useEditor';
 
-const CATEGORIES = (['PRODUCT', 'SCHOOLS', 'EVENTS', 'COMPANY'] as const).map(value => ({
-  value,
-  label: humanise(value),
-}));
+const CATEGORIES = choicesOf(['PRODUCT', 'SCHOOLS', 'EVENTS', 'COMPANY']);
 
 const addressOf = ({ slug, title }: { slug?: string; title: LocalizedText }) =>
   slug ?? addressFrom(title.en ?? '');

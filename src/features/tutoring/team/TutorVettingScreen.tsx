@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
-import { dotted, humanise, plural } from '@/ui/format';
+import { dotted, humanise, nameOf, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -30,7 +30,6 @@ export function TutorVettingScreen({ id }: { id: string }) {
     // Tutors may change their papers at any time: nobody is let in by what they showed before.
     staleTime: 0,
   });
-  const nameOf = ({ firstName, lastName }: TutorApplication) => `${firstName} ${lastName}`;
   return (
     <Screen title={tutor.data ? nameOf(tutor.data) : ''} shows={[tutor]}>
       <Reading of={tutor} loading={<StateView loading />} tellsFailure>
