@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useWebT } from '@/i18n/web';
 import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
 import { formatDate, formatDateTime, humanise } from '@/ui/format';
@@ -16,6 +17,7 @@ import { ElectionSheet } from './ElectionSheet';
 
 /** What the school decides by a secret ballot. */
 export function ElectionsScreen() {
+  const title = useWebT('nav')('elections');
   const mayRun = useCan()('election:manage', 'FULL');
   const elections = useQuery(electionsQuery);
   const calling = useSheet();
@@ -23,7 +25,7 @@ export function ElectionsScreen() {
 
   return (
     <>
-      <Screen title="Elections" shows={[elections]} contentStyle={{ gap: space.lg }}>
+      <Screen title={title} shows={[elections]} contentStyle={{ gap: space.lg }}>
         <Text variant="footnote" tone="secondary">
           What the school is choosing, who is standing, and what they said.
         </Text>

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { requests, type RequestSummary, type WaitingRequest } from '@/client/endpoints/requests';
+import { useWebT } from '@/i18n/web';
 import { useSignedIn } from '@/shell/session';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
@@ -62,6 +63,7 @@ const LOOKS: Record<View, Look> = {
 
 /** What people ask the school for: what one may decide, one's own, and all of them. */
 export function RequestsScreen() {
+  const title = useWebT('nav')('requests');
   const { roles } = useSignedIn().snapshot.user;
   const isFamily = roles.length > 0 && roles.every(role => role === 'PARENT' || role === 'STUDENT');
   const [view, setView] = useState<View>(isFamily ? 'mine' : 'inbox');
@@ -86,7 +88,7 @@ export function RequestsScreen() {
 
   return (
     <>
-      <Screen title="Requests" shows={[view === 'inbox' ? inbox : list]} contentStyle={{ gap: 16 }}>
+      <Screen title={title} shows={[view === 'inbox' ? inbox : list]} contentStyle={{ gap: 16 }}>
         <Text variant="callout" tone="secondary">
           {isFamily
             ? 'What you have asked the school for, and what it decided.'
