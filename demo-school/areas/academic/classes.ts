@@ -3,7 +3,7 @@ import { createClassSectionSchema, updateClassSectionSchema } from '@/schemas';
 import { find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import { classesOf, classNameOf, type Section } from '../../data/classes';
-import { coursesOf } from '../../data/courses';
+import { coursesOfAccount } from '../../data/courses';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
 import { describeGrade } from '../../data/subjects';
@@ -49,8 +49,9 @@ const classes: Area = school => {
       academicYear: { id, label },
       classTeacher: teacher ? { id: accountIdOf(records, teacher.id), name: fullName(teacher) } : null,
       teaching: taught,
-      courses: coursesOf(school)
-        .courses.filter(({ sectionId }) => sectionId === section.id)
+      // Those of colleagues are closed to a teacher.
+      courses: coursesOfAccount(school, account)
+        .filter(({ sectionId }) => sectionId === section.id)
         .map(({ id, subjectId, teacherId, isPublished }) => ({
           id,
           subject: nameOnly(find(records.subjects, subjectId)),

@@ -172,6 +172,7 @@ function Pupils({ students }: { students: readonly ClassRosterEntry[] }) {
 }
 
 function TaughtHere({ klass }: { klass: ClassDetail }) {
+  const opensCourses = useCan()('lms:view');
   const subjects = taughtSubjects(klass);
   return (
     <Section
@@ -194,7 +195,7 @@ function TaughtHere({ klass }: { klass: ClassDetail }) {
               />
             )
           }
-          onPress={course && (() => router.push(path`/learning/${course.id}`))}
+          onPress={course && opensCourses ? () => router.push(path`/learning/${course.id}`) : undefined}
         />
       ))}
       {!subjects.length && <Row icon="books" hue="slate" title="Nothing timetabled yet" />}
