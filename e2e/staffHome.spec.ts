@@ -60,6 +60,16 @@ test('what was waiting is gone once it is done', async ({ open }) => {
   await expect(button(page, /^Marks to enter/)).toBeVisible();
 });
 
+test('what is decided on its own page no longer waits on the home', async ({ open }) => {
+  const page = await open({ as: 'school.owner' });
+  await button(page, /^Leave requests.*2$/).tap();
+  await button(page, 'Approve').first().tap();
+  await button(page, 'Approve').last().tap();
+  await expect(page.getByText('Leave approved')).toBeVisible();
+  await page.goBack();
+  await expect(button(page, /^Leave requests.*1$/)).toBeVisible();
+});
+
 test('shows this morning’s work in an app that was left open yesterday', async ({ open, page }) => {
   await open({ as: 'teacher' });
   await expect(button(page, 'Waiting, 5')).toBeVisible();

@@ -2,7 +2,6 @@ import type { BehaviourNote, DisciplineAction, DisciplineIncident } from '@/clie
 import { find, nextNumber, type School } from '../area';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
-import { fullName } from './people';
 import { perSchool } from './perSchool';
 
 export interface Incident extends Omit<DisciplineIncident, 'student'> {
@@ -129,7 +128,7 @@ export const behaviourOf = perSchool((school: School) => {
       body,
       occurredOn: daysAfter(now(), -daysAgo),
       authorId: null,
-      authorName: fullName(teacher),
+      authorName: `${teacher.firstName} ${teacher.middleName}`,
       context: 'CLASS',
       clubName: null,
       isRetracted: false,

@@ -62,7 +62,10 @@ export function AttendanceCorrectionsScreen() {
   const review = useChange(
     ({ id, decision, reason }: { id: string; decision: Decision; reason: string }) =>
       attendance.reviewCorrection(id, { decision }, reason),
-    { touches: [['attendance']], done: (_, { decision }) => STEPS[decision].done },
+    {
+      touches: [['attendance'], ['approvals'], ['me', 'worklist']],
+      done: (_, { decision }) => STEPS[decision].done,
+    },
   );
 
   return (

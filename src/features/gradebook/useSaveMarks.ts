@@ -36,6 +36,7 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
     },
     onSuccess: async ({ lines, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.
+      void cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
       await patiently(cache.invalidateQueries({ queryKey: ['gradebook'] }));
       if (cache.getQueryState(queryKey)?.isInvalidated) {
         // It could not be read again. The marks are saved all the same; the next reading brings the rest.

@@ -25,7 +25,7 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
     },
     {
       // The same request waits in the inbox.
-      touches: [['hr'], ['approvals']],
+      touches: [['hr'], ['approvals'], ['me', 'worklist']],
       done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
       failed: unlessUnanswered('Not decided'),
       onDone: onClose,

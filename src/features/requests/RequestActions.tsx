@@ -17,7 +17,7 @@ export function RequestActions({ request }: { request: SchoolRequest }) {
   const toast = useToast();
   const asking = useSheet<Step>();
   const take = useChange(({ step, reason }: { step: Step; reason: string }) => step.take(id, reason), {
-    touches: [['requests'], ['approvals']],
+    touches: [['requests'], ['approvals'], ['me', 'worklist']],
     done: (_, { step }) => step.done,
   });
   const produceLetter = useChange(
