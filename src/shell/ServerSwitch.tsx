@@ -101,8 +101,7 @@ export function ServerSwitch() {
           }}
           problem={problem}
           placeholder="school.example.et"
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           keyboardType="url"
         />
         {API_URL !== BUILT_IN_API_URL && (

@@ -17,8 +17,7 @@ export function ColourField({ value = '', held, ...field }: ColourFieldProps) {
     <View style={styles.row}>
       <View style={styles.field}>
         <Field
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           problem={isColour(value) ? undefined : 'Six hex digits after a #, e.g. #0B5FFF.'}
           value={value}
           {...field}

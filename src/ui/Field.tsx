@@ -4,7 +4,12 @@ import { growing } from '@/device/growing';
 import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
 import { type, usePalette } from '@/ui/tokens';
 
-export type FieldProps = TextInputProps & FrameProps & { ref?: Ref<TextInput> };
+export type FieldProps = TextInputProps &
+  FrameProps & {
+    /** The keyboard leaves what is typed as it is: an address, a code, a name that somebody signs in with. */
+    verbatim?: boolean;
+    ref?: Ref<TextInput>;
+  };
 
 /** A labelled text input. */
 export function Field({
@@ -13,6 +18,7 @@ export function Field({
   hint,
   problem,
   multiline = false,
+  verbatim = false,
   onFocus,
   onBlur,
   style,
@@ -27,6 +33,8 @@ export function Field({
         aria-label={label}
         placeholderTextColor={palette.tertiaryLabel}
         selectionColor={palette.accent}
+        autoCapitalize={verbatim ? 'none' : undefined}
+        autoCorrect={verbatim ? false : undefined}
         {...input}
         multiline={multiline}
         onFocus={event => {

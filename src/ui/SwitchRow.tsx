@@ -1,5 +1,6 @@
 import { StyleSheet, Switch, View } from 'react-native';
 import { tap } from '@/device/haptics';
+import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 
@@ -11,7 +12,14 @@ export type SwitchRowProps = {
   disabled?: boolean;
 };
 
-/** Something that is on or off. */
+/** Something that is on or off, on a card of its own among the fields of a form. */
+export const SwitchField = (row: SwitchRowProps) => (
+  <Card padded={false}>
+    <SwitchRow {...row} />
+  </Card>
+);
+
+/** The same as a row among others. */
 export function SwitchRow({ title, detail, value, onChange, disabled = false }: SwitchRowProps) {
   const palette = usePalette();
   const thumb = value ? '#FFFFFF' : '#F4F4F5';

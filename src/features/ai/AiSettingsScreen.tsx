@@ -11,7 +11,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { ShareButton } from '@/ui/ShareButton';
 import { StateView } from '@/ui/StateView';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -157,9 +157,7 @@ export function AiSettingsScreen() {
                 </Section>
               )}
               <Section title="Marks Scan" plain>
-                <Card padded={false}>
-                  <SwitchRow title="Use Marks Scan" {...toggle('marksScanOn')} />
-                </Card>
+                <SwitchField title="Use Marks Scan" {...toggle('marksScanOn')} />
                 <StoredFigure
                   label="Keep the photos for (days)"
                   hint="Between 7 and 365."

@@ -98,8 +98,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
         label="Email"
         hint="Optional."
         keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         maxLength={255}
         value={email}
         onChangeText={setEmail}

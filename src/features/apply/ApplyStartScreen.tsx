@@ -21,8 +21,7 @@ export function ApplyStartScreen() {
       <Field
         label="School"
         placeholder="selam"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         inputMode="url"
         value={typed}
         onChangeText={setTyped}

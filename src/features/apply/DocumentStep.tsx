@@ -4,12 +4,11 @@ import { apply } from '@/client/endpoints/apply';
 import { pickDocument } from '@/client/files';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import {
@@ -102,13 +101,11 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
           );
         })}
       </Section>
-      <Card padded={false}>
-        <SwitchRow
-          title="Everything I have entered is accurate and complete, and I accept the school's terms."
-          value={isTrue}
-          onChange={setTrue}
-        />
-      </Card>
+      <SwitchField
+        title="Everything I have entered is accurate and complete, and I accept the school's terms."
+        value={isTrue}
+        onChange={setTrue}
+      />
       <StepButtons
         onBack={onBack}
         icon="send"

@@ -1,9 +1,8 @@
 import { fieldProblems } from '@/client/fieldProblems';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { STEP_TITLES, type Intake, type PublicApplication } from './application';
 import type { SavedApplication } from './savedApplication';
@@ -82,11 +81,7 @@ type StepInputProps = {
 function StepInput({ field, value, problem, yearGroups, onChange }: StepInputProps) {
   const { kind, label, hint, placeholder } = field;
   if (kind === 'switch') {
-    return (
-      <Card padded={false}>
-        <SwitchRow title={label} value={value === true} onChange={onChange} />
-      </Card>
-    );
+    return <SwitchField title={label} value={value === true} onChange={onChange} />;
   }
   const text = String(value ?? '');
   if (kind === 'relationship' || kind === 'yearGroup') {

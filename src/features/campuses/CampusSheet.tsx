@@ -2,11 +2,10 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { branches, type Branch } from '@/client/endpoints/branches';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 
 const KINDS: { value: Branch['branchType']; label: string }[] = [
@@ -114,14 +113,12 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
         value={email}
         onChangeText={setEmail}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="This is the head office"
-          detail="Only one campus can be. Turning it on here turns it off elsewhere."
-          value={isHeadquarters}
-          onChange={setHeadquarters}
-        />
-      </Card>
+      <SwitchField
+        title="This is the head office"
+        detail="Only one campus can be. Turning it on here turns it off elsewhere."
+        value={isHeadquarters}
+        onChange={setHeadquarters}
+      />
       {editing?.isActive && <Button variant="outline" label="Close this campus" onPress={onCloseCampus} />}
     </Sheet>
   );

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { branches, type Branch } from '@/client/endpoints/branches';
 import { useCan } from '@/shell/access';
-import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
 import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
@@ -11,7 +10,7 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -38,9 +37,7 @@ export function CampusesScreen() {
         <Text variant="footnote" tone="secondary">
           Every place the school teaches. A class, an enrolment, a fee and a timetable each name one.
         </Text>
-        <Card padded={false}>
-          <SwitchRow title="Show closed campuses" value={showsClosed} onChange={setShowsClosed} />
-        </Card>
+        <SwitchField title="Show closed campuses" value={showsClosed} onChange={setShowsClosed} />
         <Reading
           of={campuses}
           empty={{

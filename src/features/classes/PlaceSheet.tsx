@@ -7,7 +7,6 @@ import { students } from '@/client/endpoints/students';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { fullName } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -17,7 +16,7 @@ import { Reading } from '@/ui/Reading';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -119,14 +118,12 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
       }
     >
       <SearchBar value={typed} onChangeText={setTyped} placeholder="A name, or a student number" />
-      <Card padded={false}>
-        <SwitchRow
-          title="Include children already in another class"
-          detail="Moving a child from 5A to 5B."
-          value={includePlaced}
-          onChange={setIncludePlaced}
-        />
-      </Card>
+      <SwitchField
+        title="Include children already in another class"
+        detail="Moving a child from 5A to 5B."
+        value={includePlaced}
+        onChange={setIncludePlaced}
+      />
       <Reading of={placeable} loading={3}>
         {({ candidates }) => (
           <>

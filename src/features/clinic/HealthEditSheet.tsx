@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { HEALTH, type HealthRecord } from './clinic';
 
@@ -62,14 +61,12 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       title="Update the health record"
       footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
     >
-      <Card padded={false}>
-        <SwitchRow
-          title="The school may obtain treatment in an emergency"
-          detail="Without this the school must reach a parent first."
-          value={consentToTreat}
-          onChange={setConsent}
-        />
-      </Card>
+      <SwitchField
+        title="The school may obtain treatment in an emergency"
+        detail="Without this the school must reach a parent first."
+        value={consentToTreat}
+        onChange={setConsent}
+      />
       {FIELDS.map(({ name, hint = 'Optional.', ...field }) => (
         <Field
           key={name}

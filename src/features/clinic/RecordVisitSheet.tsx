@@ -3,13 +3,12 @@ import type { Form } from '@/client/adapter';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { OUTCOMES, visitsQuery } from './clinic';
@@ -120,14 +119,12 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
         value={outcome}
         onChange={setOutcome}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Confidential"
-          detail="Keep this out of the ordinary staff view."
-          value={isConfidential}
-          onChange={setConfidential}
-        />
-      </Card>
+      <SwitchField
+        title="Confidential"
+        detail="Keep this out of the ordinary staff view."
+        value={isConfidential}
+        onChange={setConfidential}
+      />
     </Sheet>
   );
 }

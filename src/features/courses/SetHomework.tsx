@@ -76,8 +76,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
               label="File types (optional)"
               hint="Empty accepts anything."
               placeholder="pdf, jpg"
-              autoCapitalize="none"
-              autoCorrect={false}
+              verbatim
               value={typed.fileTypes}
               onChangeText={fileTypes => change({ fileTypes })}
             />

@@ -1,9 +1,8 @@
 import type { Form } from '@/client/adapter';
 import type { Subject } from '@/client/endpoints/academic';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 
 const KINDS: { value: Subject['category']; label: string }[] = [
   { value: 'CORE', label: 'Core' },
@@ -91,13 +90,11 @@ export const SubjectFields = ({ typed, onChange }: SubjectFieldsProps) => (
       value={typed.periods}
       onChangeText={periods => onChange({ periods })}
     />
-    <Card padded={false}>
-      <SwitchRow
-        title="Examined"
-        detail="Off for a subject taught without a mark on the report card."
-        value={typed.isExaminable}
-        onChange={isExaminable => onChange({ isExaminable })}
-      />
-    </Card>
+    <SwitchField
+      title="Examined"
+      detail="Off for a subject taught without a mark on the report card."
+      value={typed.isExaminable}
+      onChange={isExaminable => onChange({ isExaminable })}
+    />
   </>
 );

@@ -17,7 +17,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { accountsQuery, historyQuery } from './accounts';
@@ -158,8 +158,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
             label="Email"
             hint="Their invitation goes here."
             keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
+            verbatim
             {...field('email')}
           />
           <Field label="Phone" hint="Optional." keyboardType="phone-pad" {...field('phone')} />
@@ -201,14 +200,12 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
         value={typedReason}
         onChangeText={setReason}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Hand over their conversations too"
-          detail="The successor joins the conversations with families and colleagues, so they can read what was said and reply."
-          value={includeConversations}
-          onChange={setConversations}
-        />
-      </Card>
+      <SwitchField
+        title="Hand over their conversations too"
+        detail="The successor joins the conversations with families and colleagues, so they can read what was said and reply."
+        value={includeConversations}
+        onChange={setConversations}
+      />
     </Sheet>
   );
 }

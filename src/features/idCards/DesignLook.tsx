@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import type { IdCardDesign } from '@/schemas';
-import { Card } from '@/ui/Card';
 import { ColourField, isColour } from '@/ui/ColourField';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { within, type EditDesign } from './designCopy';
 
 const COLOURS = [
@@ -62,14 +61,12 @@ export function DesignLook({ design, edit }: { design: IdCardDesign; edit: EditD
           value={font}
           onChange={value => edit(() => ({ font: value }))}
         />
-        <Card padded={false}>
-          <SwitchRow
-            title="Logo watermark"
-            detail="A faint logo behind the front"
-            value={watermark.show}
-            onChange={show => edit(within('watermark', { show }))}
-          />
-        </Card>
+        <SwitchField
+          title="Logo watermark"
+          detail="A faint logo behind the front"
+          value={watermark.show}
+          onChange={show => edit(within('watermark', { show }))}
+        />
       </Section>
 
       <Section plain title="Wording">

@@ -10,7 +10,7 @@ import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { COLOURS, fieldsFor, stepOf, titleOf } from './elements';
@@ -54,13 +54,11 @@ export function ElementSheet({ element, audience, preview, onChange, onRemove, o
       pinned={preview}
       footer={<Button variant="destructive" label="Remove from the card" onPress={onRemove} />}
     >
-      <Card padded={false}>
-        <SwitchRow
-          title="Show on the card"
-          value={!element.hidden}
-          onChange={isShown => set({ hidden: !isShown })}
-        />
-      </Card>
+      <SwitchField
+        title="Show on the card"
+        value={!element.hidden}
+        onChange={isShown => set({ hidden: !isShown })}
+      />
       {kind === 'field' && (
         <>
           <SelectField

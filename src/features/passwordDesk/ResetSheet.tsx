@@ -1,10 +1,9 @@
 import { useRef, useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { FormProblem } from '@/ui/FormProblem';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 
@@ -59,14 +58,12 @@ export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
         A new password is generated for <Text style={{ fontWeight: '600' }}>{account.name}</Text>. Their old
         one stops working at once, and any lockout from wrong guesses is cleared.
       </Text>
-      <Card padded={false}>
-        <SwitchRow
-          title="I have checked who this is"
-          detail="A staff or student ID card, or somebody the school knows. Never over the phone."
-          value={isChecked}
-          onChange={setChecked}
-        />
-      </Card>
+      <SwitchField
+        title="I have checked who this is"
+        detail="A staff or student ID card, or somebody the school knows. Never over the phone."
+        value={isChecked}
+        onChange={setChecked}
+      />
       <FormProblem error={reset.error} />
     </Sheet>
   );

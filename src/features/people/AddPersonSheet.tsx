@@ -68,8 +68,7 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
         label="Email"
         required
         keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={email}
         onChangeText={setEmail}
       />

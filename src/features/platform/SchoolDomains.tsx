@@ -121,8 +121,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
                   <Field
                     label="Add a domain for this school"
                     placeholder="www.yourschool.edu.et"
-                    autoCapitalize="none"
-                    autoCorrect={false}
+                    verbatim
                     keyboardType="url"
                     maxLength={253}
                     value={typed}

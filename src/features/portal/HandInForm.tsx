@@ -57,8 +57,7 @@ export function HandInForm({ studentId, work }: HandInFormProps) {
           label={t('handIn.link')}
           hint={t('handIn.linkHint')}
           placeholder="https://…"
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           keyboardType="url"
           editable={!form.isSending}
           value={form.draft.link}

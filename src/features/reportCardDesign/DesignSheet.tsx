@@ -54,8 +54,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
     <View style={styles.half}>
       <Field
         label={label}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         maxLength={7}
         problem={isColour(typed[colour]) ? null : `Like ${example}`}
         value={typed[colour]}

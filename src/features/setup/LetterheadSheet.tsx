@@ -59,8 +59,7 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
         hint="Optional."
         placeholder="www.selam.example"
         keyboardType="url"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         maxLength={200}
         value={website}
         onChangeText={setWebsite}

@@ -56,8 +56,7 @@ export function UsersStep({ isDone, onDone }: StepProps) {
           <Field
             label="Email"
             keyboardType="email-address"
-            autoCapitalize="none"
-            autoCorrect={false}
+            verbatim
             value={email}
             onChangeText={text => change(index, { email: text })}
           />

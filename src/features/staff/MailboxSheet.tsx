@@ -182,8 +182,7 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
       <Field
         label="Address"
         hint={`@${suggestion.domain}`}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={localPart}
         onChangeText={text => setTyped(text.toLowerCase())}
       />

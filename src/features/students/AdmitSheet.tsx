@@ -18,7 +18,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useOpening } from '@/ui/useOpening';
@@ -274,14 +274,12 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
           value={form.email}
           onChangeText={set('email')}
         />
-        <Card padded={false}>
-          <SwitchRow
-            title="Give the student a login now"
-            detail="Off by default. A kindergarten pupil has nobody to sign in as."
-            value={form.createLogin}
-            onChange={set('createLogin')}
-          />
-        </Card>
+        <SwitchField
+          title="Give the student a login now"
+          detail="Off by default. A kindergarten pupil has nobody to sign in as."
+          value={form.createLogin}
+          onChange={set('createLogin')}
+        />
       </Section>
     </Sheet>
   );

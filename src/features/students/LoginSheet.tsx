@@ -2,10 +2,9 @@ import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 
 export interface IssuedLogin {
@@ -55,19 +54,16 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
         label="Email address (optional)"
         hint="Only if the student really has one."
         keyboardType="email-address"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={email}
         onChangeText={setEmail}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="I have checked who this is"
-          detail="Their student ID card, or a guardian the school knows. A new password signs them out everywhere."
-          value={isChecked}
-          onChange={setChecked}
-        />
-      </Card>
+      <SwitchField
+        title="I have checked who this is"
+        detail="Their student ID card, or a guardian the school knows. A new password signs them out everywhere."
+        value={isChecked}
+        onChange={setChecked}
+      />
     </Sheet>
   );
 }

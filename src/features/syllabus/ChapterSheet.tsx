@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { learning, type Chapter } from '@/client/endpoints/learning';
 import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useSyllabusChange } from './useSyllabusChanges';
 
 type ChapterSheetProps = {
@@ -72,14 +71,12 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
         value={endsOn}
         onChange={setEndsOn}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Pupils can see this chapter"
-          detail="Once the syllabus is published. Turn it off to prepare a chapter ahead of time."
-          value={isPublished}
-          onChange={setPublished}
-        />
-      </Card>
+      <SwitchField
+        title="Pupils can see this chapter"
+        detail="Once the syllabus is published. Turn it off to prepare a chapter ahead of time."
+        value={isPublished}
+        onChange={setPublished}
+      />
     </Sheet>
   );
 }

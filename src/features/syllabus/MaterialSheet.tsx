@@ -7,14 +7,13 @@ import { chooseDocuments } from '@/device/pickers';
 import { chapterTitle, MATERIAL_FILE_TYPES } from '@/domain/courseMaterials';
 import { MaterialRow } from '@/features/courses/MaterialRow';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import type { IconName } from '@/ui/Icon';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -173,8 +172,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
               }
             : { label: 'Address', placeholder: 'https://' })}
           keyboardType="url"
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           value={typed.address}
           onChangeText={address => change({ address })}
         />
@@ -205,13 +203,11 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
         value={typed.unitId ?? FOR_ALL}
         onChange={chosen => change({ unitId: chosen === FOR_ALL ? null : chosen })}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Pupils can see this"
-          value={typed.isPublished}
-          onChange={isPublished => change({ isPublished })}
-        />
-      </Card>
+      <SwitchField
+        title="Pupils can see this"
+        value={typed.isPublished}
+        onChange={isPublished => change({ isPublished })}
+      />
     </Sheet>
   );
 }

@@ -15,7 +15,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
@@ -115,19 +115,17 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
       </Text>
       <Preparer syllabus={syllabus} onAppoint={isManager ? appointment.open : undefined} />
       {mayWrite && (
-        <Card padded={false}>
-          <SwitchRow
-            title="Pupils can read this"
-            detail={
-              isPublished
-                ? `Live for every class in ${subject.gradeLevel.name}.`
-                : 'Not visible to any pupil yet. Turn this on when the syllabus is ready.'
-            }
-            value={isPublished}
-            disabled={changes.publish.busy}
-            onChange={changes.publish.run}
-          />
-        </Card>
+        <SwitchField
+          title="Pupils can read this"
+          detail={
+            isPublished
+              ? `Live for every class in ${subject.gradeLevel.name}.`
+              : 'Not visible to any pupil yet. Turn this on when the syllabus is ready.'
+          }
+          value={isPublished}
+          disabled={changes.publish.busy}
+          onChange={changes.publish.run}
+        />
       )}
       {!units.length && !forAll.length && (
         <StateView

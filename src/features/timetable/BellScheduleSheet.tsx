@@ -9,7 +9,7 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
@@ -72,14 +72,12 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
         </Text>
         <DayChips value={teachingDays} onChange={setTeachingDays} />
       </View>
-      <Card padded={false}>
-        <SwitchRow
-          title="Use this by default"
-          detail="The schedule a class gets unless another names it."
-          value={isDefault}
-          onChange={setDefault}
-        />
-      </Card>
+      <SwitchField
+        title="Use this by default"
+        detail="The schedule a class gets unless another names it."
+        value={isDefault}
+        onChange={setDefault}
+      />
       <Text variant="footnote" tone="secondary">
         Periods, in order. Breaks and assemblies count — the day has to add up.
       </Text>

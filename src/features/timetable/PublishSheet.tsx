@@ -1,9 +1,8 @@
 import { timetable } from '@/client/endpoints/timetable';
 import { ToldError } from '@/client/errorText';
 import { Banner } from '@/ui/Banner';
-import { Card } from '@/ui/Card';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import type { TimetableCheck } from './Readiness';
 
@@ -49,9 +48,7 @@ export function PublishSheet({
             title={gaps === 1 ? '1 subject is short of periods' : `${gaps} subjects are short of periods`}
             detail="You can publish anyway and fill the gaps later, but it has to be said out loud."
           />
-          <Card padded={false}>
-            <SwitchRow title="Publish with these gaps" value={acceptShortfall} onChange={onAcceptShortfall} />
-          </Card>
+          <SwitchField title="Publish with these gaps" value={acceptShortfall} onChange={onAcceptShortfall} />
         </>
       )}
     </ReasonSheet>

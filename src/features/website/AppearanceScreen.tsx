@@ -198,8 +198,7 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
         })}
         {text('analyticsId', 'Analytics id', {
           maxLength: 40,
-          autoCapitalize: 'none',
-          autoCorrect: false,
+          verbatim: true,
           hint: 'Optional — a Google or Plausible id, if the school uses one.',
           placeholder: 'G-XXXXXXXXXX',
         })}

@@ -35,8 +35,7 @@ export function BlockEditor({ block, albums, onChange }: BlockEditorProps) {
 }
 
 const optional = { hint: 'Optional.' };
-const address = { autoCapitalize: 'none', autoCorrect: false } as const;
-const link = { ...address, hint: 'A path such as /about-us, or a full address.' };
+const link = { verbatim: true, hint: 'A path such as /about-us, or a full address.' };
 
 function Content({ block, albums, onChange }: BlockEditorProps) {
   switch (block.type) {
@@ -167,7 +166,7 @@ function Content({ block, albums, onChange }: BlockEditorProps) {
             onChangeText={label => onChange({ ...block, action: { ...block.action, label } })}
           />
           <Field
-            {...address}
+            verbatim
             label="Where it goes"
             placeholder="/apply"
             value={block.action.href}

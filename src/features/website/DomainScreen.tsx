@@ -142,8 +142,7 @@ function NewDomain() {
         label="Domain name"
         hint="The address on its own — no https://, no slash at the end."
         placeholder="www.yourschool.edu.et"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         keyboardType="url"
         maxLength={253}
         problem={problem}

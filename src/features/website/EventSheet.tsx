@@ -4,13 +4,12 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 import { useSaveOnce } from '@/ui/useSaveOnce';
@@ -141,14 +140,12 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
         value={description}
         onChangeText={text => set({ description: text })}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="People can register"
-          detail="Families sign up from the website."
-          value={allowsRegistration}
-          onChange={can => set({ allowsRegistration: can })}
-        />
-      </Card>
+      <SwitchField
+        title="People can register"
+        detail="Families sign up from the website."
+        value={allowsRegistration}
+        onChange={can => set({ allowsRegistration: can })}
+      />
       {allowsRegistration && (
         <Field
           label="Places"

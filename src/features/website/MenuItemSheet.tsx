@@ -5,11 +5,10 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { unlessUnanswered } from '@/client/unanswered';
 import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 
@@ -114,17 +113,14 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
           label="Address"
           hint="A full address, or a path on this site such as /news."
           placeholder="https://"
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           keyboardType="url"
           problem={problems.externalUrl}
           value={address}
           onChangeText={setAddress}
         />
       )}
-      <Card padded={false}>
-        <SwitchRow title="Open in a new tab" value={opensInNewTab} onChange={setOpensInNewTab} />
-      </Card>
+      <SwitchField title="Open in a new tab" value={opensInNewTab} onChange={setOpensInNewTab} />
     </Sheet>
   );
 }

@@ -107,8 +107,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             label="Address"
             editable={isWritable}
-            autoCapitalize="none"
-            autoCorrect={false}
+            verbatim
             problem={problems.slug}
             value={form.slug}
             onChangeText={typed => set({ slug: slugify(typed) })}

@@ -2,13 +2,12 @@ import { StyleSheet } from 'react-native';
 import { cms, type SiteSettings } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { ColourField, isColour } from '@/ui/ColourField';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 
@@ -64,8 +63,7 @@ export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps)
   const link = (placeholder: string): FieldProps => ({
     ...optional,
     placeholder,
-    autoCapitalize: 'none',
-    autoCorrect: false,
+    verbatim: true,
     keyboardType: 'url',
   });
 
@@ -103,14 +101,12 @@ export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps)
         value={form.colorScheme}
         onChange={colorScheme => set({ colorScheme })}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Show admissions on the site"
-          detail="The apply link and the admissions pages."
-          value={form.showAdmissions}
-          onChange={showAdmissions => set({ showAdmissions })}
-        />
-      </Card>
+      <SwitchField
+        title="Show admissions on the site"
+        detail="The apply link and the admissions pages."
+        value={form.showAdmissions}
+        onChange={showAdmissions => set({ showAdmissions })}
+      />
       <Section plain title="How people reach the school">
         {field('contactEmail', 'Email', {
           ...optional,

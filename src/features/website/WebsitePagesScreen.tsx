@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { cms, type SitePageSummary } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Fab } from '@/ui/Fab';
 import { Field } from '@/ui/Field';
 import { formatDate, formatNumber } from '@/ui/format';
@@ -15,7 +14,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -122,21 +121,18 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
         label="Address"
         hint="Where the page lives on the website."
         placeholder="about-us"
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         problem={problems.slug}
         value={slug}
         onChangeText={text => setSlug(addressFrom(text))}
       />
       <SelectField label="Layout" options={LAYOUTS} value={template} onChange={setTemplate} />
-      <Card padded={false}>
-        <SwitchRow
-          title="Make this the home page"
-          detail="The page served at the top of the site. Only one may be."
-          value={isHome}
-          onChange={setHome}
-        />
-      </Card>
+      <SwitchField
+        title="Make this the home page"
+        detail="The page served at the top of the site. Only one may be."
+        value={isHome}
+        onChange={setHome}
+      />
     </Sheet>
   );
 }

@@ -8,7 +8,7 @@ import { Field } from '@/ui/Field';
 import { yearsQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
@@ -98,14 +98,12 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
       />
       <DateField label="First day" value={startsOn} onChange={proposeAfresh(setStartsOn)} />
       <DateField label="Last day" value={endsOn} minimum={startsOn} onChange={proposeAfresh(setEndsOn)} />
-      <Card padded={false}>
-        <SwitchRow
-          title="Make this the current year"
-          detail="The one running now stops being current."
-          value={makeActive}
-          onChange={setMakeActive}
-        />
-      </Card>
+      <SwitchField
+        title="Make this the current year"
+        detail="The one running now stops being current."
+        value={makeActive}
+        onChange={setMakeActive}
+      />
       <Text variant="footnote" tone="secondary">
         The terms are proposed from the dates. Change any of them — a term is what marks are locked against.
       </Text>

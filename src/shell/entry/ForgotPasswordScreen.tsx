@@ -40,8 +40,7 @@ export function ForgotPasswordScreen({ initial = '' }: { initial?: string }) {
         label={webT('identifier')}
         value={identifier}
         onChangeText={setIdentifier}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         autoComplete="username"
         keyboardType="email-address"
         autoFocus

@@ -23,14 +23,7 @@ export function PasteToken({ what, onToken }: PasteTokenProps) {
       <Text variant="subhead" tone="secondary">
         Open the {what} from the email on this phone, or copy the link from the email and paste it here.
       </Text>
-      <Field
-        label="Link from the email"
-        value={text}
-        onChangeText={setText}
-        multiline
-        autoCapitalize="none"
-        autoCorrect={false}
-      />
+      <Field label="Link from the email" value={text} onChangeText={setText} multiline verbatim />
       <Button label="Continue" disabled={token.length < SHORTEST_TOKEN} onPress={() => onToken(token)} />
     </Card>
   );

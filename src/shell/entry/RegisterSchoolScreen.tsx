@@ -7,13 +7,12 @@ import { SERVICE_DOMAIN } from '@/client/server';
 import { ETHIOPIAN_REGIONS } from '@/schemas';
 import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { choicesOf, useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { SelectField } from '@/ui/SelectField';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
@@ -109,8 +108,7 @@ export function RegisterSchoolScreen() {
           label="Web address"
           value={address}
           onChangeText={text => setTypedAddress(webAddressFrom(text))}
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           hint={address ? `Your school will be at ${address}.${SERVICE_DOMAIN}` : undefined}
           problem={status === 'taken' ? 'That address is already taken' : undefined}
         />
@@ -170,14 +168,12 @@ export function RegisterSchoolScreen() {
         keyboardType="phone-pad"
         autoComplete="tel"
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="I accept the terms of service"
-          detail="Recorded with your application, along with today's date."
-          value={accepted}
-          onChange={setAccepted}
-        />
-      </Card>
+      <SwitchField
+        title="I accept the terms of service"
+        detail="Recorded with your application, along with today's date."
+        value={accepted}
+        onChange={setAccepted}
+      />
       <Button
         label="Submit application"
         busy={send.busy}

@@ -12,7 +12,7 @@ import { FieldPair } from '@/ui/FieldPair';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 
 const REGIONS = [
@@ -106,6 +106,7 @@ function Fields() {
         <SwitchRow title="E-mail" value={!on} onChange={next => setOn(!next)} />
         <SwitchRow title="Security alerts" value onChange={() => {}} disabled />
       </View>
+      <SwitchField title="Shown on the website" value={on} onChange={setOn} />
     </>
   );
 }

@@ -4,13 +4,12 @@ import { admissions } from '@/client/endpoints/admissions';
 import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { FormProblem } from '@/ui/FormProblem';
 import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import type { AdmissionApplication } from './application';
 
@@ -70,14 +69,12 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
         onChange={setChosen}
       />
       <DateField label="Starting on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
-      <Card padded={false}>
-        <SwitchRow
-          title="Give this student a login"
-          detail="A password is issued now and shown once."
-          value={createStudentAccount}
-          onChange={setCreateStudentAccount}
-        />
-      </Card>
+      <SwitchField
+        title="Give this student a login"
+        detail="A password is issued now and shown once."
+        value={createStudentAccount}
+        onChange={setCreateStudentAccount}
+      />
     </Sheet>
   );
 }

@@ -54,8 +54,7 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
       <Field
         label="Password"
         secureTextEntry
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         autoComplete="current-password"
         value={password}
         onChangeText={setPassword}

@@ -65,8 +65,7 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
       <Field
         label="SMS sender ids"
         hint="Exactly as the phone shows the sender, separated by commas."
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={senders}
         onChangeText={setSenders}
       />

@@ -25,7 +25,7 @@ const FIELDS: readonly [key: MarkFieldKey, label: string, hint?: string][] = [
   ['transactionTime', 'Date and time pattern (optional)'],
 ];
 
-const PatternField = (props: FieldProps) => <Field autoCapitalize="none" autoCorrect={false} {...props} />;
+const PatternField = (props: FieldProps) => <Field verbatim {...props} />;
 
 type PatternsProps = {
   draft: TemplateDraft;

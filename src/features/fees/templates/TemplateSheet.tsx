@@ -190,8 +190,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
         label="Paste a real message"
         hint="Exactly as it arrived — from the forwarder phone, or from Messages not read."
         multiline
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={message}
         onChangeText={typed => {
           setMessage(typed);

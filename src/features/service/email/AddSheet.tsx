@@ -3,11 +3,10 @@ import { emailAdmin, type ImportOutcome } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { dotted } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
@@ -47,8 +46,7 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
         label="Addresses"
         multiline
         style={{ minHeight: 140 }}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         keyboardType="email-address"
         editable={!add.busy}
         value={text}
@@ -58,14 +56,12 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
         Their language
       </Text>
       <LangPick value={locale} onChange={setLocale} />
-      <Card padded={false}>
-        <SwitchRow
-          title="They already agreed to hear from us"
-          detail="Off: each is emailed to confirm first. Leave it off unless they really did agree."
-          value={confirmed}
-          onChange={setConfirmed}
-        />
-      </Card>
+      <SwitchField
+        title="They already agreed to hear from us"
+        detail="Off: each is emailed to confirm first. Leave it off unless they really did agree."
+        value={confirmed}
+        onChange={setConfirmed}
+      />
     </Sheet>
   );
 }

@@ -139,8 +139,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       <Field
         label="Button goes to"
         placeholder={articleAddress('…')}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         keyboardType="url"
         problem={fieldProblems(save.failure).buttonUrl}
         value={form.buttonUrl ?? ''}

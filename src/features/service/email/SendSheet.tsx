@@ -123,8 +123,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
           label="Send at"
           hint="Year-month-day hour:minute, in this phone’s time."
           problem={when ? undefined : 'Write it like 2026-12-05 09:00'}
-          autoCapitalize="none"
-          autoCorrect={false}
+          verbatim
           value={typed}
           onChangeText={setTyped}
         />

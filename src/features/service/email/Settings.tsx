@@ -55,8 +55,7 @@ function SettingsForm({ initial }: { initial: SendingSettings }) {
       <Field
         label="Replies go to"
         hint="Empty: the platform’s support address."
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         keyboardType="email-address"
         problem={problems.replyTo}
         value={form.replyTo}

@@ -35,8 +35,7 @@ export function TestSheet({ lang, ensureSaved, onClose }: TestSheetProps) {
       <Field
         label="Send to"
         hint="Leave empty to send it to yourself."
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         keyboardType="email-address"
         value={to}
         onChangeText={setTo}

@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { siteAdmin, type Language, type MarketingFaq } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { SelectField } from '@/ui/SelectField';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
@@ -78,13 +77,11 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
         texts={form.answer}
         onChange={answer => edit({ answer })}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Shown on the website"
-          value={form.isVisible}
-          onChange={isVisible => edit({ isVisible })}
-        />
-      </Card>
+      <SwitchField
+        title="Shown on the website"
+        value={form.isVisible}
+        onChange={isVisible => edit({ isVisible })}
+      />
       {row && (
         <RemoveButton
           label="Remove"

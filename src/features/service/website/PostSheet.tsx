@@ -80,8 +80,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
         label="Address"
         hint={`/news/${slug || '…'}`}
         problem={fieldProblems(editor.failure).slug}
-        autoCapitalize="none"
-        autoCorrect={false}
+        verbatim
         value={slug}
         onChangeText={text => edit({ slug: addressFrom(text) })}
       />

@@ -2,9 +2,8 @@ import { useState } from 'react';
 import { siteAdmin, type Language, type MarketingShowcase } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
@@ -99,13 +98,11 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
         value={form.sortOrder}
         onChange={sortOrder => edit({ sortOrder })}
       />
-      <Card padded={false}>
-        <SwitchRow
-          title="Shown on the website"
-          value={form.isVisible}
-          onChange={isVisible => edit({ isVisible })}
-        />
-      </Card>
+      <SwitchField
+        title="Shown on the website"
+        value={form.isVisible}
+        onChange={isVisible => edit({ isVisible })}
+      />
       {row && (
         <RemoveButton
           label="Remove"

@@ -8,9 +8,8 @@ import {
 } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { EditorSheet } from './EditorSheet';
@@ -63,14 +62,12 @@ export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
         ),
       )}
       {block === 'home' && (
-        <Card padded={false}>
-          <SwitchRow
-            title="Show the live counts"
-            detail="Schools, pupils and teachers, counted today."
-            value={showsCounts(form)}
-            onChange={showStats => edit({ showStats })}
-          />
-        </Card>
+        <SwitchField
+          title="Show the live counts"
+          detail="Schools, pupils and teachers, counted today."
+          value={showsCounts(form)}
+          onChange={showStats => edit({ showStats })}
+        />
       )}
     </EditorSheet>
   );

@@ -6,7 +6,6 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { planPlacement } from '@/domain/sectionPlacement';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
 import { fullName, humanise, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -17,7 +16,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -148,14 +147,12 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
         </Text>
       </View>
       {strategy === 'SPREAD' && (
-        <Card padded={false}>
-          <SwitchRow
-            title="Keep the mix of boys and girls even"
-            detail="An alphabetical list can otherwise cluster by sex."
-            value={balanceGender}
-            onChange={setBalanceGender}
-          />
-        </Card>
+        <SwitchField
+          title="Keep the mix of boys and girls even"
+          detail="An alphabetical list can otherwise cluster by sex."
+          value={balanceGender}
+          onChange={setBalanceGender}
+        />
       )}
       <SearchBar value={typed} onChangeText={setTyped} placeholder="A name, or a student number" />
       <Reading of={waiting} loading={3}>

@@ -1,7 +1,6 @@
 import { Banner } from '@/ui/Banner';
-import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { SwitchRow } from '@/ui/SwitchRow';
+import { SwitchField } from '@/ui/SwitchRow';
 import { CRITERIA, isReadable, type TypedRule } from './rule';
 
 type RuleFieldsProps = { rule: TypedRule; onChange: (rule: TypedRule) => void };
@@ -25,12 +24,10 @@ export const RuleFields = ({ rule, onChange }: RuleFieldsProps) => (
         onChangeText={text => onChange({ ...rule, [name]: text })}
       />
     ))}
-    <Card padded={false}>
-      <SwitchRow
-        title="Results must be published first"
-        value={rule.requirePublishedResults}
-        onChange={requirePublishedResults => onChange({ ...rule, requirePublishedResults })}
-      />
-    </Card>
+    <SwitchField
+      title="Results must be published first"
+      value={rule.requirePublishedResults}
+      onChange={requirePublishedResults => onChange({ ...rule, requirePublishedResults })}
+    />
   </>
 );
