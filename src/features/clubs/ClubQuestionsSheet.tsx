@@ -11,6 +11,7 @@ import { SkeletonList } from '@/ui/Skeleton';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import type { Club } from './club';
 
 const MOST = 10;
@@ -27,12 +28,13 @@ interface EditedQuestion {
 export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Club; onClose: () => void }) {
   const { t } = useI18n();
   const queryKey = ['operations', 'club-questions', clubId];
-  const saved = useQuery({
-    queryKey,
-    queryFn: () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId),
-    // Saving replaces them all: what an earlier visit has left is not to come back.
-    gcTime: 0,
-  });
+  // Saving replaces them all.
+  const saved = useQuery(
+    useReadAtOpening({
+      queryKey,
+      queryFn: () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId),
+    }),
+  );
   const [edited, setEdited] = useState<readonly EditedQuestion[] | null>(null);
   const [added, setAdded] = useState(0);
   const questions =

@@ -14,6 +14,7 @@ import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { usePictureUpload } from '@/ui/usePictureUpload';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { useDesignCopy, within, type CardSide, type DesignCopy } from './designCopy';
 import { DesignLook } from './DesignLook';
 import { DesignPreview } from './DesignPreview';
@@ -21,12 +22,9 @@ import { Elements } from './Elements';
 
 /** Changes how the cards of an audience look, and shows at once what will be printed. */
 export function IdCardDesignerScreen({ id }: { id: string }) {
-  const design = useQuery({
-    queryKey: ['id-cards', 'design', id],
-    queryFn: () => idCards.template(id),
-    // Somebody may have changed it on the website since: the page always begins with what the school has now.
-    gcTime: 0,
-  });
+  const design = useQuery(
+    useReadAtOpening({ queryKey: ['id-cards', 'design', id], queryFn: () => idCards.template(id) }),
+  );
   if (design.data) return <Designer id={id} stored={design.data} shows={[design]} />;
   return (
     <Screen title="Card design" shows={[design]}>

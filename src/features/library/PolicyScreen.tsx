@@ -13,6 +13,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 
 const RULES = [
   { name: 'studentLoanDays', label: 'Days a student may keep a book' },
@@ -31,12 +32,9 @@ type Policy = Partial<Record<(typeof RULES)[number]['name'], number>>;
 
 /** How long and how many books people may borrow. */
 export function PolicyScreen() {
-  const policy = useQuery({
-    queryKey: ['library', 'policy'],
-    queryFn: () => library.policy<Policy>(),
-    // The fields are filled once, so never from what an earlier visit has left: a save would bring old rules back.
-    gcTime: 0,
-  });
+  const policy = useQuery(
+    useReadAtOpening({ queryKey: ['library', 'policy'], queryFn: () => library.policy<Policy>() }),
+  );
   return (
     <Screen title="Lending rules" contentStyle={{ gap: space.lg }}>
       <Reading of={policy} loading={<StateView loading />}>

@@ -17,6 +17,7 @@ import { TickBar } from '@/ui/TickBar';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { MediaField } from './MediaField';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 
@@ -69,14 +70,9 @@ const formOf = (settings: SiteSettings) => ({
 
 /** The pictures of the website and of printed papers, the sign-in page, and what search engines show. */
 export function AppearanceScreen() {
-  const [openedAt] = useState(Date.now);
-  const settings = useQuery({
-    // The form is filled once, so each visit reads them anew: not even an answer to the one before, which may still be
-    // on its way, is to bring old pictures back.
-    queryKey: ['cms', 'settings', 'appearance', openedAt],
-    queryFn: cms.settings,
-    gcTime: 0,
-  });
+  const settings = useQuery(
+    useReadAtOpening({ queryKey: ['cms', 'settings', 'appearance'], queryFn: cms.settings }),
+  );
   if (settings.data) return <AppearanceForm key={settings.data.id} site={settings.data} shows={[settings]} />;
   return (
     <Screen title="Appearance" shows={[settings]}>

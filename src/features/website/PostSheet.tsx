@@ -11,6 +11,7 @@ import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { textOf, withText } from './articleText';
 import { slugify } from './slugify';
@@ -44,15 +45,13 @@ const BLANK: PostForm = { title: '', slug: '', category: 'NEWS', blocks: [], exc
 
 /** Writes an article; without an `id` a new one. */
 export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => void }) {
-  const [openedAt] = useState(Date.now);
-  const stored = useQuery({
-    // The form is filled once, so each opening reads the article anew: not even an answer to the one before, which may
-    // still be on its way, is to bring old words back.
-    queryKey: ['cms', 'post', id, openedAt],
-    queryFn: () => cms.post<WholePost>(id),
-    enabled: !!id,
-    gcTime: 0,
-  });
+  const stored = useQuery(
+    useReadAtOpening({
+      queryKey: ['cms', 'post', id],
+      queryFn: () => cms.post<WholePost>(id),
+      enabled: !!id,
+    }),
+  );
   const [form, setForm] = useState(id ? undefined : BLANK);
   if (!form && stored.data) setForm(formOf(stored.data));
   const set = (change: Partial<PostForm>) => setForm(now => now && { ...now, ...change });

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
 import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
@@ -12,6 +11,7 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { useSheet } from '@/ui/useSheet';
 import { AlbumAbout } from './AlbumAbout';
 import { AlbumPhotographs } from './AlbumPhotographs';
@@ -21,8 +21,7 @@ import { StatusPill } from './StatusPill';
 
 /** One album: what is in it, what it is called, and whether visitors see it. */
 export function WebsiteAlbumScreen({ id }: { id: string }) {
-  const [openedAt] = useState(Date.now);
-  const query = albumQuery(id, openedAt);
+  const query = useReadAtOpening(albumQuery(id));
   const album = useQuery(query);
   return (
     <Screen title={album.data?.title ?? 'Album'} shows={[album]} contentStyle={{ gap: space.lg }}>

@@ -22,14 +22,9 @@ export interface GalleryAlbum {
   items: GalleryItem[];
 }
 
-/**
- * The fields of an album are filled once, so each visit reads it anew: not even an answer to the one before, which may
- * still be on its way, is to bring old words back.
- */
-export const albumQuery = (id: string, openedAt: number) => ({
-  queryKey: ['cms', 'albums', id, openedAt],
+export const albumQuery = (id: string) => ({
+  queryKey: [...ALBUMS.queryKey, id],
   queryFn: () => cms.album<GalleryAlbum>(id),
-  gcTime: 0,
 });
 
 /** A change that visitors see. It is done when the albums have been read again and the website shows it. */
