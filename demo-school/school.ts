@@ -181,11 +181,8 @@ export async function startDemoSchool({
   });
 
   const server = await new Promise<ServerType>(resolve => {
-    // Who calls keeps the line, and would now and then call into one that is just being closed.
-    const serverOptions = { keepAliveTimeout: 0 };
-    const listening: ServerType = serve(
-      { fetch: app.fetch, port, hostname: '127.0.0.1', serverOptions },
-      () => resolve(listening),
+    const listening: ServerType = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' }, () =>
+      resolve(listening),
     );
   });
   url = `http://localhost:${(server.address() as AddressInfo).port}`;

@@ -74,5 +74,7 @@ export const test = base.extend<Journey, { appUrl: string }>({
       await page.goto(appUrl + at);
       return page;
     });
+    // The page may still be reading something through a journey's hands when the school closes.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
 });
