@@ -121,7 +121,10 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   await page.getByLabel('Words').fill('Give it back, please');
   await expect(page.frameLocator(CARD).last().getByText('Give it back, please').first()).toBeVisible();
   await button(page, '→').click();
-  await button(page, '↑').click({ delay: 900 });
+  await button(page, '↑').hover();
+  await page.mouse.down();
+  await expect(page.getByText('Position 4.5, -')).toBeVisible();
+  await page.mouse.up();
   await page.getByRole('switch', { name: 'Bold' }).click();
   await button(page, 'Close').last().click();
   await page.getByRole('button', { name: /^QR code/ }).click();
@@ -139,8 +142,7 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   const { front, back } = (await owner.get(`/id-cards/designs/${DESIGN}`)).design;
   expect([!!front.backgroundFileId, !!back.backgroundFileId]).toEqual([true, false]);
   expect(back.elements.at(-1)).toMatchObject({ text: 'Give it back, please', x: 4.5, weight: 'bold' });
-  // The button was held down.
-  expect(back.elements.at(-1).y).toBeLessThan(2.5);
+  expect(back.elements.at(-1).y).toBeLessThan(0);
   expect(back.elements.some(({ kind }: { kind: string }) => kind === 'qr')).toBe(false);
 });
 
