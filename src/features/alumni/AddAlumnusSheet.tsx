@@ -8,8 +8,7 @@ import { readFigure } from '@/ui/figure';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { OPERATIONS, registerQuery } from './alumnus';
 
 export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
@@ -27,30 +26,27 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
   const [willingToMentor, setMentor] = useState(false);
   const graduationYear = readFigure(leftIn);
 
-  const addOnce = useAddOnce(registerQuery());
-  const add = useChange(
+  const add = useAddition(
+    registerQuery(),
     () =>
-      addOnce(
-        () =>
-          operations.createAlumnus({
-            firstName,
-            lastName,
-            graduationYear,
-            email: email || undefined,
-            phone: phone || undefined,
-            city: city || undefined,
-            university: university || undefined,
-            occupation: occupation || undefined,
-            employer: employer || undefined,
-            photoFileId: photo?.id,
-            consentToContact,
-            willingToMentor,
-          }),
-        added =>
-          added.fullName === `${firstName.trim()} ${lastName.trim()}` &&
-          added.graduationYear === graduationYear,
-      ),
+      operations.createAlumnus({
+        firstName,
+        lastName,
+        graduationYear,
+        email: email || undefined,
+        phone: phone || undefined,
+        city: city || undefined,
+        university: university || undefined,
+        occupation: occupation || undefined,
+        employer: employer || undefined,
+        photoFileId: photo?.id,
+        consentToContact,
+        willingToMentor,
+      }),
     {
+      isIt: added =>
+        added.fullName === `${firstName.trim()} ${lastName.trim()}` &&
+        added.graduationYear === graduationYear,
       touches: [OPERATIONS],
       done: 'Added',
       failed: unlessUnknown('Not added'),

@@ -11,8 +11,7 @@ import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { GIVING, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
 
 const METHODS = choicesOf(['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]);
@@ -27,23 +26,20 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
   const [isPledge, setPledge] = useState(false);
   const [isAnonymous, setAnonymous] = useState(false);
 
-  const recordOnce = useAddOnce(GIVING);
-  const record = useChange(
+  const record = useAddition(
+    GIVING,
     () =>
-      recordOnce(
-        () =>
-          operations.recordDonation({
-            alumniId,
-            amount: amountIn(amount),
-            purpose: purpose || undefined,
-            method: isPledge ? 'PLEDGE' : way,
-            isPledge,
-            receivedOn,
-            isAnonymous,
-          }),
-        gift => Number(gift.amount) === readFigure(amount) && gift.isPledge === isPledge,
-      ),
+      operations.recordDonation({
+        alumniId,
+        amount: amountIn(amount),
+        purpose: purpose || undefined,
+        method: isPledge ? 'PLEDGE' : way,
+        isPledge,
+        receivedOn,
+        isAnonymous,
+      }),
     {
+      isIt: gift => Number(gift.amount) === readFigure(amount) && gift.isPledge === isPledge,
       touches: [OPERATIONS],
       done: () => (isPledge ? 'Pledge recorded' : 'Gift recorded'),
       failed: unlessUnknown('Not recorded'),

@@ -11,8 +11,7 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { incidentsQuery } from './behaviour';
 
 const CATEGORIES = [
@@ -35,14 +34,12 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
   const [severity, setSeverity] = useState<(typeof DISCIPLINE_SEVERITIES)[number]>('MINOR');
   const [description, setDescription] = useState('');
 
-  const addOnce = useAddOnce(incidentsQuery);
-  const report = useChange(
-    (body: Form<'createIncident'>) =>
-      addOnce(
-        () => wellbeing.report<{ reference: string }>(body),
-        added => added.student.id === body.studentId && added.description === body.description.trim(),
-      ),
+  const report = useAddition(
+    incidentsQuery,
+    (body: Form<'createIncident'>) => wellbeing.report<{ reference: string }>(body),
     {
+      isIt: (added, body) =>
+        added.student.id === body.studentId && added.description === body.description.trim(),
       touches: [['wellbeing']],
       done: ({ reference }) => `Reported as ${reference}`,
       failed: unlessUnknown('Not reported'),

@@ -8,8 +8,7 @@ import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 
 type Kind = (typeof ACTION_KINDS)[number];
 const KINDS = choicesOf(ACTION_KINDS);
@@ -23,26 +22,23 @@ export function SanctionSheet({ incidentId, onClose }: { incidentId: string; onC
   const [details, setDetails] = useState('');
   const isDated = DATED.includes(kind);
 
-  const addOnce = useAddOnce({
-    queryKey: ['wellbeing', 'incident', incidentId, 'actions'],
-    queryFn: async () => ({ items: (await wellbeing.incident<DisciplineIncident>(incidentId)).actions }),
-  });
-  const record = useChange(
+  const record = useAddition(
+    {
+      queryKey: ['wellbeing', 'incident', incidentId, 'actions'],
+      queryFn: async () => ({ items: (await wellbeing.incident<DisciplineIncident>(incidentId)).actions }),
+    },
     (reason: string) =>
-      addOnce(
-        () =>
-          wellbeing.addAction(
-            incidentId,
-            {
-              kind,
-              details: details.trim(),
-              ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
-            },
-            reason,
-          ),
-        added => added.kind === kind && added.details === details.trim(),
+      wellbeing.addAction(
+        incidentId,
+        {
+          kind,
+          details: details.trim(),
+          ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
+        },
+        reason,
       ),
     {
+      isIt: added => added.kind === kind && added.details === details.trim(),
       touches: [['wellbeing']],
       done: ['Recorded', 'The family can see it and confirm they have been told.'],
     },

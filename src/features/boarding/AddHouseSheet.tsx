@@ -7,8 +7,7 @@ import { amountIn } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { housesQuery } from './boarding';
 
 const KINDS = choicesOf(['BOYS', 'GIRLS', 'MIXED']);
@@ -18,20 +17,17 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
   const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('MIXED');
   const [phone, setPhone] = useState('');
   const [fee, setFee] = useState('0');
-  const addOnce = useAddOnce(housesQuery);
-  const add = useChange(
+  const add = useAddition(
+    housesQuery,
     () =>
-      addOnce(
-        () =>
-          wellbeing.createHostel({
-            name,
-            kind,
-            phone: phone || undefined,
-            feePerTerm: amountIn(fee),
-          }),
-        house => house.name === name.trim(),
-      ),
+      wellbeing.createHostel({
+        name,
+        kind,
+        phone: phone || undefined,
+        feePerTerm: amountIn(fee),
+      }),
     {
+      isIt: house => house.name === name.trim(),
       touches: [['wellbeing']],
       done: 'House added.',
       failed: unlessUnknown('Not added'),

@@ -10,8 +10,7 @@ import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { passesQuery } from './boarding';
 
 const KINDS = [
@@ -32,14 +31,12 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
   const [reason, setReason] = useState('');
   const isBackBefore = returnsOn < leavesOn;
 
-  const addOnce = useAddOnce(passesQuery);
-  const request = useChange(
-    (body: Form<'hostelLeave'>) =>
-      addOnce(
-        () => wellbeing.requestLeave(houseId, body),
-        pass => pass.student.id === body.studentId && pass.leavesOn.slice(0, 10) === body.leavesOn,
-      ),
+  const request = useAddition(
+    passesQuery,
+    (body: Form<'hostelLeave'>) => wellbeing.requestLeave(houseId, body),
     {
+      isIt: (pass, body) =>
+        pass.student.id === body.studentId && pass.leavesOn.slice(0, 10) === body.leavesOn,
       touches: [['wellbeing']],
       done: ['Requested', 'Somebody senior approves it before the child leaves.'],
       failed: unlessUnknown('Not requested'),

@@ -5,8 +5,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { HOSTELS, visitsQuery } from './boarding';
 
 export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: () => void }) {
@@ -16,21 +15,18 @@ export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: (
   const [phone, setPhone] = useState('');
   const [idNumber, setIdNumber] = useState('');
   const visitorName = name.trim();
-  const addOnce = useAddOnce(visitsQuery(houseId, true));
-  const signIn = useChange(
+  const signIn = useAddition(
+    visitsQuery(houseId, true),
     (studentId: string) =>
-      addOnce(
-        () =>
-          wellbeing.recordHostelVisit(houseId, {
-            studentId,
-            visitorName,
-            relationship: relationship.trim() || undefined,
-            phone: phone.trim() || undefined,
-            idNumber: idNumber.trim() || undefined,
-          }),
-        visit => visit.visitorName === visitorName,
-      ),
+      wellbeing.recordHostelVisit(houseId, {
+        studentId,
+        visitorName,
+        relationship: relationship.trim() || undefined,
+        phone: phone.trim() || undefined,
+        idNumber: idNumber.trim() || undefined,
+      }),
     {
+      isIt: visit => visit.visitorName === visitorName,
       touches: [HOSTELS],
       done: ['Signed in', 'Remember to sign them out when they leave.'],
       failed: unlessUnknown('Not signed in'),

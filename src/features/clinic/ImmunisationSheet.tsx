@@ -6,8 +6,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { HEALTH, type HealthRecord } from './clinic';
 
 export function ImmunisationSheet({ studentId, onClose }: { studentId: string; onClose: () => void }) {
@@ -17,25 +16,22 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
   const [nextDueOn, setNextDueOn] = useState<string | null>(null);
   const vaccine = typed.trim();
 
-  const addOnce = useAddOnce({
-    queryKey: [...HEALTH, studentId, 'immunisations'],
-    queryFn: async () => ({
-      items: (await wellbeing.healthRecord<HealthRecord>(studentId)).immunisations,
-    }),
-  });
-  const record = useChange<void>(
-    () =>
-      addOnce(
-        () =>
-          wellbeing.addImmunisation(studentId, {
-            vaccine,
-            dose: dose.trim() || undefined,
-            givenOn,
-            nextDueOn: nextDueOn ?? undefined,
-          }),
-        added => added.vaccine === vaccine && added.givenOn.slice(0, 10) === givenOn,
-      ),
+  const record = useAddition(
     {
+      queryKey: [...HEALTH, studentId, 'immunisations'],
+      queryFn: async () => ({
+        items: (await wellbeing.healthRecord<HealthRecord>(studentId)).immunisations,
+      }),
+    },
+    () =>
+      wellbeing.addImmunisation(studentId, {
+        vaccine,
+        dose: dose.trim() || undefined,
+        givenOn,
+        nextDueOn: nextDueOn ?? undefined,
+      }),
+    {
+      isIt: added => added.vaccine === vaccine && added.givenOn.slice(0, 10) === givenOn,
       touches: [HEALTH],
       done: 'Recorded',
       failed: unlessUnknown('Not recorded'),

@@ -9,8 +9,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { OUTCOMES, visitsQuery } from './clinic';
 
 const KINDS = [
@@ -32,14 +31,11 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
   const [outcome, setOutcome] = useState<(typeof OUTCOMES)[number]['value']>('RETURNED_TO_CLASS');
   const [isConfidential, setConfidential] = useState(false);
 
-  const addOnce = useAddOnce(visitsQuery);
-  const record = useChange(
-    (body: Form<'clinicVisit'>) =>
-      addOnce(
-        () => wellbeing.recordVisit<Partial<ClinicVisit> | undefined>(body),
-        visit => visit.student.id === body.studentId && visit.complaint === body.complaint.trim(),
-      ),
+  const record = useAddition(
+    visitsQuery,
+    (body: Form<'clinicVisit'>) => wellbeing.recordVisit<Partial<ClinicVisit> | undefined>(body),
     {
+      isIt: (visit, body) => visit.student.id === body.studentId && visit.complaint === body.complaint.trim(),
       touches: [['wellbeing']],
       done: (visit, sent) => {
         if (sent.outcome !== 'SENT_HOME') return 'Recorded.';

@@ -18,7 +18,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
 import { touchedBy, type Club } from './club';
 
@@ -63,25 +63,22 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
       onDone: photo => photo && setPhotos(now => [...now, photo]),
     },
   );
-  const recordOnce = useAddOnce({
-    queryKey: ['operations', 'club', club.id, 'activities'],
-    queryFn: async () => (await operations.club<Club>(club.id)).activities,
-  });
-  const record = useChange(
-    () =>
-      recordOnce(
-        () =>
-          operations.addActivity(club.id, {
-            title,
-            kind,
-            heldOn,
-            place: place || undefined,
-            outcome: outcome || undefined,
-            photoFileIds: photos.map(({ id }) => id),
-          }),
-        activity => activity.title === title.trim() && activity.heldOn.startsWith(heldOn),
-      ),
+  const record = useAddition(
     {
+      queryKey: ['operations', 'club', club.id, 'activities'],
+      queryFn: async () => (await operations.club<Club>(club.id)).activities,
+    },
+    () =>
+      operations.addActivity(club.id, {
+        title,
+        kind,
+        heldOn,
+        place: place || undefined,
+        outcome: outcome || undefined,
+        photoFileIds: photos.map(({ id }) => id),
+      }),
+    {
+      isIt: activity => activity.title === title.trim() && activity.heldOn.startsWith(heldOn),
       touches: touchedBy(club.id),
       done: 'Recorded',
       failed: unlessUnknown('Not recorded'),

@@ -10,8 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { useForm } from '@/ui/useForm';
 import { asksFor, HAND_IN_KINDS, homeworkToSend, NEW_HOMEWORK } from './work';
 
@@ -23,17 +22,14 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
   const { takesFiles, takesText } = asksFor(typed.submissionKind);
   const { title, dueAt } = typed;
 
-  const addOnce = useAddOnce({
-    queryKey: ['learning', 'assignments', courseId],
-    queryFn: async () => (await learning.course(courseId)).assignments,
-  });
-  const save = useChange(
-    (body: Form<'createAssignment'>) =>
-      addOnce(
-        () => learning.createAssignment(courseId, body),
-        added => added.title === body.title,
-      ),
+  const save = useAddition(
     {
+      queryKey: ['learning', 'assignments', courseId],
+      queryFn: async () => (await learning.course(courseId)).assignments,
+    },
+    (body: Form<'createAssignment'>) => learning.createAssignment(courseId, body),
+    {
+      isIt: (added, body) => added.title === body.title,
       touches: [['learning']],
       done: ['Saved as a draft', 'Set it when the class should see it.'],
       failed: 'Not saved',

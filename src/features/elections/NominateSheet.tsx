@@ -15,8 +15,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { touchedBy, type Election, type Electorate } from './election';
 
 interface Person {
@@ -62,17 +61,14 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
   const isPupil = electorate === 'STUDENTS';
 
   // Somebody who stands on the ballot twice shares their votes with themselves.
-  const addOnce = useAddOnce({
-    queryKey: ['operations', 'election', electionId, 'candidates'],
-    queryFn: async () => (await operations.election<Election>(electionId)).candidates,
-  });
-  const add = useChange(
-    (candidate: Form<'electionCandidate'>) =>
-      addOnce(
-        () => operations.addCandidate(electionId, candidate),
-        ({ displayName }) => displayName === candidate.displayName,
-      ),
+  const add = useAddition(
     {
+      queryKey: ['operations', 'election', electionId, 'candidates'],
+      queryFn: async () => (await operations.election<Election>(electionId)).candidates,
+    },
+    (candidate: Form<'electionCandidate'>) => operations.addCandidate(electionId, candidate),
+    {
+      isIt: ({ displayName }, candidate) => displayName === candidate.displayName,
       touches: touchedBy(electionId),
       done: 'On the ballot',
       failed: unlessUnknown('Not added'),

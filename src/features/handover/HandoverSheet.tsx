@@ -18,8 +18,7 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { accountsQuery, historyQuery } from './accounts';
 
 const MODES = [
@@ -69,21 +68,18 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     : (successors.find(({ id }) => id === userId)?.name ?? '');
   const isNamed = isNew ? !!firstName && !!lastName && email.includes('@') : !!userId;
 
-  const handOverOnce = useAddOnce(historyQuery);
-  const handOver = useChange(
+  const handOver = useAddition(
+    historyQuery,
     () =>
-      handOverOnce(
-        () =>
-          handover.handOver(leaving.id, {
-            to: isNew ? { firstName, lastName, email, phone } : { userId },
-            reason,
-            effectiveOn,
-            includeConversations,
-            leaverStatus: leaverStatus || null,
-          }),
-        made => made.from.name === leaving.name,
-      ),
+      handover.handOver(leaving.id, {
+        to: isNew ? { firstName, lastName, email, phone } : { userId },
+        reason,
+        effectiveOn,
+        includeConversations,
+        leaverStatus: leaverStatus || null,
+      }),
     {
+      isIt: made => made.from.name === leaving.name,
       touches: [['handover']],
       done: answer => {
         // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.

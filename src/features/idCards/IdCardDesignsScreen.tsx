@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { useState } from 'react';
-import { path, type Form } from '@/client/adapter';
+import { path } from '@/client/adapter';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
 import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { ID_CARD_PRESETS, idCardPreset } from '@/schemas';
@@ -14,7 +14,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AUDIENCES } from './words';
@@ -127,20 +127,13 @@ function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
   const { audience, preset, name } = beginning;
   const school = useQuery(DESIGNS).data?.school;
   // A design that is there twice would stay: the phone deletes none.
-  const addOnce = useAddOnce(DESIGNS);
-  const create = useChange(
-    (body: Form<'idCardTemplate'>) =>
-      addOnce(
-        () => idCards.createTemplate(body),
-        design => design.name === body.name && design.audience === body.audience,
-      ),
-    {
-      touches,
-      failed: unlessUnknown('Could not create it'),
-      onDone: onClose,
-      leave: ({ id }) => openDesign(id),
-    },
-  );
+  const create = useAddition(DESIGNS, idCards.createTemplate, {
+    isIt: (design, body) => design.name === body.name && design.audience === body.audience,
+    touches,
+    failed: unlessUnknown('Could not create it'),
+    onDone: onClose,
+    leave: ({ id }) => openDesign(id),
+  });
   return (
     <Sheet
       onClose={onClose}

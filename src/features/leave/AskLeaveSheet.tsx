@@ -11,8 +11,7 @@ import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import type { LeaveType } from './leave';
 import { leaveTypesQuery, ownLeaveQuery } from './queries';
 
@@ -33,14 +32,12 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
   const kind = kinds.find(({ id }) => id === picked) ?? kinds[0];
   const endsEarly = endsOn < startsOn;
 
-  const askOnce = useAddOnce(ownLeaveQuery(staffId));
-  const send = useChange(
-    ({ id, name }: LeaveType) =>
-      askOnce(
-        () => hr.requestLeave({ typeId: id, startsOn, endsOn, reason }),
-        request => request.type.name === name && request.startsOn === startsOn && request.endsOn === endsOn,
-      ),
+  const send = useAddition(
+    ownLeaveQuery(staffId),
+    ({ id }: LeaveType) => hr.requestLeave({ typeId: id, startsOn, endsOn, reason }),
     {
+      isIt: (request, { name }) =>
+        request.type.name === name && request.startsOn === startsOn && request.endsOn === endsOn,
       touches: [['hr', 'leave']],
       done: ['Sent', 'You will hear back once somebody has decided.'],
       failed: unlessUnknown('Not sent'),

@@ -8,8 +8,7 @@ import { isAmount } from '@/ui/figure';
 import { plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { AMOUNT_PROBLEM, CONDITIONS } from './labels';
 import { PlaceFields } from './PlaceFields';
 import type { LibraryCopy, TitleRecord } from './title';
@@ -23,20 +22,17 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   const [cost, setCost] = useState('');
   const isCostFit = !cost.trim() || isAmount(cost);
 
-  const addOnce = useAddOnce({
-    queryKey: ['library', 'item', itemId, 'copies'],
-    queryFn: async () => {
-      const { copies, copyCount } = await library.item<TitleRecord>(itemId);
-      return { items: copies.map(copy => ({ ...copy, copyCount })) };
-    },
-  });
-  const add = useChange(
-    (body: Form<'addCopies'>) =>
-      addOnce(
-        () => library.addCopies<{ copyCount: number }>(itemId, body),
-        copy => copy.condition === body.condition,
-      ),
+  const add = useAddition(
     {
+      queryKey: ['library', 'item', itemId, 'copies'],
+      queryFn: async () => {
+        const { copies, copyCount } = await library.item<TitleRecord>(itemId);
+        return { items: copies.map(copy => ({ ...copy, copyCount })) };
+      },
+    },
+    (body: Form<'addCopies'>) => library.addCopies<{ copyCount: number }>(itemId, body),
+    {
+      isIt: (copy, body) => copy.condition === body.condition,
       touches: [['library']],
       done: ({ copyCount }, sent) => [
         `${plural(sent.count, 'copy', 'copies')} added`,

@@ -8,8 +8,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { requestsOf } from './borrowing';
 
 const LOAN = 14 * 24 * 60 * 60_000;
@@ -26,14 +25,11 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const [until, setUntil] = useState(from && utcDate(new Date(Date.parse(from) + LOAN)));
   const [note, setNote] = useState('');
   const isBackwards = !!from && !!until && until < from;
-  const askOnce = useAddOnce(requestsOf(studentId));
-  const ask = useChange(
-    (body: Form<'libraryRequest'>) =>
-      askOnce(
-        () => library.requestBook(id, studentId, body),
-        request => request.status === 'PENDING' && request.item.title === title,
-      ),
+  const ask = useAddition(
+    requestsOf(studentId),
+    (body: Form<'libraryRequest'>) => library.requestBook(id, studentId, body),
     {
+      isIt: request => request.status === 'PENDING' && request.item.title === title,
       touches: [['library', 'requests']],
       done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
       failed: unlessUnknown('Not sent'),

@@ -5,8 +5,7 @@ import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { WriteBox } from '@/ui/WriteBox';
 import { threadQuery } from './threadQueries';
 
@@ -15,15 +14,11 @@ export function Composer({ threadId }: { threadId: string }) {
   const { t } = useI18n();
   const [draft, setDraft] = useState(EMPTY);
   const ownId = useSignedIn().snapshot.user.id;
-  const addOnce = useAddOnce(threadQuery(threadId));
-  const reply = useChange(
-    (body: string) =>
-      addOnce(
-        () => communication.reply(threadId, body),
-        message => message.senderId === ownId && message.body === body,
-      ),
-    { touches: [['messages']], onDone: () => setDraft(delivered) },
-  );
+  const reply = useAddition(threadQuery(threadId), (body: string) => communication.reply(threadId, body), {
+    isIt: (message, body) => message.senderId === ownId && message.body === body,
+    touches: [['messages']],
+    onDone: () => setDraft(delivered),
+  });
   const send = () => {
     setDraft(sent);
     reply.run(draft.text.trim());

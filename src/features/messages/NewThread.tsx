@@ -20,8 +20,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { offered, withRecipient, type Correspondent } from './correspondents';
 import { threadsQuery } from './threadQueries';
 
@@ -55,18 +54,11 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   // Only until the person chooses for themselves: whoever they take out stays out.
   const recipients = chosen ?? everybody.data?.items.filter(({ userId }) => userId === to) ?? [];
 
-  const addOnce = useAddOnce(threadsQuery);
-  const start = useChange(
-    (thread: Parameters<typeof communication.startThread>[0]) =>
-      addOnce(
-        () => communication.startThread(thread),
-        ({ subject }) => subject === thread.subject,
-      ),
-    {
-      touches: [['messages']],
-      leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
-    },
-  );
+  const start = useAddition(threadsQuery, communication.startThread, {
+    isIt: ({ subject }, thread) => subject === thread.subject,
+    touches: [['messages']],
+    leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
+  });
   const send = () => {
     const title = subject.trim();
     if (!recipients.length) return setProblem(t('messages.needsRecipient'));

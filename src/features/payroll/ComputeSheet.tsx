@@ -11,7 +11,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
 import { useInSight } from '@/ui/useInSight';
 import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
@@ -61,14 +61,12 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       about: sent => JSON.stringify(sent),
     },
   );
-  const saveOnce = useAddOnce(runsQuery);
-  const save = useChange(
-    ({ sent, answer }: Trial) =>
-      saveOnce(
-        () => hr.compute({ ...runInputs(sent), dryRun: false }),
-        run => run.status === 'DRAFT' && Number(run.netTotal) === Number(answer.totals.netTotal),
-      ),
+  const save = useAddition(
+    runsQuery,
+    ({ sent }: Trial) => hr.compute({ ...runInputs(sent), dryRun: false }),
     {
+      isIt: (run, { answer }) =>
+        run.status === 'DRAFT' && Number(run.netTotal) === Number(answer.totals.netTotal),
       touches: [['hr']],
       done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
       failed: unlessUnknown('Not worked out'),

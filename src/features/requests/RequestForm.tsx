@@ -14,8 +14,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { useInSight } from '@/ui/useInSight';
 
 /** What the person has asked for, to find a request whose answer was lost. */
@@ -43,14 +42,12 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
   const children = family.data?.children ?? [];
   const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
 
-  const raiseOnce = useAddOnce(MINE);
-  const raise = useChange(
+  const raise = useAddition(
+    MINE,
     (asDraft: boolean) =>
-      raiseOnce(
-        () => requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
-        ({ kindLabel, status }) => kindLabel === label && (status === 'DRAFT') === asDraft,
-      ),
+      requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
     {
+      isIt: ({ kindLabel, status }, asDraft) => kindLabel === label && (status === 'DRAFT') === asDraft,
       touches: [['requests']],
       done: ({ status, reference }) =>
         status === 'DRAFT'

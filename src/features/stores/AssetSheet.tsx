@@ -16,8 +16,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { assetQuery, type Asset, type Maintenance, type MaintenanceKind } from './asset';
 import { OPERATIONS } from './stock';
 
@@ -40,22 +39,19 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
   const [price, setPrice] = useState('0');
   const [status, setStatus] = useState<(typeof STANDINGS)[number]['value']>('REPORTED');
 
-  const recordOnce = useAddOnce(assetQuery(id));
-  const record = useChange(
+  const record = useAddition(
+    assetQuery(id),
     () =>
-      recordOnce(
-        () =>
-          operations.assetMaintenance(id, {
-            kind,
-            description,
-            cost: amountIn(price),
-            vendor: vendor || undefined,
-            reportedOn,
-            status,
-          }),
-        added => added.kind === kind && added.description === description.trim(),
-      ),
+      operations.assetMaintenance(id, {
+        kind,
+        description,
+        cost: amountIn(price),
+        vendor: vendor || undefined,
+        reportedOn,
+        status,
+      }),
     {
+      isIt: added => added.kind === kind && added.description === description.trim(),
       touches: [OPERATIONS],
       done: 'Recorded',
       failed: unlessUnknown('Not recorded'),

@@ -10,8 +10,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import {
   countLine,
   MOVEMENTS,
@@ -38,14 +37,11 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
   const takesOut = MOVEMENTS.find(({ value }) => value === kind)?.takesOut;
   const isTooMany = !!takesOut && quantity > balance;
 
-  const moveOnce = useAddOnce(movementsQuery(id));
-  const record = useChange(
-    () =>
-      moveOnce(
-        () => operations.moveStock(id, { kind, quantity, reason, issuedTo: issuedTo || undefined }),
-        added => added.kind === kind && added.quantity === quantity && added.reason === reason.trim(),
-      ),
+  const record = useAddition(
+    movementsQuery(id),
+    () => operations.moveStock(id, { kind, quantity, reason, issuedTo: issuedTo || undefined }),
     {
+      isIt: added => added.kind === kind && added.quantity === quantity && added.reason === reason.trim(),
       touches: [OPERATIONS],
       done: 'Recorded',
       failed: unlessUnknown('Not recorded'),

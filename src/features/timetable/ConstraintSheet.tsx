@@ -8,8 +8,7 @@ import type { SelectOption } from '@/ui/OptionSheet';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { WEEKDAYS } from './week';
 
 type Kind = NonNullable<Form<'teacherConstraint'>['kind']>;
@@ -46,21 +45,18 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
   const [day, setDay] = useState('');
   const [kind, setKind] = useState<Kind>('UNAVAILABLE');
   const [reason, setReason] = useState('');
-  const addOnce = useAddOnce(constraintsQuery(academicYearId));
-  const record = useChange(
+  const record = useAddition(
+    constraintsQuery(academicYearId),
     () =>
-      addOnce(
-        () =>
-          timetable.addConstraint({
-            academicYearId,
-            teacherId,
-            dayOfWeek: Number(day),
-            kind,
-            reason: reason.trim() || undefined,
-          }),
-        added => added.teacherId === teacherId && added.dayOfWeek === Number(day) && added.kind === kind,
-      ),
+      timetable.addConstraint({
+        academicYearId,
+        teacherId,
+        dayOfWeek: Number(day),
+        kind,
+        reason: reason.trim() || undefined,
+      }),
     {
+      isIt: added => added.teacherId === teacherId && added.dayOfWeek === Number(day) && added.kind === kind,
       touches: [['timetable', 'constraints']],
       done: 'Recorded',
       failed: unlessUnknown('Not recorded'),

@@ -12,8 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { FLEET, ROUTES, TRANSPORT } from './route';
 import { FIRST_STOP, hasWrongTime, nextStop, stopsToSend } from './stops';
 
@@ -29,21 +28,18 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
     setStops(now => now.map((stop, index) => (index === place ? { ...stop, ...change } : stop)));
   const isMistimed = stops.some(hasWrongTime);
 
-  const addOnce = useAddOnce(ROUTES);
-  const add = useChange(
+  const add = useAddition(
+    ROUTES,
     () =>
-      addOnce(
-        () =>
-          transport.createRoute({
-            name,
-            code,
-            vehicleId: vehicleId || undefined,
-            farePerTerm: amountIn(fare),
-            stops: stopsToSend(stops),
-          }),
-        route => route.code === code.trim(),
-      ),
+      transport.createRoute({
+        name,
+        code,
+        vehicleId: vehicleId || undefined,
+        farePerTerm: amountIn(fare),
+        stops: stopsToSend(stops),
+      }),
     {
+      isIt: route => route.code === code.trim(),
       touches: [TRANSPORT],
       done: 'Route added',
       failed: unlessUnknown('Not added'),

@@ -14,8 +14,7 @@ import { SelectField } from '@/ui/SelectField';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { Picks } from './Picks';
 import { earliestStart, priceOf, slotsFor } from './request';
 import { birr, TUTORING_DAYS, useTutoringWords } from './words';
@@ -53,32 +52,29 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
   const lessonsPerWeek = schedule.length;
   const price = priceOf(tutor.hourlyRate, minutes);
   const childName = child?.name ?? typedName.trim();
-  const bookOnce = useAddOnce(REQUESTS);
-  const send = useChange(
+  const send = useAddition(
+    REQUESTS,
     () =>
-      bookOnce(
-        () =>
-          tutoring.book({
-            tutorId: tutor.id,
-            studentId: child?.id ?? null,
-            childName,
-            childGrade: child?.grade || typedGrade.trim(),
-            subject,
-            mode,
-            address: mode === 'HOME' ? address.trim() : null,
-            lessonsPerWeek,
-            lessonMinutes: minutes,
-            schedule,
-            startDate,
-            note: note.trim() || null,
-          }),
-        booking =>
-          booking.status === 'REQUESTED' &&
-          booking.subject === subject &&
-          booking.childName === childName &&
-          booking.tutor.name === tutor.name,
-      ),
+      tutoring.book({
+        tutorId: tutor.id,
+        studentId: child?.id ?? null,
+        childName,
+        childGrade: child?.grade || typedGrade.trim(),
+        subject,
+        mode,
+        address: mode === 'HOME' ? address.trim() : null,
+        lessonsPerWeek,
+        lessonMinutes: minutes,
+        schedule,
+        startDate,
+        note: note.trim() || null,
+      }),
     {
+      isIt: booking =>
+        booking.status === 'REQUESTED' &&
+        booking.subject === subject &&
+        booking.childName === childName &&
+        booking.tutor.name === tutor.name,
       touches: [['tutoring', 'bookings']],
       done: t('request.sent'),
       failed: true,

@@ -14,7 +14,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
 
 /** One person may change marks of a locked term, for one reason and until a moment. */
@@ -45,14 +45,11 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   };
   const exceptions = useQuery(exceptionsQuery);
 
-  const addOnce = useAddOnce(exceptionsQuery);
-  const grant = useChange(
-    (body: Form<'grantTermException'>) =>
-      addOnce(
-        () => gradebook.grantTermException(body),
-        granted => granted.reason === body.reason,
-      ),
+  const grant = useAddition(
+    exceptionsQuery,
+    (body: Form<'grantTermException'>) => gradebook.grantTermException(body),
     {
+      isIt: (granted, body) => granted.reason === body.reason,
       touches,
       done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
       failed: unlessUnknown('Not granted'),

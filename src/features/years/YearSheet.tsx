@@ -10,8 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { likelyYear, proposeTerms, TERM_STRUCTURES, type ProposedTerm, type TermStructure } from './newYear';
 
 type YearSheetProps = {
@@ -45,22 +44,19 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
   const ethiopianYear = year.trim() ? Number(year) : NaN;
   const isReady =
     Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100 && endsOn > startsOn;
-  const addOnce = useAddOnce(yearsQuery);
-  const openYear = useChange(
+  const openYear = useAddition(
+    yearsQuery,
     () =>
-      addOnce(
-        () =>
-          academic.createYear<AcademicYear>({
-            ethiopianYear,
-            termStructure: structure,
-            startsOn,
-            endsOn,
-            makeActive,
-            terms,
-          }),
-        opened => opened.ethiopianYear === ethiopianYear,
-      ),
+      academic.createYear<AcademicYear>({
+        ethiopianYear,
+        termStructure: structure,
+        startsOn,
+        endsOn,
+        makeActive,
+        terms,
+      }),
     {
+      isIt: opened => opened.ethiopianYear === ethiopianYear,
       touches: [['academic']],
       done: ({ label }) => [
         `${label} is open`,

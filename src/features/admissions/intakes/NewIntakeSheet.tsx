@@ -11,8 +11,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { INTAKES, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
 import { PlaceFields } from './PlaceFields';
 
@@ -27,24 +26,21 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
   const [places, setPlaces] = useState<TypedPlaces>({});
   const years = useYears();
   const total = totalOf(places);
-  const addOnce = useAddOnce(INTAKES);
-  const create = useChange(
+  const create = useAddition(
+    INTAKES,
     (lastDay: string) =>
-      addOnce(
-        () =>
-          admissions.createCycle({
-            academicYearId,
-            name: name.trim(),
-            opensOn,
-            closesOn: lastDay,
-            applicationFee: applicationFee || '0',
-            instructions: instructions.trim() || undefined,
-            seats: seatsOf(places),
-            requirements: REQUIREMENTS,
-          }),
-        intake => intake.name === name.trim(),
-      ),
+      admissions.createCycle({
+        academicYearId,
+        name: name.trim(),
+        opensOn,
+        closesOn: lastDay,
+        applicationFee: applicationFee || '0',
+        instructions: instructions.trim() || undefined,
+        seats: seatsOf(places),
+        requirements: REQUIREMENTS,
+      }),
     {
+      isIt: intake => intake.name === name.trim(),
       touches: [['admissions']],
       done: `${name} created as a draft. Open it when you are ready.`,
       failed: unlessUnknown('Not saved'),

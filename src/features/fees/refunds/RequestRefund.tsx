@@ -10,8 +10,7 @@ import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { refundsQuery } from './refund';
 
 interface CompletedPayment {
@@ -43,15 +42,15 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   });
   const paid = payments.data?.items ?? [];
 
-  const addOnce = useAddOnce(refundsQuery());
-  const ask = useChange(
+  const ask = useAddition(
+    refundsQuery(),
     (body: Parameters<typeof finance.requestRefund>[0]) =>
-      addOnce(
-        () => finance.requestRefund<{ refundNumber: string }>(body),
-        ({ student: { id = body.studentId }, reason, amount }) =>
-          id === body.studentId && reason === body.reason && Number(amount) === Number(body.amount),
-      ),
+      finance.requestRefund<{ refundNumber: string }>(body),
     {
+      isIt: ({ student, reason, amount }, body) =>
+        (student.id ?? body.studentId) === body.studentId &&
+        reason === body.reason &&
+        Number(amount) === Number(body.amount),
       touches: [['finance']],
       done: ({ refundNumber }) => [
         `Refund ${refundNumber} requested`,

@@ -6,8 +6,7 @@ import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useAddition } from '@/ui/useAddition';
 import { useSheet } from '@/ui/useSheet';
 import { birr, useTutoringDates } from '../words';
 
@@ -41,17 +40,18 @@ export function Payouts() {
   const { date } = useTutoringDates();
   const board = useQuery({ queryKey: ['tutoring-team', 'payouts'], queryFn: readBoard });
   const paying = useSheet<PayoutDue>();
-  const addOnce = useAddOnce({
-    queryKey: ['tutoring-team', 'payouts-made'],
-    queryFn: async () => ({ items: (await readBoard()).history }),
-  });
-  const pay = useChange(
+  const pay = useAddition(
+    {
+      queryKey: ['tutoring-team', 'payouts-made'],
+      queryFn: async () => ({ items: (await readBoard()).history }),
+    },
     ({ tutorId, reference }: { tutorId: string; reference: string }) =>
-      addOnce(
-        () => tutoringTeam.payTutor(tutorId, reference, null),
-        payout => payout.reference === reference,
-      ),
-    { touches: [['tutoring-team']], done: 'Recorded; the tutor has been told' },
+      tutoringTeam.payTutor(tutorId, reference, null),
+    {
+      isIt: (payout, { reference }) => payout.reference === reference,
+      touches: [['tutoring-team']],
+      done: 'Recorded; the tutor has been told',
+    },
   );
   return (
     <>
