@@ -1,9 +1,8 @@
-import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
+import { InSight } from '@/ui/InSight';
 import type { Action } from '@/ui/Section';
-import { useInSight } from '@/ui/useInSight';
 
 export type FormProblemProps = {
   /** Why the form could not be sent; none while there is nothing to say. */
@@ -18,11 +17,10 @@ export const FormProblem = ({ error, ...rest }: FormProblemProps) =>
 function Problem({ error, action }: { error: Error; action?: Action }) {
   const { t } = useI18n();
   const words = errorText(error, t);
-  const box = useInSight(true);
   if (!words) return null;
   return (
-    <View ref={box} collapsable={false}>
+    <InSight when>
       <Banner tone="critical" title={words} action={action} />
-    </View>
+    </InSight>
   );
 }

@@ -5,7 +5,7 @@ import { academic } from '@/client/endpoints/academic';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
-import { byGrade, isCurrentYear, optionsOf } from '@/ui/lists';
+import { byGrade, isCurrentYear, optionsOf, toggled } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { useYears } from '@/ui/schoolYear';
 import { SearchBar } from '@/ui/SearchBar';
@@ -64,8 +64,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
 
   const query = search.trim().toLowerCase();
   const listed = pupils.filter(pupil => fullName(pupil).toLowerCase().includes(query));
-  const toggle = (id: string) =>
-    onChange(value.includes(id) ? value.filter(other => other !== id) : [...value, id]);
+  const toggle = (id: string) => onChange(toggled(value, id));
 
   return (
     <View style={{ gap: space.md }}>

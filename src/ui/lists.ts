@@ -79,6 +79,17 @@ export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [
   return [...groups.values()];
 }
 
+/** What is chosen of several, once this one has been tapped: put at the end, or taken out. */
+export const toggled = <Item>(chosen: readonly Item[], tapped: Item): Item[] =>
+  chosen.includes(tapped) ? chosen.filter(item => item !== tapped) : [...chosen, tapped];
+
+/** A list in which one record, at its place, has changed. */
+export const changedAt = <Item extends object>(
+  items: readonly Item[],
+  place: number,
+  changed: Partial<Item>,
+): Item[] => items.map((item, index) => (index === place ? { ...item, ...changed } : item));
+
 /** Records by their names, as the options of a field or of chips. */
 export const optionsOf = (records: readonly { id: string; name: string }[] = []) =>
   records.map(({ id, name }) => ({ value: id, label: name }));

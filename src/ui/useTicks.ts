@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { toggled } from '@/ui/lists';
 
 /**
  * Rows that are ticked to do something with several at once: a long press ticks the first, and as long as one is
@@ -6,8 +7,7 @@ import { useState } from 'react';
  */
 export function useTicks() {
   const [ids, setIds] = useState<readonly string[]>([]);
-  const toggle = (id: string) =>
-    setIds(now => (now.includes(id) ? now.filter(each => each !== id) : [...now, id]));
+  const toggle = (id: string) => setIds(now => toggled(now, id));
   return {
     ids,
     has: (id: string) => ids.includes(id),

@@ -8,7 +8,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
 import { dotted, formatDate, plural } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { toggled, useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -65,8 +65,7 @@ export function AdmissionsScreen() {
 
   // What the filters hide stays ticked, but nothing is done to it unseen.
   const chosen = (list.data?.items ?? []).filter(({ id }) => ticked.includes(id));
-  const toggle = (id: string) =>
-    setTicked(now => (now.includes(id) ? now.filter(other => other !== id) : [...now, id]));
+  const toggle = (id: string) => setTicked(now => toggled(now, id));
   const figures = summary.data;
 
   return (

@@ -8,7 +8,7 @@ import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { fullName } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { toggled, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -81,10 +81,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
       onDone: onClose,
     },
   );
-  const toggle = (enrollmentId: string) =>
-    setPicked(now =>
-      now.includes(enrollmentId) ? now.filter(other => other !== enrollmentId) : [...now, enrollmentId],
-    );
+  const toggle = (enrollmentId: string) => setPicked(now => toggled(now, enrollmentId));
 
   return (
     <Sheet

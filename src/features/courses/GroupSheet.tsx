@@ -5,6 +5,7 @@ import { learning, type StudentGroup } from '@/client/endpoints/learning';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { fullName } from '@/ui/format';
+import { toggled } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -27,9 +28,8 @@ export function GroupSheet({ courseId, roll, group, touches, onClose }: GroupShe
   const [leaderStudentId, setLeader] = useState(group?.leaderStudentId ?? '');
 
   const toggle = (id: string) => {
-    const isChosen = studentIds.includes(id);
-    setStudentIds(isChosen ? studentIds.filter(other => other !== id) : [...studentIds, id]);
-    if (isChosen && id === leaderStudentId) setLeader('');
+    setStudentIds(toggled(studentIds, id));
+    if (id === leaderStudentId) setLeader('');
   };
   const save = useChange(
     () => learning.saveGroup(courseId, { id: group?.id, name: name.trim(), leaderStudentId, studentIds }),

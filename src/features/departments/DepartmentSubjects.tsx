@@ -3,6 +3,7 @@ import { departments } from '@/client/endpoints/departments';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
+import { toggled } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -36,8 +37,7 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
       onDone: onClose,
     },
   );
-  const toggle = (name: string) =>
-    setTicked(now => (now.includes(name) ? now.filter(other => other !== name) : [...now, name]));
+  const toggle = (name: string) => setTicked(now => toggled(now, name));
 
   return (
     <Sheet

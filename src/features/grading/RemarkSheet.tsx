@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
+import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
@@ -25,7 +26,7 @@ export function RemarkSheet({ policy, onClose }: { policy: RemarkPolicy; onClose
     policy.bands.map(({ from, text }) => ({ from: String(from), text })),
   );
   const change = (place: number, changed: Partial<(typeof bands)[number]>) =>
-    setBands(bands.map((band, index) => (index === place ? { ...band, ...changed } : band)));
+    setBands(changedAt(bands, place, changed));
 
   const save = useChange<void>(
     async () => {

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
 import { unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
@@ -7,13 +6,13 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
+import { InSight } from '@/ui/InSight';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
-import { useInSight } from '@/ui/useInSight';
 import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
 import { runsQuery } from './queries';
 import { PayslipList, RunTotals } from './RunSheet';
@@ -135,17 +134,14 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
   );
 }
 
-function Result({ period, totals }: Preview) {
-  const box = useInSight(true);
-  return (
-    <View ref={box} collapsable={false} style={{ gap: space.lg }}>
-      <Banner
-        tone="positive"
-        icon="check"
-        title={`Worked out for ${period}`}
-        detail="Nothing has been written yet."
-      />
-      <RunTotals totals={totals} />
-    </View>
-  );
-}
+const Result = ({ period, totals }: Preview) => (
+  <InSight when style={{ gap: space.lg }}>
+    <Banner
+      tone="positive"
+      icon="check"
+      title={`Worked out for ${period}`}
+      detail="Nothing has been written yet."
+    />
+    <RunTotals totals={totals} />
+  </InSight>
+);

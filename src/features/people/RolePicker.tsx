@@ -1,3 +1,4 @@
+import { toggled } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -14,8 +15,7 @@ export const RolePicker = ({ options, chosen, onChange }: RolePickerProps) => (
   <Reading of={options}>
     {({ items }) => {
       const sorted = [...items].sort((a, b) => a.rank - b.rank);
-      const toggle = ({ role }: RoleOption) =>
-        onChange(chosen.includes(role) ? chosen.filter(other => other !== role) : [...chosen, role]);
+      const toggle = ({ role }: RoleOption) => onChange(toggled(chosen, role));
       return [
         { title: 'Their job', roles: sorted.filter(({ isSecondary }) => !isSecondary) },
         { title: 'And also', roles: sorted.filter(({ isSecondary }) => isSecondary) },

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { useBox } from '@/ui/FieldFrame';
 import { Icon } from '@/ui/Icon';
+import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -130,9 +131,7 @@ function Options({ typed, onChange }: { typed: QuestionDraft; onChange: (options
           option={option}
           isRound={!severalRight}
           onTick={() => onChange(ticked(typed, place))}
-          onType={label =>
-            onChange(options.map((each, index) => (index === place ? { ...each, label } : each)))
-          }
+          onType={label => onChange(changedAt(options, place, { label }))}
           onRemove={
             options.length > FEWEST
               ? () => onChange(options.filter((_, index) => index !== place))

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { portal } from '@/client/endpoints/portal';
 import { requests, type RequestKindForm } from '@/client/endpoints/requests';
 import { ToldError } from '@/client/errorText';
@@ -13,9 +12,9 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { InSight } from '@/ui/InSight';
 import { SelectField } from '@/ui/SelectField';
 import { useAddition } from '@/ui/useAddition';
-import { useInSight } from '@/ui/useInSight';
 
 /** What the person has asked for, to find a request whose answer was lost. */
 const MINE = { queryKey: ['requests', 'mine', ''], queryFn: () => requests.mine() };
@@ -136,14 +135,11 @@ type AnswerProps = {
   onChange: (value: string) => void;
 };
 
-function Answer({ refusal, ...answer }: AnswerProps) {
-  const box = useInSight(refusal);
-  return (
-    <View ref={box} collapsable={false}>
-      <AnswerField {...answer} />
-    </View>
-  );
-}
+const Answer = ({ refusal, ...answer }: AnswerProps) => (
+  <InSight when={refusal}>
+    <AnswerField {...answer} />
+  </InSight>
+);
 
 function AnswerField({ field, value, problem, onChange }: Omit<AnswerProps, 'refusal'>) {
   const { label, type, required, help, options = [], maxLength } = field;

@@ -15,6 +15,7 @@ import {
 import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { toggled } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -52,7 +53,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   const toggle = (resultId: string) => {
     // Whoever ticks is at work on this subject: it stays, though another may soon have more to check.
     setChosen(subject.id);
-    setTicks(now => (now.includes(resultId) ? now.filter(id => id !== resultId) : [...now, resultId]));
+    setTicks(now => toggled(now, resultId));
   };
 
   const giveBack = useChange(

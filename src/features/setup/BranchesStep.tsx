@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { changedAt } from '@/ui/lists';
 import { Text } from '@/ui/Text';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
@@ -12,7 +13,7 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
   /** The first is the head office. */
   const [campuses, setCampuses] = useState([{ ...EMPTY, code: 'MAIN' }]);
   const change = (place: number, changed: Partial<typeof EMPTY>) =>
-    setCampuses(now => now.map((campus, index) => (index === place ? { ...campus, ...changed } : campus)));
+    setCampuses(now => changedAt(now, place, changed));
   const complete = campuses
     .map(({ name, code, city }, index) => ({
       name: name.trim(),

@@ -1,17 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState, type ReactNode } from 'react';
-import { View } from 'react-native';
+import { useState } from 'react';
 import { onboarding } from '@/client/endpoints/onboarding';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
+import { InSight } from '@/ui/InSight';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { useInSight } from '@/ui/useInSight';
 import { AcademicStep } from './AcademicStep';
 import { BranchesStep } from './BranchesStep';
 import { BrandingStep } from './BrandingStep';
@@ -56,6 +55,7 @@ function Wizard() {
           return (
             <>
               <Progress share={completedSteps.length / Math.max(1, steps.length)} isComplete={isComplete} />
+              {/* The button that leads to the next step may stand a page further down. */}
               <InSight when={chosen}>
                 <ChipPick
                   options={steps.map(({ step, title }) => ({
@@ -75,16 +75,6 @@ function Wizard() {
         }}
       </Reading>
     </Screen>
-  );
-}
-
-/** In sight again whenever another step begins: the button that leads to it may stand a page further down. */
-function InSight({ when, children }: { when?: number; children: ReactNode }) {
-  const place = useInSight(when);
-  return (
-    <View ref={place} collapsable={false}>
-      {children}
-    </View>
   );
 }
 

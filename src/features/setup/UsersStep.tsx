@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
+import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { useStep, type StepProps } from './onboarding';
@@ -19,7 +20,7 @@ type Invited = ReturnType<typeof someone>;
 export function UsersStep({ isDone, onDone }: StepProps) {
   const [people, setPeople] = useState([someone('SCHOOL_ADMIN')]);
   const change = (place: number, changed: Partial<Invited>) =>
-    setPeople(now => now.map((person, index) => (index === place ? { ...person, ...changed } : person)));
+    setPeople(now => changedAt(now, place, changed));
   const complete = people
     .map(({ firstName, lastName, email, role }) => ({
       firstName: firstName.trim(),

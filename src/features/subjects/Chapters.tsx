@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { ChipRow, InChipRow } from '@/ui/Chip';
 import { shortDate } from '@/ui/displayHelpers';
 import { Icon } from '@/ui/Icon';
+import { InSight } from '@/ui/InSight';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { FadeIn } from '@/ui/Rise';
@@ -15,7 +16,6 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useInSight } from '@/ui/useInSight';
 import { useSheet } from '@/ui/useSheet';
 import { upNext, type Chapter } from './course';
 
@@ -23,8 +23,6 @@ import { upNext, type Chapter } from './course';
 export function Chapters({ chapters }: { chapters: readonly Chapter[] }) {
   const w = useWebT('portal.course');
   const [picked, setPicked] = useState<string>();
-  // Who goes on at the foot of a long chapter begins the next one at its head.
-  const top = useInSight(picked);
   const next = upNext(chapters);
   const shown = picked ? (chapters.find(({ id }) => id === picked) ?? chapters[0]) : next;
   if (!shown) return <StateView icon="books" title={w('nothingHere')} detail={w('nothingHereBody')} />;
@@ -33,7 +31,8 @@ export function Chapters({ chapters }: { chapters: readonly Chapter[] }) {
   const [before, after] = [chapters[place - 1], chapters[place + 1]];
   return (
     <>
-      <View ref={top} collapsable={false}>
+      {/* Who goes on at the foot of a long chapter begins the next one at its head. */}
+      <InSight when={picked}>
         <ChipRow>
           {chapters.map(chapter => (
             <ChapterChip
@@ -44,7 +43,7 @@ export function Chapters({ chapters }: { chapters: readonly Chapter[] }) {
             />
           ))}
         </ChipRow>
-      </View>
+      </InSight>
       <ChapterView key={shown.id} chapter={shown} isNext={shown === next && shown.number !== null} />
       <View style={styles.steps}>
         <View style={styles.step}>

@@ -1,4 +1,5 @@
 import type { QuestionKind } from '@/client/endpoints/learning';
+import { toggled } from '@/ui/lists';
 
 type Decimal = number | string;
 
@@ -70,7 +71,7 @@ export const answerTo = ({ id, answer }: QuizQuestion, own: Answers): Answer =>
 /** The options chosen once this one has been tapped. */
 export function choose(kind: QuestionKind, selected: readonly string[], option: string): string[] {
   if (kind !== 'MULTIPLE_ANSWER') return [option];
-  return selected.includes(option) ? selected.filter(id => id !== option) : [...selected, option];
+  return toggled(selected, option);
 }
 
 /** The answers as the school takes them: one for every question. */

@@ -8,6 +8,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
 import { plural } from '@/ui/format';
+import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -25,7 +26,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
   const [stops, setStops] = useState([FIRST_STOP]);
   const fleet = useQuery(FLEET);
   const edit = (place: number, change: Partial<typeof FIRST_STOP>) =>
-    setStops(now => now.map((stop, index) => (index === place ? { ...stop, ...change } : stop)));
+    setStops(now => changedAt(now, place, change));
   const isMistimed = stops.some(hasWrongTime);
 
   const add = useAddition(

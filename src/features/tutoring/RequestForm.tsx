@@ -8,6 +8,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { changedAt } from '@/ui/lists';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -81,8 +82,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
       leave: ({ id }) => router.replace({ pathname: '/tutoring/bookings/[id]', params: { id } }),
     },
   );
-  const change = (index: number, part: Partial<LessonSlot>) =>
-    setSchedule(schedule.map((slot, at) => (at === index ? { ...slot, ...part } : slot)));
+  const change = (index: number, part: Partial<LessonSlot>) => setSchedule(changedAt(schedule, index, part));
 
   return (
     <Section plain title={t('request.title', { name: tutor.name })} footer={t('request.lede')}>

@@ -9,6 +9,7 @@ import { Field, type FieldProps } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
 import { FieldPair } from '@/ui/FieldPair';
 import { readWhole } from '@/ui/figure';
+import { toggled } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -25,7 +26,6 @@ import { useHeldPage } from '@/ui/useHeldPage';
 import { DocPick } from './DocPick';
 import { Picks } from './Picks';
 import {
-  toggled,
   withMethod,
   type ProfileChanges,
   type ProfileFields,

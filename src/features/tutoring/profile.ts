@@ -43,10 +43,6 @@ export type TutorProfile = { status: string } & {
   [Field in Exclude<keyof ProfileFields, `${Files}FileId`>]?: ProfileFields[Field] | null;
 } & { [File in Files]?: StoredFile | null };
 
-/** A code is put at the end of those chosen, or taken out of them. */
-export const toggled = (codes: readonly string[], code: string) =>
-  codes.includes(code) ? codes.filter(chosen => chosen !== code) : [...codes, code];
-
 const ACCOUNT: readonly (keyof ProfileFields)[] = ['payoutBank', 'payoutAccountName', 'payoutAccount'];
 
 /**

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { Chip } from '@/ui/Chip';
 import { Flow } from '@/ui/Flow';
+import { toggled } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { useClasses } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
@@ -22,9 +23,6 @@ export interface Audience {
 export const isChosen = ({ audience, gradeLevelIds, sectionIds, students }: Audience) =>
   audience === 'SCHOOL' ||
   { GRADE_LEVELS: gradeLevelIds, SECTIONS: sectionIds, STUDENTS: students }[audience].length > 0;
-
-const toggled = (ids: readonly string[], id: string) =>
-  ids.includes(id) ? ids.filter(each => each !== id) : [...ids, id];
 
 type AudienceFieldsProps = { yearId: string; value: Audience; onChange: (value: Audience) => void };
 

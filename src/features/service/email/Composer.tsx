@@ -12,6 +12,7 @@ import { confirm } from '@/ui/confirm';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Flow } from '@/ui/Flow';
 import { formatDateTime, formatNumber, plural } from '@/ui/format';
+import { toggled } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -201,15 +202,12 @@ function Readers({ form, edit, onNarrow }: ReadersProps) {
       <Flow>
         {AUDIENCES.map(({ value, label }) => {
           const count = audience.length ? reach.data?.perAudience[value] : undefined;
-          const isChosen = audience.includes(value);
           return (
             <Chip
               key={value}
               label={count === undefined ? label : `${label} · ${formatNumber(count)}`}
-              selected={isChosen}
-              onPress={() =>
-                edit({ audience: isChosen ? audience.filter(code => code !== value) : [...audience, value] })
-              }
+              selected={audience.includes(value)}
+              onPress={() => edit({ audience: toggled(audience, value) })}
             />
           );
         })}

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { emailAdmin } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
+import { toggled } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -36,7 +37,7 @@ export function SchoolsSheet({ value, onChange, onClose }: SchoolsSheetProps) {
                     title={name}
                     detail={city ?? undefined}
                     value={value.includes(id)}
-                    onChange={isOn => onChange(isOn ? [...value, id] : value.filter(other => other !== id))}
+                    onChange={() => onChange(toggled(value, id))}
                   />
                 )}
               </LongList>

@@ -7,7 +7,7 @@ import { planPlacement } from '@/domain/sectionPlacement';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { fullName, humanise, plural } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { toggled, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
@@ -41,9 +41,6 @@ const STRATEGIES = [
   { value: 'SPREAD', label: 'Spread evenly' },
   { value: 'FILL', label: 'Fill one at a time' },
 ] as const;
-
-const toggled = (ids: readonly string[], id: string) =>
-  ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id];
 
 type DistributeSheetProps = { group: UnplacedGroup; year: string; onClose: () => void };
 
