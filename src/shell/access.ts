@@ -19,7 +19,7 @@ export function experienceOf(roles: readonly string[], isPlatformUser: boolean):
   return 'staff';
 }
 
-export const hasPermission = (
+const hasPermission = (
   roles: readonly string[],
   key: PermissionKey,
   least: PermissionGrant = 'LIMITED',

@@ -1,7 +1,7 @@
 import type { IconName } from '@/ui/Icon';
 import type { HueName } from '@/ui/tokens';
 
-export interface FeatureEntry {
+interface FeatureEntry {
   icon: IconName;
   hue: HueName;
   /** One line on what the page is for. */

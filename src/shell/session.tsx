@@ -15,10 +15,10 @@ import { clearKeptFiles } from '@/device/keptFiles';
 import { useI18n } from '@/i18n/app';
 import { experienceOf, type Experience } from './access';
 
-export type SignedIn = { status: 'signed-in'; snapshot: SessionSnapshot; experience: Experience };
-export type SessionState = { status: 'restoring' } | { status: 'signed-out' } | SignedIn;
+type SignedIn = { status: 'signed-in'; snapshot: SessionSnapshot; experience: Experience };
+type SessionState = { status: 'restoring' } | { status: 'signed-out' } | SignedIn;
 
-export type Session = {
+type Session = {
   state: SessionState;
   /** Starts a session from a sign-in that the server has accepted. */
   begin: (result: NewSession) => Promise<void>;

@@ -22,7 +22,7 @@ async function readRecord(): Promise<WelcomeRecord> {
   }
 }
 
-export type WelcomeState = {
+type WelcomeState = {
   /** False only while the record is still being read. */
   ready: boolean;
   /** Whether the consent is to the policy as it stands now. */

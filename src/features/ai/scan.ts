@@ -1,6 +1,6 @@
 import type { Tone } from '@/ui/tone';
 
-export type RowFlag = 'RED' | 'YELLOW' | 'GREY' | 'GREEN';
+type RowFlag = 'RED' | 'YELLOW' | 'GREY' | 'GREEN';
 export type MarkKind = 'SCORED' | 'ABSENT' | 'BLANK';
 
 /** One row of a mark sheet, as it was read and as the teacher has decided it. */

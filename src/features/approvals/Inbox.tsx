@@ -34,7 +34,7 @@ export function Inbox() {
   );
 }
 
-export function ApprovalsSection() {
+function ApprovalsSection() {
   const { t } = useI18n();
   const { items, isPending, error, refetch } = useDecisions();
   if (isPending) return null;

@@ -11,7 +11,7 @@ export const REGISTER_MARKS = [
   { value: 'EARLY_DEPARTURE', label: 'register.earlyDeparture', tone: 'caution' },
 ] as const satisfies readonly { value: AttendanceStatus; label: string; tone: Tone }[];
 
-export type RegisterMark = (typeof REGISTER_MARKS)[number];
+type RegisterMark = (typeof REGISTER_MARKS)[number];
 
 /** How to name and colour a mark; nothing for a status that is none of them. */
 export const statusOf = (status: string | null | undefined): RegisterMark | undefined =>

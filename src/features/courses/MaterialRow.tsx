@@ -35,7 +35,7 @@ const minutesToRead = (text: string) =>
 const hostOf = (address: string) => /^https?:\/\/([^/?#]+)/i.exec(address)?.[1].replace(/^www\./, '');
 
 /** "PDF · 2.5 MB", "Note · 3 min read" */
-export function useMaterialMeta() {
+function useMaterialMeta() {
   const t = useWebT('materials');
   return (material: ShownMaterial) => {
     const { file, body, url } = material;
@@ -65,7 +65,7 @@ export async function openMaterial({ title, file, url, fileId }: ShownMaterial):
   }
 }
 
-export type MaterialRowProps = {
+type MaterialRowProps = {
   material: ShownMaterial;
   /** Shows a typed note, in a `NoteSheet`. */
   onNote?: (material: ShownMaterial) => void;

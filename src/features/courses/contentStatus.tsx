@@ -4,7 +4,7 @@ import { Pill } from '@/ui/Pill';
 import type { Tone } from '@/ui/tone';
 
 /** What the status of a piece of homework or a quiz means to the reader. */
-export const CONTENT_STATUS_TONES: Partial<Record<string, Tone>> = {
+const CONTENT_STATUS_TONES: Partial<Record<string, Tone>> = {
   PUBLISHED: 'positive',
   CLOSED: 'caution',
 };

@@ -1,7 +1,7 @@
 import type { Form } from '@/client/adapter';
 import { utcDate } from '@/device/clock';
 
-export type SubmissionKind = NonNullable<Form<'createAssignment'>['submissionKind']>;
+type SubmissionKind = NonNullable<Form<'createAssignment'>['submissionKind']>;
 
 /** How work may be handed in, and what is then to be settled about it. */
 export const HAND_IN_KINDS: readonly {

@@ -7,7 +7,7 @@ export interface DepartmentSubject {
 }
 
 /** What the school teaches under one name, in whatever grades. */
-export interface SubjectGroup {
+interface SubjectGroup {
   name: string;
   /** From the first grade to the last: "Grade 9 – Grade 12". */
   grades: string;

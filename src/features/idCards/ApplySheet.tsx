@@ -10,7 +10,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 
-export interface ApplicationForm {
+interface ApplicationForm {
   reason: Form<'idCardApply'>['reason'];
   place: string;
   happenedOn: string | null;

@@ -8,7 +8,7 @@ import { space } from '@/ui/tokens';
 import { CardPreview } from './CardPreview';
 import type { CardSide } from './designCopy';
 
-export type DesignPreviewProps = {
+type DesignPreviewProps = {
   designId: string;
   audience: IdCardAudience;
   design: IdCardDesign;

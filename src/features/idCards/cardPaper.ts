@@ -13,7 +13,7 @@ const GAP = 4;
 const mm = (length: number) => `${Number(length.toFixed(2))}mm`;
 
 /** How cards of an orientation stand on a sheet of A4. */
-export function gridOf(orientation: string) {
+function gridOf(orientation: string) {
   const { w, h } = idCardSize(orientation);
   const [columns, rows, rowGap] = orientation === 'PORTRAIT' ? [3, 3, GAP] : [2, 5, 1.5];
   return {

@@ -18,7 +18,7 @@ const FIELDS = [
   { name: 'row', label: 'Row', hint: 'Optional. The row on it.', placeholder: '2', maxLength: 20 },
 ] as const;
 
-export type TypedPlace = Record<(typeof FIELDS)[number]['name'], string>;
+type TypedPlace = Record<(typeof FIELDS)[number]['name'], string>;
 
 type PlaceFieldsProps = {
   value: TypedPlace;

@@ -1,6 +1,6 @@
 import type { LibraryCategory, LibraryItem } from '@/client/endpoints/library';
 
-export interface ShelfOfBooks {
+interface ShelfOfBooks {
   /** None for the books that nobody has put on a shelf. */
   id: string | null;
   name: string;

@@ -7,7 +7,7 @@ import { space, usePalette } from '@/ui/tokens';
 import { placeOf, type ThreadMessage } from './thread';
 import { Ticks } from './Ticks';
 
-export type BubbleProps = {
+type BubbleProps = {
   message: ThreadMessage;
   previous?: ThreadMessage;
   next?: ThreadMessage;

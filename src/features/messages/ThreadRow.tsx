@@ -9,7 +9,7 @@ import { space, usePalette } from '@/ui/tokens';
 import { titleOf, type ThreadSummary } from './thread';
 import { Ticks } from './Ticks';
 
-export type ThreadRowProps = {
+type ThreadRowProps = {
   thread: ThreadSummary;
   ownId: string;
   onPress: () => void;

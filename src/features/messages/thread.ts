@@ -6,7 +6,7 @@ export interface Name {
   lastName: string;
 }
 
-export interface ThreadParticipant {
+interface ThreadParticipant {
   userId: string;
   user: Name;
 }

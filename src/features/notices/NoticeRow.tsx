@@ -8,7 +8,7 @@ import { Initials } from './Initials';
 import { senderOf, titleIn, type Announcement } from './notice';
 import { Urgency } from './Urgency';
 
-export type NoticeRowProps = { notice: Announcement; onPress: () => void };
+type NoticeRowProps = { notice: Announcement; onPress: () => void };
 
 export function NoticeRow({ notice, onPress }: NoticeRowProps) {
   const palette = usePalette();

@@ -24,7 +24,7 @@ export interface InAppNotification {
   createdAt: string;
 }
 
-export type NotificationCardProps = {
+type NotificationCardProps = {
   notification: InAppNotification;
   onPress: () => void;
   onMarkRead: () => void;

@@ -5,7 +5,7 @@ import { decodeJson, exchange, isSuccess, type Answer } from '@/client/exchange'
 import { forgetAfterSession } from '@/client/forgetting';
 
 /** The exam site refused a call, or gave no answer to it (status 0). */
-export class ExamApiError extends ToldError {
+class ExamApiError extends ToldError {
   constructor(
     readonly status: number,
     readonly code: string,

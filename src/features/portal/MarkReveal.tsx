@@ -23,7 +23,7 @@ import { radius, usePalette } from '@/ui/tokens';
 import type { Figure } from './results';
 import type { RevealState } from './useReveal';
 
-export const COUNTDOWN_FROM = 5;
+const COUNTDOWN_FROM = 5;
 const SLOT = { width: 92, height: 32 } as const;
 
 interface MarkRevealProps extends CountUpProps {

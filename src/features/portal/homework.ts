@@ -6,7 +6,7 @@ import type { IconName } from '@/ui/Icon';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 
-export type WorkState = 'todo' | 'overdue' | 'handedIn' | 'marked';
+type WorkState = 'todo' | 'overdue' | 'handedIn' | 'marked';
 
 export const STATES = {
   todo: { label: 'work.toDo', tone: 'accent', icon: 'clock' },

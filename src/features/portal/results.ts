@@ -71,7 +71,7 @@ export interface TermResult {
   breakdown: Record<string, MarkComponent[] | undefined>;
 }
 
-export interface YearStanding {
+interface YearStanding {
   academicYearId: string;
   label: string;
   isComplete: boolean;
@@ -84,7 +84,7 @@ export interface ChildResults {
   years: YearStanding[];
 }
 
-export interface ResultYear {
+interface ResultYear {
   id: string;
   label: string;
   /** In the order of the year. */

@@ -7,7 +7,7 @@ import { useSheet } from '@/ui/useSheet';
 import { DesignSheet } from './DesignSheet';
 import { nameOf } from './labels';
 
-export type ReportCardDesignSectionProps = {
+type ReportCardDesignSectionProps = {
   /** Whose cards; those of the own school, when absent. */
   schoolId?: string;
   mayEdit?: boolean;

@@ -1,4 +1,4 @@
-export interface CardPage {
+interface CardPage {
   /** The picture's address. */
   src: string;
   width: number;

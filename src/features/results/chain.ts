@@ -10,7 +10,7 @@ export const RESULT_CHAIN = [
 ] as const satisfies readonly { status: GradeStatus; label: string }[];
 
 /** How far along the chain a status is. What is reopened for a correction stands at its beginning. */
-export const RESULT_RANK: Partial<Record<string, number>> = {
+const RESULT_RANK: Partial<Record<string, number>> = {
   DRAFT: 0,
   CORRECTION_PENDING: 0,
   SUBMITTED: 1,
@@ -18,7 +18,7 @@ export const RESULT_RANK: Partial<Record<string, number>> = {
   PUBLISHED: 3,
 } satisfies Record<GradeStatus, number>;
 
-export const RESULT_TONES: Partial<Record<string, Tone>> = {
+const RESULT_TONES: Partial<Record<string, Tone>> = {
   DRAFT: 'neutral',
   SUBMITTED: 'caution',
   APPROVED: 'accent',

@@ -5,7 +5,7 @@ import { Sheet } from '@/ui/Sheet';
 
 export type SheetAction = { icon: IconName; title: string; destructive?: true; onPress: () => void };
 
-export type ActionSheetProps = {
+type ActionSheetProps = {
   title: string;
   subtitle?: string;
   actions: readonly (SheetAction | false)[];

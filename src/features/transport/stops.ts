@@ -1,6 +1,6 @@
 import { isTime } from '@/ui/calendar';
 
-export interface TypedStop {
+interface TypedStop {
   name: string;
   pickupTime: string;
 }

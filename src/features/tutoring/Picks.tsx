@@ -2,7 +2,7 @@ import { Chip } from '@/ui/Chip';
 import { FieldFrame } from '@/ui/FieldFrame';
 import { Flow } from '@/ui/Flow';
 
-export type PicksProps = {
+type PicksProps = {
   label: string;
   codes: readonly string[];
   chosen: readonly string[];

@@ -8,7 +8,7 @@ import { useSheet } from '@/ui/useSheet';
 import { MoveSheet } from './MoveSheet';
 
 /** A step that asks for words first: why it is taken, or what the other side is to read. */
-export interface ReasonAsk {
+interface ReasonAsk {
   title: string;
   description?: string;
   confirm: string;

@@ -1,7 +1,7 @@
 import type { PageBlock } from '@/client/endpoints/cms';
 
-export type BlockType = PageBlock['type'];
-export type BlockOf<Type extends BlockType> = Extract<PageBlock, { type: Type }>;
+type BlockType = PageBlock['type'];
+type BlockOf<Type extends BlockType> = Extract<PageBlock, { type: Type }>;
 
 /** In the order in which they are offered. */
 export const BLOCK_LABELS: Record<BlockType, string> = {

@@ -3,7 +3,7 @@ import type { PageBlock, SitePage } from '@/client/endpoints/cms';
 import { ApiError } from '@/client/http';
 
 /** What the editor writes of a page. */
-export interface PageDraft {
+interface PageDraft {
   title: string;
   summary: string;
   metaTitle: string;

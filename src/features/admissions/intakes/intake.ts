@@ -4,7 +4,7 @@ import type { ADMISSION_CYCLE_STATUSES } from '@/schemas';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
-export type IntakeStatus = (typeof ADMISSION_CYCLE_STATUSES)[number];
+type IntakeStatus = (typeof ADMISSION_CYCLE_STATUSES)[number];
 
 /** A period in which families apply for places, as the office keeps it. */
 export interface Intake {

@@ -13,7 +13,7 @@ export interface ApplicationDocument {
   verifiedAt?: Text;
 }
 
-export interface ApplicationEvent {
+interface ApplicationEvent {
   type: string;
   note?: Text;
   at: string;

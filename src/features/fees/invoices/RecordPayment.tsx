@@ -19,7 +19,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 
 /** The ways of paying that somebody at the office can record. */
-export const OFFICE_METHODS = ['CASH', 'BANK_TRANSFER', 'CHEQUE', 'MOBILE_MONEY', 'ADJUSTMENT'] as const;
+const OFFICE_METHODS = ['CASH', 'BANK_TRANSFER', 'CHEQUE', 'MOBILE_MONEY', 'ADJUSTMENT'] as const;
 type OfficeMethod = (typeof OFFICE_METHODS)[number];
 
 type RecordPaymentProps = { studentId: string; studentName: string; onClose: () => void };

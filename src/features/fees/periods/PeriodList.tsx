@@ -8,7 +8,7 @@ import { Section } from '@/ui/Section';
 import type { FeePeriod } from './period';
 import { TickRow } from './TickRow';
 
-export type PeriodListProps = {
+type PeriodListProps = {
   /** All of the pupil's, whatever their status. */
   periods: readonly FeePeriod[];
   isTicked?: (period: FeePeriod) => boolean;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { NO_TICKS, owedOf, selectedOf, sumOf, toggled, type FeePeriod } from './period';
 
-export interface PeriodSelection {
+interface PeriodSelection {
   /** Fees and extra payments that can be paid now. */
   owed: FeePeriod[];
   /** What is ticked, the fees first. */
