@@ -32,7 +32,8 @@ export type ReadingProps<Data> = {
   strict?: boolean;
   /** A failed re-read is told above what stays on screen: for a page that people pull down to see what is new. */
   tellsFailure?: boolean;
-  children: (data: Data) => ReactNode;
+  /** Absent where the data itself is drawn elsewhere. */
+  children?: (data: Data) => ReactNode;
 };
 
 const hasNothing = (data: unknown) => {
@@ -64,7 +65,7 @@ export function Reading<Data>({
   return (
     <>
       {failure && <FailedBanner error={failure} title={failed} retry={refetch} />}
-      {children(data)}
+      {children?.(data)}
     </>
   );
 }

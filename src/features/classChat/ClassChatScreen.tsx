@@ -40,9 +40,7 @@ export function ClassChatScreen({ studentId }: { studentId: string }) {
         of={rooms}
         loading={<StateView loading />}
         empty={{ icon: 'chat', title: t('noRoom'), detail: t('noRoomBody') }}
-      >
-        {() => null}
-      </Reading>
+      />
     </Screen>
   );
 }

@@ -69,9 +69,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
               of={chat}
               loading={<StateView loading />}
               empty={{ icon: 'chat', title: t('nothingSaid'), detail: t('nothingSaidBody') }}
-            >
-              {() => null}
-            </Reading>
+            />
           </View>
         }
       >

@@ -66,9 +66,7 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
             onChange={setYearId}
           />
           {!yearId ? (
-            <Reading of={years} loading={loading}>
-              {() => null}
-            </Reading>
+            <Reading of={years} loading={loading} />
           ) : (
             <Reading of={policies} loading={loading}>
               {({ items }) => (

@@ -38,9 +38,7 @@ export function DesignPreview({ designId, audience, design, side, small }: Desig
         />
       )}
       {/* The last card stays; why there is no newer one stands below it. */}
-      <Reading of={preview} inForm failed="The card cannot be shown like this" loading={shown ? null : 2}>
-        {() => null}
-      </Reading>
+      <Reading of={preview} inForm failed="The card cannot be shown like this" loading={shown ? null : 2} />
       {small && preview.isError && <View style={{ height: space.md }} />}
     </>
   );

@@ -28,7 +28,7 @@ export function IdCardDesignerScreen({ id }: { id: string }) {
   if (design.data) return <Designer id={id} stored={design.data} shows={[design]} />;
   return (
     <Screen title="Card design" shows={[design]}>
-      <Reading of={design}>{() => null}</Reading>
+      <Reading of={design} />
     </Screen>
   );
 }

@@ -4,7 +4,7 @@ import { StateView } from '@/ui/StateView';
 
 interface PendingProps<Data> {
   query: ReadingState<Data>;
-  children: (data: Data) => ReactNode;
+  children?: (data: Data) => ReactNode;
 }
 
 /** What a page about a child shows once it is there: until then a spinner, or why it did not come. */

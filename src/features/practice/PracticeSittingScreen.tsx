@@ -43,9 +43,7 @@ export function PracticeSittingScreen({ attemptId, studentId }: PracticeSittingS
           action={{ label: t('practiceBack'), onPress: () => router.replace('/exam-practice') }}
         />
       ) : (
-        <Reading of={attempt} failed={t('unavailable')}>
-          {() => null}
-        </Reading>
+        <Reading of={attempt} failed={t('unavailable')} />
       )}
     </Screen>
   );

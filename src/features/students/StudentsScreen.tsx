@@ -131,9 +131,7 @@ export function StudentsScreen() {
               detail:
                 'Pupils are listed by class. Once classes are opened and pupils enrolled, they appear here.',
             }}
-          >
-            {() => null}
-          </Reading>
+          />
         )}
       </Screen>
       {mayAdmit && <Fab label="Admit" onPress={() => admitting.open()} />}

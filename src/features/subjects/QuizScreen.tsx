@@ -36,7 +36,7 @@ export function QuizScreen({ studentId, quizId, courseId }: QuizScreenProps) {
       {attempt ? (
         <QuizResult attempt={attempt} studentId={studentId} courseId={courseId} />
       ) : (
-        <Pending query={start}>{() => null}</Pending>
+        <Pending query={start} />
       )}
     </Screen>
   );

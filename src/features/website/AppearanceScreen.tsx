@@ -75,7 +75,7 @@ export function AppearanceScreen() {
   if (settings.data) return <AppearanceForm key={settings.data.id} site={settings.data} shows={[settings]} />;
   return (
     <Screen title="Appearance" shows={[settings]}>
-      <Reading of={settings}>{() => null}</Reading>
+      <Reading of={settings} />
     </Screen>
   );
 }

@@ -138,7 +138,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           />
         </>
       ) : (
-        <Reading of={stored}>{() => null}</Reading>
+        <Reading of={stored} />
       )}
     </Sheet>
   );

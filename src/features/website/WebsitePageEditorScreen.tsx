@@ -36,9 +36,7 @@ export function WebsitePageEditorScreen({ id }: { id: string }) {
   if (page.data) return <PageEditor page={page.data} shows={[page]} />;
   return (
     <Screen title="Page" shows={[page]}>
-      <Reading of={page} failed="Not found">
-        {() => null}
-      </Reading>
+      <Reading of={page} failed="Not found" />
     </Screen>
   );
 }

@@ -125,7 +125,7 @@ const empty = { icon: 'calendar', title: 'No terms yet', detail: 'A year has two
 const Readings = () => (
   <View style={{ gap: 32 }}>
     <Section plain title="Reading">
-      <Reading of={reading}>{() => null}</Reading>
+      <Reading of={reading} />
     </Section>
     <Section title="Read">
       <Reading of={{ ...reading, data: TERMS }} empty={empty}>
@@ -133,14 +133,10 @@ const Readings = () => (
       </Reading>
     </Section>
     <Section title="Nothing there">
-      <Reading of={{ ...reading, data: [] }} empty={empty}>
-        {() => null}
-      </Reading>
+      <Reading of={{ ...reading, data: [] }} empty={empty} />
     </Section>
     <Section title="Failed">
-      <Reading of={offline} failed="The terms could not be read">
-        {() => null}
-      </Reading>
+      <Reading of={offline} failed="The terms could not be read" />
     </Section>
     <Section title="Failed when read again">
       <Reading of={{ ...offline, data: TERMS }} tellsFailure>

@@ -103,9 +103,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
           count.data ? plural(reach, 'person', 'people') : '… people'
         }.`}
       </Text>
-      <Reading of={count} inForm loading={null}>
-        {() => null}
-      </Reading>
+      <Reading of={count} inForm loading={null} />
       {unwritten.length > 0 && (
         <Text tone="secondary">
           {`Not written in ${unwritten.map(language => languageName(language)).join(', ')}: those readers get English.`}
