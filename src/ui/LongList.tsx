@@ -20,15 +20,20 @@ const same = (a: DrawnBlocks, b: DrawnBlocks) =>
 
 export type LongListProps<Item> = {
   items: readonly Item[];
-  keyOf: (item: Item) => string;
   children: (item: Item, index: number) => ReactNode;
-};
+} & (
+  | { keyOf: (item: Item) => string }
+  // Records go by their ids.
+  | { keyOf?: undefined; items: readonly (Item & { id: string })[] }
+);
+
+const idOf = (record: unknown) => (record as { id: string }).id;
 
 /**
  * The rows of a list of any length inside a `Screen` or a `ScrollArea`. Rows are drawn in blocks; blocks
  * more than a page out of sight give way to empty space of the same height.
  */
-export function LongList<Item>({ items, keyOf, children: draw }: LongListProps<Item>) {
+export function LongList<Item>({ items, keyOf = idOf, children: draw }: LongListProps<Item>) {
   const viewport = useContext(ViewportContext);
   const list = useRef<View>(null);
   const heights = useRef<(number | undefined)[]>([]);

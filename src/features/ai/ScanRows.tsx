@@ -38,7 +38,7 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
         detail="Tap a row to correct it. Rows marked Clear are saved as read."
       />
       <Section title="Rows">
-        <LongList items={rows} keyOf={row => row.id}>
+        <LongList items={rows}>
           {row => (
             <PersonRow
               name={row.studentName ?? row.nameAsWritten ?? 'Unknown'}

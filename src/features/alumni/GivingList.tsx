@@ -31,9 +31,7 @@ export const GivingList = ({ giving }: { giving: ReadingState<Giving> }) => (
           />
         ) : (
           <Section title="What has come in, and what has been promised">
-            <LongList items={items} keyOf={gift => gift.id}>
-              {gift => <GiftRow {...gift} />}
-            </LongList>
+            <LongList items={items}>{gift => <GiftRow {...gift} />}</LongList>
           </Section>
         )}
       </>

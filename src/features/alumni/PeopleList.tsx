@@ -45,7 +45,7 @@ export function PeopleList({ register, typed, onType, year, onYear, onOpen }: Pe
       >
         {({ items }) => (
           <Section>
-            <LongList items={items} keyOf={person => person.id}>
+            <LongList items={items}>
               {person => (
                 <PersonRow
                   name={person.fullName}

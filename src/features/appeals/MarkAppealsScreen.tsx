@@ -49,7 +49,7 @@ export function MarkAppealsScreen() {
         <Segmented options={FILTERS} value={filter} onChange={setFilter} />
         <Reading of={appeals} empty={{ icon: 'check', ...EMPTY[filter] }}>
           {({ items }) => (
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {appeal => (
                 <View style={{ paddingBottom: space.md }}>
                   <AppealCard appeal={appeal} onAnswer={() => answering.open(appeal)} />

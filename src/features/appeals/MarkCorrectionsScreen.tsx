@@ -47,7 +47,7 @@ export function MarkCorrectionsScreen() {
           }}
         >
           {({ items }) => (
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {correction => (
                 <View style={{ paddingBottom: space.md }}>
                   <MarkCorrectionCard

@@ -41,7 +41,7 @@ export function WorkSet({ work, className, weighting }: WorkSetProps) {
       title={`${className} · ${work.length} pieces of work`}
       action={{ label: 'Mark book', onPress: () => router.push('/gradebook') }}
     >
-      <LongList items={work} keyOf={({ id }) => id}>
+      <LongList items={work}>
         {piece => {
           const { tone, hue } = STATUSES[piece.status] ?? { tone: 'neutral', hue: 'orange' };
           return (

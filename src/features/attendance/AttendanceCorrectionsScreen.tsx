@@ -88,7 +88,7 @@ export function AttendanceCorrectionsScreen() {
               <Text variant="footnote" tone="secondary">
                 {`${plural(items.length, 'request')} · every decision is recorded with its reason.`}
               </Text>
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {correction => (
                   <View style={{ paddingBottom: space.md }}>
                     <CorrectionCard

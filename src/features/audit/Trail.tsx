@@ -83,7 +83,7 @@ export function Trail({ tabs }: { tabs?: ReactNode }) {
                 title={plural(events.total, 'event')}
                 footer="Newest first. Open one to see what the value was before it changed."
               >
-                <LongList items={items} keyOf={({ id }) => id}>
+                <LongList items={items}>
                   {event => <EventRow event={event} onPress={() => reading.open(event.id)} />}
                 </LongList>
               </Section>

@@ -66,7 +66,7 @@ export function BehaviourScreen() {
           >
             {({ items }) => (
               <Section>
-                <LongList items={items} keyOf={({ id }) => id}>
+                <LongList items={items}>
                   {incident => <IncidentRow incident={incident} onPress={() => looking.open(incident.id)} />}
                 </LongList>
               </Section>
@@ -85,9 +85,7 @@ export function BehaviourScreen() {
           >
             {({ items }) => (
               <Section footer="Every note is emailed to the child and to their parents when it is written.">
-                <LongList items={items} keyOf={({ id }) => id}>
-                  {note => <NoteRow note={note} />}
-                </LongList>
+                <LongList items={items}>{note => <NoteRow note={note} />}</LongList>
               </Section>
             )}
           </Reading>

@@ -64,7 +64,7 @@ export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
       >
         {({ items }) => (
           <Section footer="Overdue first, then whoever is off site now. Tap one to act on it.">
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {pass => <PassRow pass={pass} onPress={() => looking.open(pass)} />}
             </LongList>
           </Section>

@@ -82,7 +82,7 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
             title={`${stillInside} still inside`}
             footer={mayWrite ? 'Tap a visitor who is still inside to sign them out.' : undefined}
           >
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {visit => (
                 <VisitRow
                   visit={visit}

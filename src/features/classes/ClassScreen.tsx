@@ -157,7 +157,7 @@ function Pupils({ students }: { students: readonly ClassRosterEntry[] }) {
   }
   const opensRecords = may('student:view');
   return (
-    <LongList items={students} keyOf={pupil => pupil.id}>
+    <LongList items={students}>
       {pupil => (
         <PersonRow
           name={fullName(pupil)}

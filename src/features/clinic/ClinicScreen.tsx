@@ -64,7 +64,7 @@ export function ClinicScreen() {
         >
           {({ items }) => (
             <Section title="Visits">
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {visit => <VisitRow visit={visit} onPress={() => looking.open(visit)} />}
               </LongList>
             </Section>

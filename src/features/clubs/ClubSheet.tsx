@@ -100,7 +100,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
   return (
     <Section title={`Members · ${memberships.length}`}>
       {memberships.length === 0 && <Row title="Nobody has joined yet." />}
-      <LongList items={memberships} keyOf={member => member.id}>
+      <LongList items={memberships}>
         {member => (
           <Row
             icon="person"

@@ -69,7 +69,7 @@ export function CourseSpacesScreen() {
           }}
         >
           {({ items }) => (
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {course => (
                 <View style={{ paddingBottom: space.md }}>
                   <CourseCard

@@ -32,7 +32,7 @@ const OUTCOMES: { readonly [outcome: string]: { label: string; tone: Tone; hue: 
 /** Whom the readers saw on a day. */
 export const Scans = ({ items }: { items: readonly BiometricScan[] }) => (
   <Section title="Newest first">
-    <LongList items={items} keyOf={({ id }) => id}>
+    <LongList items={items}>
       {scan => {
         const { label, tone, hue } = OUTCOMES[scan.outcome] ?? {
           label: humanise(scan.outcome),

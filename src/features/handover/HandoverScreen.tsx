@@ -44,7 +44,7 @@ export function HandoverScreen() {
                 title="Who is leaving?"
                 footer="Staff accounts. Pupils are transferred out with their records instead."
               >
-                <LongList items={present} keyOf={({ id }) => id}>
+                <LongList items={present}>
                   {account => <LeaverRow account={account} onPress={() => handingOver.open(account)} />}
                 </LongList>
               </Section>

@@ -225,7 +225,7 @@ export function IdCardDeskScreen() {
               }
               footer={ticks.ids.length ? undefined : 'Tap a card to see it. Press and hold to pick several.'}
             >
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {row => (
                   <PersonRow
                     name={row.name}

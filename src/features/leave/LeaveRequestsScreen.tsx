@@ -67,7 +67,7 @@ export function LeaveRequestsScreen() {
           }}
         >
           {({ items }) => (
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {request => (
                 <RequestCard
                   request={request}

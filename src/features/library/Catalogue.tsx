@@ -39,9 +39,7 @@ export function Catalogue({ typed, onType }: CatalogueProps) {
       >
         {({ items }) => (
           <Section>
-            <LongList items={items} keyOf={({ id }) => id}>
-              {title => <TitleRow title={title} />}
-            </LongList>
+            <LongList items={items}>{title => <TitleRow title={title} />}</LongList>
           </Section>
         )}
       </Reading>

@@ -73,9 +73,7 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
                 'Tap to take one back or renew it; press and hold to tick several and take them back together.'
               }
             >
-              <LongList items={shown} keyOf={({ id }) => id}>
-                {loan => <LoanRow loan={loan} ticks={ticks} onOpen={open} />}
-              </LongList>
+              <LongList items={shown}>{loan => <LoanRow loan={loan} ticks={ticks} onOpen={open} />}</LongList>
             </Section>
           );
         }}

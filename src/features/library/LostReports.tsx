@@ -71,7 +71,7 @@ export function LostReports() {
             <Text variant="footnote" tone="secondary">
               A report is not a verdict — nothing is owed until you say so.
             </Text>
-            <LongList items={items} keyOf={({ id }) => id}>
+            <LongList items={items}>
               {report => (
                 <View style={styles.report}>
                   <ReportCard

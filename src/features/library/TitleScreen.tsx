@@ -186,7 +186,7 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
         }
       />
     )}
-    <LongList items={copies} keyOf={({ id }) => id}>
+    <LongList items={copies}>
       {copy => (
         <Row
           icon="book"

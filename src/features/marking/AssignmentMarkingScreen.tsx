@@ -125,7 +125,7 @@ function HandIns({ work, onMark }: { work: AssignmentToMark; onMark?: (handIn: H
         />
       )}
       <Section title="What has been handed in">
-        <LongList items={submissions} keyOf={handIn => handIn.id}>
+        <LongList items={submissions}>
           {handIn => (
             <PersonRow
               name={fullName(handIn.student)}
@@ -161,7 +161,7 @@ function StillToCome({ work: { notSubmitted, stats, allowsLate } }: { work: Assi
       title="Still to hand in"
       footer={`${notSubmitted.length} of ${stats.expected} on the register · ${allowsLate ? 'late work accepted' : 'late work refused'}`}
     >
-      <LongList items={notSubmitted} keyOf={pupil => pupil.id}>
+      <LongList items={notSubmitted}>
         {pupil => <PersonRow name={fullName(pupil)} photoUrl={null} detail={pupil.studentNumber} />}
       </LongList>
     </Section>

@@ -59,7 +59,7 @@ export function ThreadList() {
       >
         {() => (
           <Section>
-            <LongList items={found} keyOf={({ id }) => id}>
+            <LongList items={found}>
               {thread => (
                 <ThreadRow
                   thread={thread}

@@ -91,7 +91,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
         }
       >
         {() => (
-          <LongList items={[...pinned, ...others]} keyOf={({ id }) => id}>
+          <LongList items={[...pinned, ...others]}>
             {(notice, index) => (
               <>
                 <Heading text={headingAbove(index)} isFirst={index === 0} />

@@ -57,7 +57,7 @@ export function PayrollScreen() {
             }}
           >
             {({ items }) => (
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {run => (
                   <RunCard run={run}>
                     <Button compact variant="outline" label="Payslips" onPress={() => reading.open(run)} />

@@ -85,7 +85,7 @@ export function PeopleScreen() {
         >
           {({ items, total }) => (
             <Section title={plural(total, 'person', 'people')}>
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {person => (
                   <PersonRow
                     name={person.fullName}

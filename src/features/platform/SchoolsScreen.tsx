@@ -49,9 +49,7 @@ export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }
         {items => (
           <>
             <Section title={plural(schools.total, 'school')}>
-              <LongList items={items} keyOf={({ id }) => id}>
-                {school => <SchoolRow school={school} />}
-              </LongList>
+              <LongList items={items}>{school => <SchoolRow school={school} />}</LongList>
             </Section>
             <ShowMore of={schools} />
           </>

@@ -60,7 +60,7 @@ export function Marked({ attempt, studentId }: MarkedProps) {
       <Text variant="footnote" tone="tertiary">
         {t('practiceKeyNote')}
       </Text>
-      <LongList key={filter} items={shown} keyOf={question => question.id}>
+      <LongList key={filter} items={shown}>
         {(question, index) => (
           <View style={{ gap: space.md, paddingBottom: space.xxl }}>
             {question.passage !== shown[index - 1]?.passage && <Passage text={question.passage} />}

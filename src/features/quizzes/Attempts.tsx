@@ -27,7 +27,7 @@ export function Attempts({ quiz: { status, attempts } }: { quiz: Quiz }) {
             : { title: 'Not published', detail: 'Publish the quiz and the class will be able to sit it.' })}
         />
       )}
-      <LongList items={attempts} keyOf={({ id }) => id}>
+      <LongList items={attempts}>
         {attempt => (
           <PersonRow
             name={fullName(attempt.student)}

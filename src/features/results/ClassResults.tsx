@@ -74,7 +74,7 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
       </StatRow>
 
       <Section title="Report cards">
-        <LongList items={cards} keyOf={({ id }) => id}>
+        <LongList items={cards}>
           {card => (
             <Row
               icon="medal"

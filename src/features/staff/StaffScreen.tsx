@@ -70,7 +70,7 @@ export function StaffScreen() {
         >
           {({ items }) => (
             <Section title={plural(items.length, 'person')}>
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {member => (
                   <PersonRow
                     name={member.person?.fullName ?? '—'}

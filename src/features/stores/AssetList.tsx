@@ -39,7 +39,7 @@ export const AssetList = ({ assets, onOpen }: AssetListProps) => (
   >
     {({ items }) => (
       <Section footer="Tap an asset to report a fault or record a service.">
-        <LongList items={items} keyOf={asset => asset.id}>
+        <LongList items={items}>
           {asset => (
             <Row
               sentences

@@ -63,7 +63,7 @@ export const StockList = ({ stock, onOpen }: StockListProps) => (
   >
     {({ items }) => (
       <Section footer="Tap an item to record stock coming in or going out.">
-        <LongList items={items} keyOf={item => item.id}>
+        <LongList items={items}>
           {item => (
             <Row
               sentences

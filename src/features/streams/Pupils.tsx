@@ -31,7 +31,7 @@ export function Pupils({ preferences, streams, onPress }: PupilsProps) {
   const ordered = [...preferences].sort((a, b) => rankOf(a) - rankOf(b));
   return (
     <Section title={`${preferences.length} pupils`} footer="Waiting first, then those who have not answered.">
-      <LongList items={ordered} keyOf={({ id }) => id}>
+      <LongList items={ordered}>
         {preference => {
           const { studentName, status, assignedStream } = preference;
           return (

@@ -66,7 +66,7 @@ export function GuardiansScreen() {
         >
           {({ items, total }) => (
             <Section title={plural(total, 'guardian')}>
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {guardian => (
                   <PersonRow
                     name={guardian.fullName}

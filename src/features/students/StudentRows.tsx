@@ -25,7 +25,7 @@ export function StudentRows({ title, pupils, status, showsClass = false, onOpen 
     );
   return (
     <Section title={title}>
-      <LongList items={pupils} keyOf={({ id }) => id}>
+      <LongList items={pupils}>
         {pupil => (
           <PersonRow
             name={fullName(pupil)}

@@ -95,7 +95,7 @@ export function TeachingScreen() {
                   title={`${items.length} ${items.length === 1 ? 'assignment' : 'assignments'}`}
                   footer={isManager ? 'Press and hold one to remove it.' : undefined}
                 >
-                  <LongList items={items} keyOf={({ id }) => id}>
+                  <LongList items={items}>
                     {load => (
                       <Row
                         icon="teacher"

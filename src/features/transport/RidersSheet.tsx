@@ -38,7 +38,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
       <Reading of={riders} strict empty={{ icon: 'students', title: 'Nobody rides this route yet' }}>
         {({ items }) => (
           <Section>
-            <LongList items={items} keyOf={rider => rider.id}>
+            <LongList items={items}>
               {rider => (
                 <PersonRow
                   name={rider.student.fullName}

@@ -102,7 +102,7 @@ const Riders = ({ run, register: { stops, marks }, marking, mayMark }: RidersPro
         key={stop.id}
         title={run.leg === 'MORNING' ? `${stop.name} · ${formatClock(stop.pickupTime)}` : stop.name}
       >
-        <LongList items={riders} keyOf={rider => rider.id}>
+        <LongList items={riders}>
           {rider => (
             <RiderMarks
               rider={rider}

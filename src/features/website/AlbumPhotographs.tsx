@@ -43,7 +43,7 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
     );
   }
   return (
-    <LongList items={items} keyOf={({ id }) => id}>
+    <LongList items={items}>
       {item => (
         <AlbumItemCard
           picture={pictures.get(item.fileId ?? '')}

@@ -58,7 +58,7 @@ export function ContentList<Item extends Content>({
   });
   return (
     <>
-      <LongList items={items} keyOf={({ id }) => id}>
+      <LongList items={items}>
         {item => {
           const { id, title, status } = item;
           const isLive = status === 'PUBLISHED';

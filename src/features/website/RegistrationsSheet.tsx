@@ -48,7 +48,7 @@ export function RegistrationsSheet({ event: { id, title }, onClose }: Registrati
       <Reading of={registrations} empty={{ icon: 'people', title: 'Nobody yet' }}>
         {({ items }) => (
           <Section>
-            <LongList items={items} keyOf={registration => registration.id}>
+            <LongList items={items}>
               {({ name, phone, email, partySize, status }) => (
                 <Row
                   icon="person"

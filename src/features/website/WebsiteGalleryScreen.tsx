@@ -50,7 +50,7 @@ export function WebsiteGalleryScreen() {
         >
           {({ items }) => (
             <Section>
-              <LongList items={items} keyOf={({ id }) => id}>
+              <LongList items={items}>
                 {({ id, title, coverFileId, itemCount, status }) => (
                   <Row
                     leading={<MediaThumb size={48} of={pictures.get(coverFileId ?? '')} />}

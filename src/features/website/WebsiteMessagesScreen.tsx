@@ -62,7 +62,7 @@ export function WebsiteMessagesScreen() {
         }}
       >
         {({ items }) => (
-          <LongList items={items} keyOf={({ id }) => id}>
+          <LongList items={items}>
             {message => (
               <Message
                 message={message}

@@ -25,7 +25,7 @@ export function LongRows() {
         {({ name }) => <Row title={name} />}
       </LongSections>
       <Section title="Two thousand pupils" footer="The end of the list.">
-        <LongList items={PUPILS} keyOf={pupil => pupil.id}>
+        <LongList items={PUPILS}>
           {pupil => (
             <Row
               leading={<Avatar name={pupil.name} size={36} />}

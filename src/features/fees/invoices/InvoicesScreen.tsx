@@ -128,7 +128,7 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
               title={`${list.length} invoices`}
               footer="Long-press to tick several, then issue the drafts or remind families together."
             >
-              <LongList items={list} keyOf={({ id }) => id}>
+              <LongList items={list}>
                 {invoice => (
                   <InvoiceRow
                     invoice={invoice}

@@ -68,9 +68,7 @@ export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) 
     >
       {({ items }) => (
         <Section footer="A completed payment has a receipt; tap it to see and print it.">
-          <LongList items={items} keyOf={({ id }) => id}>
-            {payment => <PaymentRow {...payment} />}
-          </LongList>
+          <LongList items={items}>{payment => <PaymentRow {...payment} />}</LongList>
         </Section>
       )}
     </Reading>

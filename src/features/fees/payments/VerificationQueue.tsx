@@ -39,7 +39,7 @@ export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: Qu
               detail="Approving counts the money and issues a receipt. A slip is what a parent says they paid — the bank is what arrived."
             />
             <Section title="Uploaded receipts, oldest first">
-              <LongList items={pending} keyOf={({ id }) => id}>
+              <LongList items={pending}>
                 {payment => {
                   const badge = AUTOMATION_BADGE[payment.automation?.status ?? ''];
                   return (

@@ -91,7 +91,7 @@ export const Refunds = ({ paid, requested, approved, items }: RefundReport) => (
       />
     </StatRow>
     <Section title="Every refund">
-      <LongList items={items} keyOf={({ id }) => id}>
+      <LongList items={items}>
         {({ student, refundNumber, createdAt, reason, amount, status }) => (
           <Row
             sentences

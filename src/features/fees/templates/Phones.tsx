@@ -30,7 +30,7 @@ export function Phones({ phones }: { phones: readonly FleetPhone[] }) {
         title="Forwarding phones"
         footer="Offline means no check-in for ten minutes. Tap one to revoke it."
       >
-        <LongList items={phones} keyOf={({ id }) => id}>
+        <LongList items={phones}>
           {phone => (
             <Row
               icon="phone"

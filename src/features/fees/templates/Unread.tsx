@@ -56,7 +56,7 @@ export function Unread({ messages, banks }: UnreadProps) {
           title="Messages no template could read"
           footer="Opening this list is recorded. Tap one to make a template from it; hold to copy it."
         >
-          <LongList items={messages} keyOf={({ id }) => id}>
+          <LongList items={messages}>
             {message => (
               <Row
                 sentences

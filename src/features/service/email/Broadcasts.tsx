@@ -46,7 +46,7 @@ export function Broadcasts() {
       >
         {all => (
           <Section>
-            <LongList items={all} keyOf={({ id }) => id}>
+            <LongList items={all}>
               {broadcast => (
                 <Row
                   icon="mail"

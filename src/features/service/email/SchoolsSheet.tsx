@@ -31,7 +31,7 @@ export function SchoolsSheet({ value, onChange, onClose }: SchoolsSheetProps) {
           const found = all.filter(({ name }) => name.toLowerCase().includes(wanted));
           return (
             <Section>
-              <LongList items={found} keyOf={({ id }) => id}>
+              <LongList items={found}>
                 {({ id, name, city }) => (
                   <SwitchRow
                     title={name}

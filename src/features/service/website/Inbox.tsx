@@ -76,7 +76,7 @@ export function Inbox() {
       >
         {rows => (
           <Section>
-            <LongList items={rows} keyOf={({ id }) => id}>
+            <LongList items={rows}>
               {message => (
                 <Row
                   icon="mail"

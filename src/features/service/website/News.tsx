@@ -29,7 +29,7 @@ export function News() {
       >
         {articles => (
           <Section>
-            <LongList items={articles} keyOf={({ id }) => id}>
+            <LongList items={articles}>
               {post => (
                 <Row
                   icon="news"

@@ -26,7 +26,7 @@ export function Questions() {
         {rows =>
           rows.length > 0 && (
             <Section>
-              <LongList items={rows} keyOf={({ id }) => id}>
+              <LongList items={rows}>
                 {row => (
                   <Row
                     icon="info"

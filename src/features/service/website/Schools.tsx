@@ -34,7 +34,7 @@ export function Schools() {
       >
         {rows => (
           <Section>
-            <LongList items={rows} keyOf={({ id }) => id}>
+            <LongList items={rows}>
               {row => (
                 <Row
                   icon="school"

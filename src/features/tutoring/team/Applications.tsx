@@ -45,7 +45,7 @@ export function Applications() {
       <Reading of={tutors} empty={{ icon: 'people', title: 'Nobody here' }}>
         {applications => (
           <Section>
-            <LongList items={applications} keyOf={({ id }) => id}>
+            <LongList items={applications}>
               {application => (
                 <PersonRow
                   name={application.name}

@@ -31,7 +31,7 @@ export function Disputes() {
     <Reading of={disputes} empty={{ icon: 'check', title: 'No disagreements' }}>
       {lessons => (
         <Section>
-          <LongList items={lessons} keyOf={({ id }) => id}>
+          <LongList items={lessons}>
             {({ bookingId, subject, childName, startsAt, family, tutor, tutorNote, disputeReason }) => (
               <Row
                 sentences

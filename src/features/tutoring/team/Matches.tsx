@@ -33,7 +33,7 @@ export function Matches() {
       <Reading of={bookings} empty={{ icon: 'people', title: 'Nothing here' }}>
         {matches => (
           <Section>
-            <LongList items={matches} keyOf={({ id }) => id}>
+            <LongList items={matches}>
               {({ id, subject, childName, childGrade, reference, family, tutor, ...match }) => (
                 <Row
                   sentences

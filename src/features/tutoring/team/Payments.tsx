@@ -70,7 +70,7 @@ export function Payments() {
     <>
       <Reading of={payments} empty={{ icon: 'money', title: 'No payments waiting' }}>
         {checks => (
-          <LongList items={checks} keyOf={({ id }) => id}>
+          <LongList items={checks}>
             {payment => {
               const { id, status, receiptUrl, refundAmount } = payment;
               return (

@@ -75,7 +75,7 @@ export function Payouts() {
               {!due.length && <Row title="Nobody is owed anything" />}
             </Section>
             <Section title="Paid">
-              <LongList items={history} keyOf={({ id }) => id}>
+              <LongList items={history}>
                 {({ name, amount, paidAt, lessonsCount, reference }) => (
                   <Row
                     sentences
