@@ -13,7 +13,7 @@ import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { AddAlumnusSheet } from './AddAlumnusSheet';
 import { AlumnusSheet } from './AlumnusSheet';
-import { GIVING, registerQuery, type Register } from './alumnus';
+import { givingQuery, registerQuery, type Register } from './alumnus';
 import { GiftSheet } from './GiftSheet';
 import { GivingList } from './GivingList';
 import { ImportYearSheet } from './ImportYearSheet';
@@ -29,7 +29,7 @@ export function AlumniScreen() {
   const [year, setYear] = useState('');
   // While another search is read the page stays as it is: the field would move under the thumb.
   const register = useQuery({ ...registerQuery(search, year), placeholderData: keepPreviousData });
-  const giving = useQuery({ ...GIVING, enabled: tab === 'giving' });
+  const giving = useQuery({ ...givingQuery, enabled: tab === 'giving' });
   const adding = useSheet();
   const importing = useSheet();
   const thanking = useSheet();

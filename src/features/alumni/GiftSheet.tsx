@@ -12,7 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useAddition } from '@/ui/useAddition';
-import { GIVING, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
+import { givingQuery, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
 
 const METHODS = choicesOf(['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]);
 
@@ -27,7 +27,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
   const [isAnonymous, setAnonymous] = useState(false);
 
   const record = useAddition(
-    GIVING,
+    givingQuery,
     () =>
       operations.recordDonation({
         alumniId,

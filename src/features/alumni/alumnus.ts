@@ -55,7 +55,7 @@ export const registerQuery = (search = '', graduationYear = '') => ({
   queryKey: ['operations', 'alumni', search, graduationYear],
   queryFn: () => operations.alumni<Register>({ search: search || undefined, graduationYear }),
 });
-export const GIVING = {
+export const givingQuery = {
   queryKey: ['operations', 'alumni', 'giving'],
   queryFn: () => operations.giving<Giving>(),
 };

@@ -11,7 +11,7 @@ import { space, usePalette } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { WriteBox } from '@/ui/WriteBox';
-import { chatIn } from './chat';
+import { chatQuery } from './chat';
 import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './room';
 
 const QUOTED = 60;
@@ -31,7 +31,7 @@ export function ChatComposer({ room, draft, onDraft, answering, onAnswering, ref
   const { t } = useI18n();
   const w = useWebT('portal.chat');
   const roomId = idOf(room);
-  const addOnce = useAddOnce<ClassChatMessage>(chatIn(roomId));
+  const addOnce = useAddOnce<ClassChatMessage>(chatQuery(roomId));
   const post = useChange(
     ({ body, replyToId }: { body: string; replyToId?: string }) =>
       addOnce(
@@ -39,7 +39,7 @@ export function ChatComposer({ room, draft, onDraft, answering, onAnswering, ref
         message => message.isMine && message.body === body,
       ),
     {
-      touches: [chatIn(roomId).queryKey],
+      touches: [chatQuery(roomId).queryKey],
       failed: w('notSent'),
       onDone: (_, { replyToId }) => {
         onDraft(delivered);

@@ -11,7 +11,7 @@ import { Reading } from '@/ui/Reading';
 import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { chatIn } from './chat';
+import { chatQuery } from './chat';
 import { ChatComposer } from './ChatComposer';
 import { Message } from './Message';
 import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './room';
@@ -31,7 +31,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
   const t = useWebT('portal.chat');
   const roomId = idOf(listed);
   const chat = useQuery({
-    ...chatIn(roomId),
+    ...chatQuery(roomId),
     refetchInterval: EVERY_MS,
     // What came since it was last open shows at once.
     staleTime: 0,
@@ -46,7 +46,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
     ({ messageId, emoji }: { messageId: string; emoji: string }) =>
       communication.reactInClassChat(roomId, messageId, emoji),
     {
-      touches: [chatIn(roomId).queryKey],
+      touches: [chatQuery(roomId).queryKey],
       failed: true,
       about: ({ messageId, emoji }) => `${messageId} ${emoji}`,
     },

@@ -1,8 +1,7 @@
 import { communication } from '@/client/endpoints/communication';
 import type { ClassChat } from './room';
 
-/** The reading of a room. */
-export const chatIn = (roomId: string) => ({
+export const chatQuery = (roomId: string) => ({
   queryKey: ['communication', 'class-chat', roomId],
   queryFn: () => communication.classChat<ClassChat>(roomId),
 });

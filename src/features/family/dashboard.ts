@@ -47,7 +47,7 @@ interface PortalLesson {
 const keyOf = (child: string) => ['portal', 'dashboard', child];
 
 /** A child's day, for pages that read it of several children. */
-export const dashboardOf = (studentId: string) => ({
+export const dashboardQuery = (studentId: string) => ({
   queryKey: keyOf(studentId),
   queryFn: () => portal.dashboard<Dashboard>(studentId),
 });

@@ -15,7 +15,7 @@ import { APPLIED_BY, reasonOf, shortDay } from './words';
 
 const touches = [['id-cards']];
 
-export const WAITING = {
+export const waitingQuery = {
   queryKey: ['id-cards', 'applications', 'PENDING'],
   queryFn: () => idCards.applications('PENDING'),
 };
@@ -23,7 +23,7 @@ export const WAITING = {
 /** Who has asked for a new card and waits for an answer. It takes no room while nobody does. */
 export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
   const deciding = useSheet<IdCardApplication>();
-  const { data } = useQuery(WAITING);
+  const { data } = useQuery(waitingQuery);
   return (
     <>
       {!!data?.items.length && (

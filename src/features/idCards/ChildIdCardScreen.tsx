@@ -5,7 +5,7 @@ import { useWebT } from '@/i18n/web';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
-import { cardOfChild, holdsCard, OWN_CARD, useApplication } from './holderCard';
+import { childCardQuery, holdsCard, ownCardQuery, useApplication } from './holderCard';
 import { IdCardBlock } from './IdCardBlock';
 
 type ChildIdCardScreenProps = { studentId: string; context: ChildContext };
@@ -16,7 +16,7 @@ export function ChildIdCardScreen({ studentId, context }: ChildIdCardScreenProps
   const title = useChildTitle(context, 'idCard');
   const { isStudent, child } = context;
   const name = child?.firstName ?? '';
-  const card = useQuery(isStudent ? OWN_CARD : cardOfChild(studentId));
+  const card = useQuery(isStudent ? ownCardQuery : childCardQuery(studentId));
   const application = useApplication(isStudent ? undefined : studentId);
   return (
     <Screen title={title} shows={[card]}>

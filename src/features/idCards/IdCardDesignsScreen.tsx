@@ -19,7 +19,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AUDIENCES } from './words';
 
-const DESIGNS = {
+const designsQuery = {
   queryKey: ['id-cards', 'designer'],
   queryFn: async () => {
     const { school, templates } = await idCards.designer();
@@ -43,7 +43,7 @@ const touches = [['id-cards']];
 
 /** How the school's cards can look, and which look they are printed in. */
 export function IdCardDesignsScreen() {
-  const designs = useQuery(DESIGNS);
+  const designs = useQuery(designsQuery);
   const adding = useSheet();
   const [beginning, setBeginning] = useState<Beginning>({ audience: 'STUDENT', preset: 'classic', name: '' });
   const use = useChange(idCards.makeDefault, {
@@ -125,9 +125,9 @@ const nameFor = ({ audience, preset }: Beginning) =>
 
 function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
   const { audience, preset, name } = beginning;
-  const school = useQuery(DESIGNS).data?.school;
+  const school = useQuery(designsQuery).data?.school;
   // A design that is there twice would stay: the phone deletes none.
-  const create = useAddition(DESIGNS, idCards.createTemplate, {
+  const create = useAddition(designsQuery, idCards.createTemplate, {
     isIt: (design, body) => design.name === body.name && design.audience === body.audience,
     touches,
     failed: unlessUnknown('Could not create it'),

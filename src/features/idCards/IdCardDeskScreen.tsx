@@ -25,7 +25,7 @@ import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
-import { ApplicationsQueue, WAITING } from './ApplicationsQueue';
+import { ApplicationsQueue, waitingQuery } from './ApplicationsQueue';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
 import { drawAll, shareCardsPdf } from './printing';
@@ -83,7 +83,7 @@ export function IdCardDeskScreen() {
         pageSize: 200,
       }),
   });
-  const applications = useQuery(WAITING);
+  const applications = useQuery(waitingQuery);
   const counts = summary.data?.[audience];
 
   const share = useChange(async (ids: readonly string[]) => shareCardsPdf(await drawAll(ids), paper), {

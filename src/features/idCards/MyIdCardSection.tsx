@@ -1,14 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { useSignedIn } from '@/shell/session';
 import { SkeletonList } from '@/ui/Skeleton';
-import { holdsCard, OWN_CARD, useApplication } from './holderCard';
+import { holdsCard, ownCardQuery, useApplication } from './holderCard';
 import { IdCardBlock } from './IdCardBlock';
 
 /** The signed-in person's own card; nothing for those who have none. */
 export function MyIdCardSection() {
   const { school } = useSignedIn().snapshot;
   const application = useApplication();
-  const { data, isLoading } = useQuery({ ...OWN_CARD, enabled: !!school });
+  const { data, isLoading } = useQuery({ ...ownCardQuery, enabled: !!school });
   if (isLoading) return <SkeletonList rows={2} />;
   return data && holdsCard(data) ? <IdCardBlock titled data={data} {...application} /> : null;
 }

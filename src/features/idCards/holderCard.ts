@@ -8,9 +8,9 @@ import {
 } from '@/client/endpoints/idCards';
 import { makeSure } from '@/client/unanswered';
 
-export const OWN_CARD = { queryKey: ['id-cards', 'me'], queryFn: idCards.mine };
+export const ownCardQuery = { queryKey: ['id-cards', 'me'], queryFn: idCards.mine };
 
-export const cardOfChild = (studentId: string) => ({
+export const childCardQuery = (studentId: string) => ({
   queryKey: ['id-cards', 'child', studentId],
   queryFn: () => idCards.child(studentId),
 });
@@ -23,7 +23,7 @@ export function useApplication(childId?: string) {
   const cache = useQueryClient();
   const settle = (step: () => Promise<unknown>, isDone: (request: IdCardApplication | null) => boolean) =>
     makeSure(step, async () => {
-      const view = childId ? cardOfChild(childId) : OWN_CARD;
+      const view = childId ? childCardQuery(childId) : ownCardQuery;
       const { request } = await cache.fetchQuery({ ...view, staleTime: 0, retry: false });
       return isDone(request) ? request : undefined;
     });

@@ -9,7 +9,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useAddition } from '@/ui/useAddition';
-import { requestsOf } from './borrowing';
+import { requestsQuery } from './borrowing';
 
 const LOAN = 14 * 24 * 60 * 60_000;
 
@@ -26,7 +26,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const [note, setNote] = useState('');
   const isBackwards = !!from && !!until && until < from;
   const ask = useAddition(
-    requestsOf(studentId),
+    requestsQuery(studentId),
     (body: Form<'libraryRequest'>) => library.requestBook(id, studentId, body),
     {
       isIt: request => request.status === 'PENDING' && request.item.title === title,

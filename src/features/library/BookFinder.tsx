@@ -18,7 +18,7 @@ import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
-import { CATALOGUE } from './borrowing';
+import { catalogueQuery } from './borrowing';
 import { findBooks } from './finder';
 import { placeLine } from './place';
 
@@ -31,7 +31,7 @@ type BookFinderProps = {
 /** The whole catalogue, shelf by shelf, narrowed while somebody types. */
 export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
   const t = useWebT('portal.library');
-  const catalogue = useQuery(CATALOGUE);
+  const catalogue = useQuery(catalogueQuery);
   const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
   const [typed, setTyped] = useState('');
   const [shelfId, setShelfId] = useState('');

@@ -32,7 +32,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
 import { BookTile } from './BookTile';
-import { canCancel, CATALOGUE, requestsOf, requestStanding } from './borrowing';
+import { canCancel, catalogueQuery, requestsQuery, requestStanding } from './borrowing';
 import { suggestBooks } from './suggestBooks';
 
 interface ChildLibrary {
@@ -53,8 +53,8 @@ export function ChildLibraryScreen({ studentId, isStudent }: ChildLibraryScreenP
     queryKey: ['portal', 'library', studentId],
     queryFn: () => portal.library<ChildLibrary>(studentId),
   });
-  const catalogue = useQuery(CATALOGUE);
-  const requests = useQuery(requestsOf(studentId));
+  const catalogue = useQuery(catalogueQuery);
+  const requests = useQuery(requestsQuery(studentId));
   const loans = useSheet<LibraryLoan[]>();
   const asking = useSheet<LibraryItem>();
   const openFinder = () => router.push(childPage(studentId, 'library-find'));
@@ -145,7 +145,7 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
     },
     {
       touches: [['library', 'requests']],
-      onDone: answer => answer && cache.setQueryData(requestsOf(studentId).queryKey, answer),
+      onDone: answer => answer && cache.setQueryData(requestsQuery(studentId).queryKey, answer),
     },
   );
   const askAndCancel = async (id: string) => {

@@ -21,8 +21,8 @@ import { IssueSheet } from './IssueSheet';
 import type { DeskLoan, LoanTab } from './loan';
 import { LoanList, TickedLoans } from './LoanList';
 import { LoanSheet } from './LoanSheet';
-import { LOST, LostReports } from './LostReports';
-import { RequestQueue, REQUESTS } from './RequestQueue';
+import { lostQuery, LostReports } from './LostReports';
+import { queueQuery, RequestQueue } from './RequestQueue';
 import { Shelves } from './Shelves';
 
 interface Figures {
@@ -51,8 +51,8 @@ export function LibraryScreen() {
     queryKey: ['library', 'dashboard'],
     queryFn: () => library.dashboard<Figures>(),
   });
-  const requests = useQuery({ ...REQUESTS, enabled: mayRun });
-  const lost = useQuery({ ...LOST, enabled: mayRun });
+  const requests = useQuery({ ...queueQuery, enabled: mayRun });
+  const lost = useQuery({ ...lostQuery, enabled: mayRun });
 
   const tabs: readonly { value: Tab; label: string; count?: number; isHidden?: boolean }[] = [
     { value: 'catalogue', label: 'Catalogue' },

@@ -16,7 +16,7 @@ import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import type { useTicks } from '@/ui/useTicks';
 import { dueLine } from './labels';
-import { findLoans, loansOf, loanStatus, type DeskLoan, type LoanTab } from './loan';
+import { findLoans, loansQuery, loanStatus, type DeskLoan, type LoanTab } from './loan';
 
 type Ticks = ReturnType<typeof useTicks>;
 
@@ -32,8 +32,8 @@ type LoanListProps = {
 export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
   const [typed, setTyped] = useState('');
   const isSearch = typed.trim() !== '';
-  const loans = useQuery(loansOf(tab));
-  const others = useQuery({ ...loansOf(tab === 'loans' ? 'overdue' : 'loans'), enabled: isSearch });
+  const loans = useQuery(loansQuery(tab));
+  const others = useQuery({ ...loansQuery(tab === 'loans' ? 'overdue' : 'loans'), enabled: isSearch });
   const age = useChange(() => library.refreshOverdue<{ updated: number }>(), {
     touches: [['library']],
     done: ({ updated }) => (updated ? `${plural(updated, 'loan')} aged.` : 'Nothing is overdue.'),

@@ -31,7 +31,7 @@ export interface LostReport {
   suggestedAmount: string | null;
 }
 
-export const LOST = {
+export const lostQuery = {
   queryKey: ['library', 'lost'],
   queryFn: () => library.lostReports<{ items: LostReport[] }>(),
 };
@@ -45,7 +45,7 @@ const STATUSES: Partial<Record<string, { label: string; tone?: Tone }>> = {
 
 /** Books that their borrowers cannot find, and what the librarian makes of it. */
 export function LostReports() {
-  const reports = useQuery(LOST);
+  const reports = useQuery(lostQuery);
   const charging = useSheet<LostReport>();
   const writeOff = useChange(
     (id: string) => library.writeOffLoss(id, 'Written off by the librarian — no charge.'),

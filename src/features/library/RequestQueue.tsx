@@ -16,7 +16,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 
-export const REQUESTS = { queryKey: ['library', 'requests'], queryFn: library.requestQueue };
+export const queueQuery = { queryKey: ['library', 'requests'], queryFn: library.requestQueue };
 
 interface Decision {
   id: string;
@@ -30,7 +30,7 @@ interface Decision {
 
 /** Who has asked for a book, until the librarian puts one aside or says why not. */
 export function RequestQueue() {
-  const requests = useQuery(REQUESTS);
+  const requests = useQuery(queueQuery);
   const refusing = useSheet<string>();
   // It outlives the sheet: what was typed for one request is there for the next, until a decision went through.
   const [reason, setReason] = useState('');

@@ -2,10 +2,10 @@ import { library, type LibraryHoldRequest } from '@/client/endpoints/library';
 import type { Tone } from '@/ui/tone';
 
 /** All titles, as borrowers browse them. */
-export const CATALOGUE = { queryKey: ['library', 'catalogue', 'all'], queryFn: () => library.search() };
+export const catalogueQuery = { queryKey: ['library', 'catalogue', 'all'], queryFn: () => library.search() };
 
 /** What a child has asked the library for. */
-export const requestsOf = (studentId: string) => ({
+export const requestsQuery = (studentId: string) => ({
   queryKey: ['library', 'requests', studentId],
   queryFn: () => library.myRequests(studentId),
 });

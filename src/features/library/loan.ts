@@ -14,7 +14,7 @@ export type LoanTab = 'loans' | 'overdue';
 
 const QUERIES = { loans: { status: 'ON_LOAN' }, overdue: { overdueOnly: 'true' } };
 
-export const loansOf = (tab: LoanTab) => ({
+export const loansQuery = (tab: LoanTab) => ({
   queryKey: ['library', 'loans', tab],
   queryFn: () => library.loans<{ items: DeskLoan[] }>(QUERIES[tab]),
 });
@@ -29,7 +29,7 @@ export const atTheDesk = <Answer>(
   doneIn: (loans: readonly DeskLoan[]) => Answer | undefined,
 ): Promise<Answer> =>
   makeSure(step, async () => {
-    const lists = await Promise.all([loansOf('loans').queryFn(), loansOf('overdue').queryFn()]);
+    const lists = await Promise.all([loansQuery('loans').queryFn(), loansQuery('overdue').queryFn()]);
     return doneIn(lists.flatMap(({ items }) => items));
   });
 

@@ -3,7 +3,7 @@ import { router, type Href } from 'expo-router';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
-import { dashboardOf, type Dashboard } from '@/features/family/dashboard';
+import { dashboardQuery, type Dashboard } from '@/features/family/dashboard';
 import { feesPage } from '@/features/family/pages';
 import { titleIn } from '@/features/notices/notice';
 import { useI18n } from '@/i18n/app';
@@ -31,7 +31,9 @@ export function ChildrenScreen() {
   const title = useWebT('nav');
   const t = useWebT('portal');
   const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
-  const dashboards = useQueries({ queries: (family.data?.children ?? []).map(({ id }) => dashboardOf(id)) });
+  const dashboards = useQueries({
+    queries: (family.data?.children ?? []).map(({ id }) => dashboardQuery(id)),
+  });
 
   if (family.data?.role === 'STUDENT') return <GoHome />;
   return (

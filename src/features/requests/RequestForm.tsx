@@ -17,7 +17,7 @@ import { SelectField } from '@/ui/SelectField';
 import { useAddition } from '@/ui/useAddition';
 
 /** What the person has asked for, to find a request whose answer was lost. */
-const MINE = { queryKey: ['requests', 'mine', ''], queryFn: () => requests.mine() };
+const ownRequestsQuery = { queryKey: ['requests', 'mine', ''], queryFn: () => requests.mine() };
 
 type RequestFormProps = {
   form: RequestKindForm;
@@ -42,7 +42,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
   const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
 
   const raise = useAddition(
-    MINE,
+    ownRequestsQuery,
     (asDraft: boolean) =>
       requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
     {

@@ -15,14 +15,14 @@ import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { IssueSheet } from './IssueSheet';
-import { issuedAbout, useIssue } from './useIssue';
+import { issuedQuery, useIssue } from './useIssue';
 
 const touches = [['documents']];
 
 /** The papers that the school has issued about a pupil. */
 export function IssuedDocuments({ studentId }: { studentId: string }) {
   const mayWithdraw = useCan()('document:manage', 'FULL');
-  const issued = useQuery(issuedAbout(studentId));
+  const issued = useQuery(issuedQuery(studentId));
   const issue = useIssue(studentId);
   const printing = usePrinting();
   const withdrawing = useSheet<IssuedDocument>();

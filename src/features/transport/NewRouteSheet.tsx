@@ -14,7 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useAddition } from '@/ui/useAddition';
-import { FLEET, ROUTES, TRANSPORT } from './route';
+import { fleetQuery, routesQuery, TRANSPORT } from './route';
 import { FIRST_STOP, hasWrongTime, nextStop, stopsToSend } from './stops';
 
 /** Adds a route with its stops. */
@@ -24,13 +24,13 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
   const [vehicleId, setVehicleId] = useState('');
   const [fare, setFare] = useState('0');
   const [stops, setStops] = useState([FIRST_STOP]);
-  const fleet = useQuery(FLEET);
+  const fleet = useQuery(fleetQuery);
   const edit = (place: number, change: Partial<typeof FIRST_STOP>) =>
     setStops(now => changedAt(now, place, change));
   const isMistimed = stops.some(hasWrongTime);
 
   const add = useAddition(
-    ROUTES,
+    routesQuery,
     () =>
       transport.createRoute({
         name,

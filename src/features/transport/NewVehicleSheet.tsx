@@ -10,7 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
-import { FLEET, TRANSPORT, type Vehicle } from './route';
+import { fleetQuery, TRANSPORT, type Vehicle } from './route';
 
 const KINDS = choicesOf(['BUS', 'MINIBUS', 'VAN', 'CAR'] satisfies Vehicle['kind'][]);
 
@@ -21,7 +21,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
   const [make, setMake] = useState('');
   const [insuranceExpiryOn, setInsuredTo] = useState<string | null>(null);
 
-  const addOnce = useAddOnce(FLEET);
+  const addOnce = useAddOnce(fleetQuery);
   const add = useChange(
     async () => {
       const body = {

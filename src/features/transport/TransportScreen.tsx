@@ -13,7 +13,7 @@ import { FleetList } from './FleetList';
 import { NewRouteSheet } from './NewRouteSheet';
 import { NewVehicleSheet } from './NewVehicleSheet';
 import { RidersSheet } from './RidersSheet';
-import { FLEET, ROUTES } from './route';
+import { fleetQuery, routesQuery } from './route';
 import { RouteCard } from './RouteCard';
 
 type Tab = 'routes' | 'fleet';
@@ -22,8 +22,8 @@ type Tab = 'routes' | 'fleet';
 export function TransportScreen() {
   const can = useCan();
   const [tab, setTab] = useState<Tab>('routes');
-  const routes = useQuery(ROUTES);
-  const fleet = useQuery(FLEET);
+  const routes = useQuery(routesQuery);
+  const fleet = useQuery(fleetQuery);
   const riders = useSheet<string>();
   const adding = useSheet<Tab>();
 

@@ -38,11 +38,11 @@ export interface Rider {
 }
 
 export const TRANSPORT = ['transport'];
-export const ROUTES = {
+export const routesQuery = {
   queryKey: ['transport', 'routes'],
   queryFn: () => transport.routes<{ items: BusRoute[] }>(),
 };
-export const FLEET = {
+export const fleetQuery = {
   queryKey: ['transport', 'vehicles'],
   queryFn: () => transport.vehicles<{ items: Vehicle[] }>(),
 };

@@ -21,7 +21,7 @@ import { earliestStart, priceOf, slotsFor } from './request';
 import { birr, TUTORING_DAYS, useTutoringWords } from './words';
 
 /** What the family has asked for, to find a request whose answer was lost. */
-const REQUESTS = {
+const requestsQuery = {
   queryKey: ['tutoring', 'bookings', 'requests'],
   queryFn: async () => ({ items: await tutoring.bookings() }),
 };
@@ -54,7 +54,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
   const price = priceOf(tutor.hourlyRate, minutes);
   const childName = child?.name ?? typedName.trim();
   const send = useAddition(
-    REQUESTS,
+    requestsQuery,
     () =>
       tutoring.book({
         tutorId: tutor.id,

@@ -8,7 +8,7 @@ import { LongList } from '@/ui/LongList';
 import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { ALBUMS, type GalleryItem } from './albums';
+import { albumsQuery, type GalleryItem } from './albums';
 import { MediaThumb } from './MediaThumb';
 import { useMediaMap } from './useMediaMap';
 
@@ -25,7 +25,7 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
   const save = useChange(
     ({ id, caption }: { id: string; caption: string }) => cms.updateAlbumItem(albumId, id, { caption }),
     // What was typed last goes out, even while an earlier caption is on its way.
-    { touches: [ALBUMS.queryKey], waits: true, about: ({ id, caption }) => `${id} ${caption}` },
+    { touches: [albumsQuery.queryKey], waits: true, about: ({ id, caption }) => `${id} ${caption}` },
   );
   const leave = ({ id, caption: stored }: GalleryItem, text: string) => {
     const caption = text.trim();

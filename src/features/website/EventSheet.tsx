@@ -36,7 +36,10 @@ export interface SiteEvent {
   registeredCount: number;
 }
 
-export const EVENTS = { queryKey: ['cms', 'events'], queryFn: () => cms.events<{ items: SiteEvent[] }>() };
+export const eventsQuery = {
+  queryKey: ['cms', 'events'],
+  queryFn: () => cms.events<{ items: SiteEvent[] }>(),
+};
 
 const KINDS = SITE_EVENT_CATEGORIES.map(value => ({
   value,
@@ -72,7 +75,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
   const id = event?.id;
   const saveOnce = useSaveOnce({
     id,
-    list: EVENTS,
+    list: eventsQuery,
     create: cms.createEvent,
     update: cms.updateEvent,
     isIt: (added, sent) => added.slug === sent.slug,

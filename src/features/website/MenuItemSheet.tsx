@@ -27,7 +27,7 @@ export interface MenuItem {
   isVisible: boolean;
 }
 
-export const MENU = { queryKey: ['cms', 'menu'], queryFn: () => cms.menu<{ items: MenuItem[] }>() };
+export const menuQuery = { queryKey: ['cms', 'menu'], queryFn: () => cms.menu<{ items: MenuItem[] }>() };
 
 /** A link to edit, or the place that gets another one. */
 export type MenuEntry = Pick<MenuItem, 'location'> & { item?: MenuItem; nextSortOrder: number };
@@ -65,13 +65,13 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
   };
   const saveOnce = useSaveOnce({
     id: item?.id,
-    list: MENU,
+    list: menuQuery,
     create: cms.addMenuItem,
     update: cms.updateMenuItem,
     isIt: (added, sent) => added.location === sent.location && added.label === sent.label,
   });
   const save = useChange(() => saveOnce(body), {
-    touches: [MENU.queryKey],
+    touches: [menuQuery.queryKey],
     done: [item ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
     failed: unlessUnanswered('Not saved'),
     onDone: onClose,

@@ -30,7 +30,7 @@ interface SitePost {
 }
 type WholePost = SitePost & { blocks: PageBlock[] };
 
-export const POSTS = { queryKey: ['cms', 'posts'], queryFn: () => cms.posts<{ items: SitePost[] }>() };
+export const postsQuery = { queryKey: ['cms', 'posts'], queryFn: () => cms.posts<{ items: SitePost[] }>() };
 
 const KINDS = choicesOf(SITE_POST_CATEGORIES);
 
@@ -58,7 +58,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
 
   const saveOnce = useSaveOnce({
     id: id || undefined,
-    list: POSTS,
+    list: postsQuery,
     create: cms.createPost,
     update: cms.updatePost,
     isIt: (added, sent) => added.slug === sent.slug,

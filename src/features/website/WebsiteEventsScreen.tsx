@@ -9,12 +9,12 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { ContentList } from './ContentList';
-import { EVENTS, EventSheet, type SiteEvent } from './EventSheet';
+import { EventSheet, eventsQuery, type SiteEvent } from './EventSheet';
 import { RegistrationsSheet } from './RegistrationsSheet';
 
 /** What the school invites the public to. */
 export function WebsiteEventsScreen() {
-  const events = useQuery(EVENTS);
+  const events = useQuery(eventsQuery);
   const editing = useSheet<SiteEvent | undefined>();
   const counting = useSheet<SiteEvent>();
   return (

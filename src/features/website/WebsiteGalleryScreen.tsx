@@ -18,7 +18,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { useSheet } from '@/ui/useSheet';
-import { ALBUMS } from './albums';
+import { albumsQuery } from './albums';
 import { MediaThumb } from './MediaThumb';
 import { fixedSlug } from './slugify';
 import { StatusPill } from './StatusPill';
@@ -29,7 +29,7 @@ type NewAlbum = typeof BLANK;
 
 /** The school's photographs, in albums. */
 export function WebsiteGalleryScreen() {
-  const albums = useQuery(ALBUMS);
+  const albums = useQuery(albumsQuery);
   const pictures = useMediaMap();
   const adding = useSheet();
   /** What has been typed of a new album stays until it is created. */
@@ -82,13 +82,13 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
   const [openedAt] = useState(Date.now);
   const slug = fixedSlug(album.title, 'album', openedAt, 180);
   const saveOnce = useSaveOnce({
-    list: ALBUMS,
+    list: albumsQuery,
     create: cms.createAlbum,
     update: cms.updateAlbum,
     isIt: (added, sent) => added.title === sent.title,
   });
   const create = useChange(() => saveOnce({ title, slug, ...(description && { description }) }), {
-    touches: [ALBUMS.queryKey],
+    touches: [albumsQuery.queryKey],
     done: ['Album created', 'Add photographs to it, then publish.'],
     failed: unlessUnanswered('Not created'),
     onDone: () => {

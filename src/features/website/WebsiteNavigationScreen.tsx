@@ -15,7 +15,7 @@ import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useShowSaved } from '@/ui/useShowSaved';
-import { MENU, MenuItemSheet, type MenuEntry, type MenuItem } from './MenuItemSheet';
+import { MenuItemSheet, menuQuery, type MenuEntry, type MenuItem } from './MenuItemSheet';
 import { bodyOf, linksAt, moved } from './menu';
 
 const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: string; hint: string }[] = [
@@ -34,18 +34,19 @@ const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: str
 
 /** The links of the website, in the order in which visitors see them. */
 export function WebsiteNavigationScreen() {
-  const menu = useQuery(MENU);
+  const menu = useQuery(menuQuery);
   const showSaved = useShowSaved();
   const can = useCan();
   const mayChange = can('cms:update');
   const editing = useSheet<MenuEntry>();
   const removing = useSheet<MenuItem>();
 
-  const touches = [MENU.queryKey];
+  const touches = [menuQuery.queryKey];
   const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
     touches,
     failed: unlessUnanswered('Order not saved'),
-    onDone: (_, items) => items.forEach(({ id, sortOrder }) => showSaved(MENU.queryKey, id, { sortOrder })),
+    onDone: (_, items) =>
+      items.forEach(({ id, sortOrder }) => showSaved(menuQuery.queryKey, id, { sortOrder })),
   });
   const turn = useChange(
     (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),

@@ -8,11 +8,11 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { ContentList } from './ContentList';
-import { POSTS, PostSheet } from './PostSheet';
+import { PostSheet, postsQuery } from './PostSheet';
 
 /** What the school tells the world on its website. */
 export function WebsiteNewsScreen() {
-  const posts = useQuery(POSTS);
+  const posts = useQuery(postsQuery);
   /** An article's id; none for a new one. */
   const writing = useSheet<string | undefined>();
   return (

@@ -4,7 +4,7 @@ import { patiently } from '@/client/patiently';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 
-export const ALBUMS = { queryKey: ['cms', 'albums'], queryFn: () => cms.albums() };
+export const albumsQuery = { queryKey: ['cms', 'albums'], queryFn: () => cms.albums() };
 
 /** A photograph of an album. The picture itself belongs to the library. */
 export interface GalleryItem {
@@ -23,7 +23,7 @@ export interface GalleryAlbum {
 }
 
 export const albumQuery = (id: string) => ({
-  queryKey: [...ALBUMS.queryKey, id],
+  queryKey: [...albumsQuery.queryKey, id],
   queryFn: () => cms.album<GalleryAlbum>(id),
 });
 
@@ -35,7 +35,7 @@ export function useAlbumChange<Given = void, Answer = unknown>(
   const cache = useQueryClient();
   const refreshPublicSite = useRefreshPublicSite();
   return useChange(async (given: Given) => {
-    const readAgain = () => patiently(cache.invalidateQueries({ queryKey: ALBUMS.queryKey }));
+    const readAgain = () => patiently(cache.invalidateQueries({ queryKey: albumsQuery.queryKey }));
     const answer = await call(given).catch(failure => {
       void readAgain();
       throw failure;

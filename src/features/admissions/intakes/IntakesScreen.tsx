@@ -18,13 +18,13 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { INTAKES, intakeStatus, type Intake } from './intake';
+import { intakesQuery, intakeStatus, type Intake } from './intake';
 import { NewIntakeSheet } from './NewIntakeSheet';
 import { PlacesSheet } from './PlacesSheet';
 
 /** The periods in which families can apply. */
 export function IntakesScreen() {
-  const intakes = useQuery(INTAKES);
+  const intakes = useQuery(intakesQuery);
   const creating = useSheet();
   const changing = useSheet<Intake>();
   const turning = useSheet<Intake>();

@@ -12,7 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useAddition } from '@/ui/useAddition';
-import { INTAKES, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
+import { intakesQuery, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
 import { PlaceFields } from './PlaceFields';
 
 /** Prepares an intake; families see it once it is opened. */
@@ -27,7 +27,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
   const years = useYears();
   const total = totalOf(places);
   const create = useAddition(
-    INTAKES,
+    intakesQuery,
     (lastDay: string) =>
       admissions.createCycle({
         academicYearId,

@@ -27,7 +27,7 @@ export interface Intake {
   totals: { applications: number; offered: number; capacity: number };
 }
 
-export const INTAKES = {
+export const intakesQuery = {
   queryKey: ['admissions', 'cycles'],
   queryFn: () => admissions.cycles<{ items: Intake[] }>(),
 };
