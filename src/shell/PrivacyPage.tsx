@@ -3,12 +3,11 @@ import { useI18n } from '@/i18n/app';
 import { PolicyText, usePolicyVersion } from '@/shell/PolicyText';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 
 export function PrivacyPage() {
   const { t } = useI18n();
   return (
-    <Screen contentStyle={{ gap: space.lg }}>
+    <Screen gap="lg">
       <Stack.Screen options={{ headerShown: true, title: t('welcome.policyTitle') }} />
       <Text variant="footnote" tone="secondary">
         {usePolicyVersion()}

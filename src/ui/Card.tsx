@@ -8,15 +8,22 @@ export const OnCard = createContext(false);
 
 export type CardProps = {
   children?: ReactNode;
+  /** How far its parts stand from each other, where that is more than between lines. */
+  gap?: keyof typeof space;
   style?: StyleProp<ViewStyle>;
   padded?: boolean;
   onPress?: () => void;
   accessibilityLabel?: string;
 };
 
-export function Card({ children, style, padded = true, onPress, accessibilityLabel }: CardProps) {
+export function Card({ children, gap = 'sm', style, padded = true, onPress, accessibilityLabel }: CardProps) {
   const palette = usePalette();
-  const look = [styles.card, { backgroundColor: palette.surface }, padded && styles.padded, style];
+  const look = [
+    styles.card,
+    { backgroundColor: palette.surface },
+    padded && { padding: space.lg, gap: space[gap] },
+    style,
+  ];
   const content = <OnCard value>{padded ? children : <View style={styles.rows}>{children}</View>}</OnCard>;
   if (!onPress) {
     return (
@@ -37,7 +44,6 @@ const spokenAs = (label: string) => ({ accessible: true, role: 'group', 'aria-la
 
 const styles = StyleSheet.create({
   card: { borderRadius: radius.lg, borderCurve: 'continuous', overflow: 'hidden' },
-  padded: { padding: space.lg, gap: space.sm },
   // Every row draws a line below itself; the card's edge cuts off the last one.
   rows: { marginBottom: -StyleSheet.hairlineWidth },
 });

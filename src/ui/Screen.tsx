@@ -18,6 +18,8 @@ export type ScreenProps = {
   part?: string;
   /** Stays put below the scrolling content. */
   footer?: ReactNode;
+  /** How far its parts stand from each other, where that is less than between sections. */
+  gap?: keyof typeof space;
   contentStyle?: StyleProp<ViewStyle>;
 };
 
@@ -28,7 +30,7 @@ interface Shown {
   refetch: () => Promise<unknown>;
 }
 
-export function Screen({ children, title, shows, header, part, footer, contentStyle }: ScreenProps) {
+export function Screen({ children, title, shows, header, part, footer, gap, contentStyle }: ScreenProps) {
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
@@ -70,7 +72,7 @@ export function Screen({ children, title, shows, header, part, footer, contentSt
               paddingHorizontal: gutter,
               paddingTop: header ? space.lg : space.md,
               paddingBottom: 100,
-              gap: 32,
+              gap: gap ? space[gap] : 32,
             },
             contentStyle,
           ]}

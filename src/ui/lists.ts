@@ -91,8 +91,9 @@ export const changedAt = <Item extends object>(
 ): Item[] => items.map((item, index) => (index === place ? { ...item, ...changed } : item));
 
 /** Records by their names, as the options of a field or of chips. */
-export const optionsOf = (records: readonly { id: string; name: string }[] = []) =>
-  records.map(({ id, name }) => ({ value: id, label: name }));
+export const optionsOf = (
+  records: readonly ({ id: string } & ({ name: string } | { label: string }))[] = [],
+) => records.map(record => ({ value: record.id, label: 'name' in record ? record.name : record.label }));
 
 /** Codes in words, as options. */
 export const choicesOf = <const Code extends string>(codes: readonly Code[]) =>

@@ -73,7 +73,7 @@ export function AdmissionsScreen() {
       <Screen
         title="Admissions"
         shows={[list, summary]}
-        contentStyle={{ gap: 16 }}
+        gap="lg"
         footer={
           ticked.length > 0 && (
             <Ticked

@@ -13,7 +13,6 @@ import { ShareButton } from '@/ui/ShareButton';
 import { StateView } from '@/ui/StateView';
 import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { StoredFigure } from './StoredFigure';
 
@@ -77,7 +76,7 @@ export function AiSettingsScreen() {
   });
 
   return (
-    <Screen title="AI settings" shows={[settings]} contentStyle={{ gap: space.xl }}>
+    <Screen title="AI settings" shows={[settings]} gap="xl">
       <Reading of={settings} loading={<StateView loading />}>
         {({ usage, preferences, options, parentNotice }) => {
           const bands = preferences.studentVersionBands;
@@ -143,7 +142,7 @@ export function AiSettingsScreen() {
                   footer="Ethiopian data protection law (Proclamation 1321/2024) asks the school to tell parents before pupils’ results go to an AI service."
                   plain
                 >
-                  <Card style={{ gap: space.lg }}>
+                  <Card gap="lg">
                     <Text selectable variant="callout">
                       {NOTICE}
                     </Text>

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { PlatformOverview } from './PlatformOverview';
 import { PlatformSchools } from './PlatformSchools';
 import { PlatformUsage } from './PlatformUsage';
@@ -17,7 +16,7 @@ const TABS = [
 export function PlatformAiScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('budget');
   return (
-    <Screen title="AI" contentStyle={{ gap: space.xl }}>
+    <Screen title="AI" gap="xl">
       <Segmented options={TABS} value={tab} onChange={setTab} />
       {tab === 'budget' && <PlatformOverview />}
       {tab === 'schools' && <PlatformSchools />}

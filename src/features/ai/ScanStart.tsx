@@ -13,7 +13,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { isOpenScan, scanStatusLabel } from './scan';
 
@@ -62,7 +61,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
   });
 
   return (
-    <Screen title="Marks scan" shows={[assessments, scans]} contentStyle={{ gap: space.xl }}>
+    <Screen title="Marks scan" shows={[assessments, scans]} gap="xl">
       <Text variant="callout" tone="secondary">
         Photograph a filled-in mark sheet and the marks are read for you. You check every highlighted row
         before anything reaches the gradebook.
@@ -82,7 +81,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
             footer="The printed sheet reads best: its rows are already the class in order."
             plain
           >
-            <Card style={{ gap: space.lg }}>
+            <Card gap="lg">
               <SelectField
                 label="Assessment"
                 options={items.map(({ id, className, subject, title, maxScore }) => ({

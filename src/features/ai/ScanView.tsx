@@ -9,7 +9,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { scanStatusLabel, type MarkSheetScan } from './scan';
 import { ScanPhotos } from './ScanPhotos';
 import { ScanRows } from './ScanRows';
@@ -25,7 +24,7 @@ export function ScanView({ id, onClose }: { id: string; onClose: () => void }) {
     refetchInterval: ({ state }) => state.data?.status === 'PROCESSING' && ASK_EVERY_MS,
   });
   return (
-    <Screen title="Marks scan" shows={[scan]} part={scan.data?.status} contentStyle={{ gap: space.xl }}>
+    <Screen title="Marks scan" shows={[scan]} part={scan.data?.status} gap="xl">
       <Button
         compact
         variant="plain"

@@ -17,7 +17,6 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { isBeingWritten, SUMMARY_STATUS } from './summaryStatus';
 
@@ -94,13 +93,13 @@ export function SummariesScreen() {
   };
 
   return (
-    <Screen title="Term summaries" shows={[choice, summaries]} contentStyle={{ gap: space.xl }}>
+    <Screen title="Term summaries" shows={[choice, summaries]} gap="xl">
       <Text variant="callout" tone="secondary">
         A plain-language page two for each report card, written with AI and checked by you. Nothing reaches a
         family until you approve it.
       </Text>
       <Section title="Class" plain>
-        <Card style={{ gap: space.lg }}>
+        <Card gap="lg">
           {terms.length > 0 && (
             <SelectField label="Term" options={optionsOf(terms)} value={termId} onChange={setTerm} />
           )}

@@ -11,7 +11,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
@@ -80,7 +79,7 @@ export function SummaryScreen({ id }: { id: string }) {
 
   return (
     <>
-      <Screen title={summary.data?.student.name ?? ''} shows={[summary]} contentStyle={{ gap: space.xl }}>
+      <Screen title={summary.data?.student.name ?? ''} shows={[summary]} gap="xl">
         <Reading of={summary} loading={<StateView loading />}>
           {({ status, source, regenerationsLeft, issues, warnings, factSheet }) => {
             const isForPupil = factSheet.options.include_student_version;

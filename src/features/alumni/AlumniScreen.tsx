@@ -9,7 +9,6 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { AddAlumnusSheet } from './AddAlumnusSheet';
 import { AlumnusSheet } from './AlumnusSheet';
@@ -38,7 +37,7 @@ export function AlumniScreen() {
 
   return (
     <>
-      <Screen title="Alumni" shows={[tab === 'people' ? register : giving]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Alumni" shows={[tab === 'people' ? register : giving]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Who has been through the school, what they are doing, and who said we may write to them.
         </Text>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
+import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -37,7 +38,7 @@ export function ImportYearSheet({ onClose }: { onClose: () => void }) {
       <SelectField
         label="School year"
         placeholder="Choose a year"
-        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        options={optionsOf(years.data?.items)}
         value={yearId}
         onChange={setYearId}
       />

@@ -32,7 +32,7 @@ function Status({ of, looks }: { of: string; looks: Looks }) {
 export function AppealCard({ appeal, onAnswer }: { appeal: MarkAppeal; onAnswer: () => void }) {
   const { student, subject, section, result, status, raisedAt, reason, response, corrections } = appeal;
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View style={{ gap: space.xs }}>
         <Text variant="headline">
           {`${student.name} `}

@@ -41,7 +41,7 @@ export function MarkAppealsScreen() {
   });
   return (
     <>
-      <Screen title="Queries about marks" shows={[appeals]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Queries about marks" shows={[appeals]} gap="lg">
         <Text variant="subhead" tone="secondary">
           Pupils and families who have asked for a published mark to be looked at again. If they were right,
           say which mark was wrong and what it should be — the change goes to whoever approves results.

@@ -43,7 +43,7 @@ export function MarkCorrectionCard({ correction, onDecide }: MarkCorrectionCardP
   const { status, score, fromScore, toScore, appeal, reason, requestedAt } = correction;
   const { student, assessment } = score;
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View style={{ flexDirection: 'row', alignItems: 'flex-start', gap: space.md }}>
         <View style={{ flex: 1, gap: 2 }}>
           <Text variant="headline">{nameOf(student)}</Text>

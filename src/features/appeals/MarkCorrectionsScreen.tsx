@@ -31,7 +31,7 @@ export function MarkCorrectionsScreen() {
   });
   return (
     <>
-      <Screen title="Mark corrections" shows={[corrections]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Mark corrections" shows={[corrections]} gap="lg">
         <Text variant="subhead" tone="secondary">
           Changes to published marks, each proposed by the subject’s teacher in answer to a query. The mark
           does not move until somebody decides, and the family is told what was decided.

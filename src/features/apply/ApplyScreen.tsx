@@ -13,7 +13,6 @@ import { formatBirr } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { applicationKey, SENT_STATUSES, type Intake, type PublicApplication } from './application';
 import { DocumentStep } from './DocumentStep';
 import { LaterStep } from './LaterStep';
@@ -77,7 +76,7 @@ export function ApplyScreen({ school }: { school: string }) {
   if (saved && reading.error && !application && !reading.isFetching) {
     const isGone = reading.error instanceof ApiError && reading.error.statusCode === 404;
     return (
-      <Screen title="Apply" contentStyle={{ gap: space.lg }}>
+      <Screen title="Apply" gap="lg">
         <TrackingCode code={saved.code} />
         <Failed error={reading.error} retry={reading.refetch} />
         {isGone && <Button variant="plain" label="Apply for another child" onPress={startAnother} />}
@@ -110,7 +109,7 @@ export function ApplyScreen({ school }: { school: string }) {
   const code = saved && <TrackingCode code={saved.code} />;
   const fee = Number(intake?.applicationFee);
   return (
-    <Screen title={application?.studentName || intake?.name || 'Apply'} contentStyle={{ gap: space.lg }}>
+    <Screen title={application?.studentName || intake?.name || 'Apply'} gap="lg">
       <Text variant="callout" tone="secondary">
         {application
           ? 'Everything is saved as you go. You can close this and come back with your tracking code.'

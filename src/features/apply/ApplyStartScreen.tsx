@@ -5,7 +5,6 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { schoolSlug } from './schoolSlug';
 
 /** Where a family without an account names the school. */
@@ -14,7 +13,7 @@ export function ApplyStartScreen() {
   const slug = schoolSlug(typed);
   const isNamed = slug.length >= 2;
   return (
-    <Screen title="Apply for a place" contentStyle={{ gap: space.lg }}>
+    <Screen title="Apply for a place" gap="lg">
       <Text variant="callout" tone="secondary">
         {`Type the school’s web address, or its short name — what stands before “.${SERVICE_DOMAIN}”. No account is needed.`}
       </Text>

@@ -3,7 +3,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { formatDate } from '@/ui/format';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import type { PublicApplication } from './application';
 
 type SubmittedProps = {
@@ -16,7 +15,7 @@ type SubmittedProps = {
 export function Submitted({ application, onTrack, onAnother }: SubmittedProps) {
   const { applicationNumber, submittedAt, trackingCode } = application;
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <Text variant="title2" role="heading">
         Your application is in
       </Text>

@@ -10,7 +10,6 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { Tracked, type TrackedApplication } from './Tracked';
 
 const SHORTEST_CODE = 6;
@@ -35,11 +34,11 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
   const failure = tracking.isFetching ? '' : tracking.error && errorText(tracking.error, t);
 
   return (
-    <Screen title="Check on an application" shows={[tracking]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Check on an application" shows={[tracking]} gap="lg">
       <Text variant="callout" tone="secondary">
         Enter the tracking code you were given when you applied.
       </Text>
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <Field
           label="Tracking code"
           placeholder="ABCD-EFGH-JKLM"

@@ -92,7 +92,7 @@ export function AssessmentsScreen() {
       <Screen
         title="Assessments"
         shows={[years, classes, teaching, curriculum, grade, weightings, work]}
-        contentStyle={{ gap: space.xl }}
+        gap="xl"
       >
         {year === null ? (
           <StateView icon="calendar" title="Open an academic year before setting work." />

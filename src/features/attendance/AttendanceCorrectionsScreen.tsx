@@ -70,7 +70,7 @@ export function AttendanceCorrectionsScreen() {
 
   return (
     <>
-      <Screen title="Corrections" shows={[corrections]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Corrections" shows={[corrections]} gap="lg">
         <Text variant="subhead" tone="secondary">
           A submitted mark changes only when somebody other than the person who asked agrees.
         </Text>

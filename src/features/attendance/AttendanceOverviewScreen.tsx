@@ -73,11 +73,7 @@ export function AttendanceOverviewScreen() {
   );
 
   return (
-    <Screen
-      title="Attendance"
-      shows={[years, classes, day, chronic, standings, closures]}
-      contentStyle={{ gap: space.xl }}
-    >
+    <Screen title="Attendance" shows={[years, classes, day, chronic, standings, closures]} gap="xl">
       <Reading of={years} failed={NO_YEAR.title} loading={<StateView loading />}>
         {year =>
           !year ? (

@@ -16,7 +16,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import { space, type HueName } from '@/ui/tokens';
+import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 
 type ClosureKind = Form<'schoolClosure'>['kind'];
@@ -119,7 +119,7 @@ function DeclareDay() {
     onDone: (_, sent) => setReason(now => (now === sent.reason ? '' : now)),
   });
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <Text variant="headline">Declare a day</Text>
       <Text variant="footnote" tone="secondary">
         {"No pupil is marked absent for it, and it counts towards nobody's attendance."}

@@ -37,7 +37,7 @@ function Registers() {
   const shown = chosen ?? classes.data?.[0]?.id ?? '';
 
   return (
-    <Screen title={t('register.title')} contentStyle={{ gap: space.lg }}>
+    <Screen title={t('register.title')} gap="lg">
       <Reading of={classes} empty={{ icon: 'list', title: t('register.noClasses') }}>
         {choice => (
           <>

@@ -14,7 +14,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
-import { space, type HueName } from '@/ui/tokens';
+import type { HueName } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { incidentsQuery, incidentStatus, isGrave, notesQuery, pupilOf } from './behaviour';
 import { IncidentSheet } from './IncidentSheet';
@@ -38,7 +38,7 @@ export function BehaviourScreen() {
 
   return (
     <>
-      <Screen title="Behaviour" shows={[incidents, notes]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Behaviour" shows={[incidents, notes]} gap="lg">
         <Text variant="footnote" tone="secondary">
           What has gone wrong, what the school did about it — and what has gone right.
         </Text>

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
+import { optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { useChosenYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
@@ -86,12 +87,7 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
       )}
       <Reading of={years} inForm loading={1}>
         {({ items }) => (
-          <SelectField
-            label="School year"
-            options={items.map(({ id, label }) => ({ value: id, label }))}
-            value={yearId}
-            onChange={setYearId}
-          />
+          <SelectField label="School year" options={optionsOf(items)} value={yearId} onChange={setYearId} />
         )}
       </Reading>
       <DateField label="From" value={startsOn} onChange={day => day && setStartsOn(day)} />

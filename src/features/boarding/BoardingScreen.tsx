@@ -7,7 +7,6 @@ import { plural } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
-import { space } from '@/ui/tokens';
 import { HOSTELS, housesQuery, passesQuery } from './boarding';
 import { Houses } from './Houses';
 import { OutPasses } from './OutPasses';
@@ -32,7 +31,7 @@ export function BoardingScreen() {
     <Screen
       title="Boarding"
       shows={[{ refetch: () => cache.invalidateQueries({ queryKey: HOSTELS }) }]}
-      contentStyle={{ gap: space.lg }}
+      gap="lg"
     >
       {overdue > 0 && (
         <Banner

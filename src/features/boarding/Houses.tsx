@@ -66,7 +66,7 @@ type HouseProps = { house: Hostel; onLook: () => void; onFurnish: () => void; on
 function House({ house, onLook, onFurnish, onFill }: HouseProps) {
   const { name, kind, rooms, occupied, capacity, bedsLeft } = house;
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View style={styles.top}>
         <View style={styles.words}>
           <Text variant="headline">{name}</Text>

@@ -42,7 +42,7 @@ export function ClinicScreen() {
 
   return (
     <>
-      <Screen title="Clinic" shows={[visits, figures]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Clinic" shows={[visits, figures]} gap="lg">
         {untold > 0 && (
           <Banner
             tone="critical"

@@ -15,7 +15,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useSheet } from '@/ui/useSheet';
 import { HEALTH, type HealthRecord } from './clinic';
@@ -45,7 +44,7 @@ export function HealthRecordScreen({ studentId }: { studentId: string }) {
 
   return (
     <>
-      <Screen title={name} shows={[record]} contentStyle={{ gap: space.xl }}>
+      <Screen title={name} shows={[record]} gap="xl">
         <Reading of={record} tellsFailure loading={<StateView loading />}>
           {health => (
             <>

@@ -12,7 +12,6 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { CATEGORIES, clubsQuery, meetingLine, placesLine, type ListedClub } from './club';
 import { ClubDesk } from './ClubDesk';
@@ -29,7 +28,7 @@ export function ClubsScreen() {
 
   return (
     <>
-      <Screen title={seesAll ? 'Clubs' : 'My clubs'} shows={[clubs]} contentStyle={{ gap: space.lg }}>
+      <Screen title={seesAll ? 'Clubs' : 'My clubs'} shows={[clubs]} gap="lg">
         <Text variant="footnote" tone="secondary">
           {seesAll
             ? 'What runs outside lessons, who is in it, and what they have done.'

@@ -69,7 +69,7 @@ export function CourseSpaceScreen({ id }: { id: string }) {
       <Screen
         title={detail ? `${detail.subject.name} · ${detail.section.name}` : ''}
         shows={[course]}
-        contentStyle={{ gap: space.xl }}
+        gap="xl"
       >
         <Reading of={course} loading={<StateView loading />}>
           {shown => (

@@ -10,6 +10,7 @@ import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { plural } from '@/ui/format';
+import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -46,15 +47,12 @@ export function CourseSpacesScreen() {
 
   return (
     <>
-      <Screen title="Courses" shows={[courses]} contentStyle={{ gap: space.xl }}>
+      <Screen title="Courses" shows={[courses]} gap="xl">
         <Text variant="subhead" tone="secondary">
           Where a class finds its materials, its homework and its quizzes.
         </Text>
         <ChipPick
-          options={[
-            { value: '', label: 'Every year' },
-            ...(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label })),
-          ]}
+          options={[{ value: '', label: 'Every year' }, ...optionsOf(years.data?.items)]}
           value={yearId}
           onChange={setYearId}
         />

@@ -66,7 +66,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
       <SelectField
         label="Academic year"
         placeholder="Choose a year"
-        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        options={optionsOf(years.data?.items)}
         value={academicYearId}
         onChange={setYearId}
       />

@@ -7,7 +7,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { counted } from './counted';
 import { NO_NOTICE, Notices, type NoticeDraft } from './Notices';
 import { Teachers } from './Teachers';
@@ -30,7 +29,7 @@ export function DepartmentScreen() {
   const led = workspace.data?.departments ?? [];
   const department = led.find(({ id }) => id === chosenId) ?? led[0];
   return (
-    <Screen title={department?.name ?? 'My department'} shows={[workspace]} contentStyle={{ gap: space.xl }}>
+    <Screen title={department?.name ?? 'My department'} shows={[workspace]} gap="xl">
       <Reading
         of={workspace}
         isEmpty={() => !department}

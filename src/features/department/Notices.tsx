@@ -9,7 +9,6 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
 import { counted } from './counted';
@@ -65,7 +64,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
 
   return (
     <>
-      <Card style={{ gap: space.md }}>
+      <Card gap="md">
         <Text variant="headline">Write to the department</Text>
         <Text variant="footnote" tone="secondary">
           {`Every teacher in ${name} is told, and sees it on their home page.`}

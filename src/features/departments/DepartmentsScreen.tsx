@@ -30,7 +30,7 @@ export function DepartmentsScreen() {
 
   return (
     <>
-      <Screen title="Departments" shows={[list]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Departments" shows={[list]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Group subjects and choose who leads each. The head appoints syllabus writers and sends notices to
           the department.
@@ -52,7 +52,7 @@ export function DepartmentsScreen() {
                 />
               ))}
               {unassigned.length > 0 && (
-                <Card style={{ gap: space.md }}>
+                <Card gap="md">
                   <Text variant="headline" role="heading">
                     Not in any department
                   </Text>
@@ -89,7 +89,7 @@ type DepartmentCardProps = { department: SchoolDepartment; onSubjects: () => voi
 function DepartmentCard({ department, onSubjects, onEdit }: DepartmentCardProps) {
   const { name, description, head, subjects } = department;
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View style={{ gap: space.xs }}>
         <Text variant="headline" role="heading">
           {name}

@@ -9,7 +9,6 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { CallElectionSheet } from './CallElectionSheet';
 import { electionsQuery, electionStatus, type ElectionSummary } from './election';
@@ -25,7 +24,7 @@ export function ElectionsScreen() {
 
   return (
     <>
-      <Screen title={title} shows={[elections]} contentStyle={{ gap: space.lg }}>
+      <Screen title={title} shows={[elections]} gap="lg">
         <Text variant="footnote" tone="secondary">
           What the school is choosing, who is standing, and what they said.
         </Text>

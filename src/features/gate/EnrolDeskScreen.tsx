@@ -11,7 +11,6 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { CaptureCard, type Capture } from './CaptureCard';
 import { EnrolmentCard } from './EnrolmentCard';
@@ -123,7 +122,7 @@ export function EnrolDeskScreen() {
       title="Fingerprint and face desk"
       shows={[readers, people, status]}
       part={String(captures)}
-      contentStyle={{ gap: space.lg }}
+      gap="lg"
     >
       <Text variant="subhead" tone="secondary">
         Enrol a pupil or a member of staff, so the gate knows them.

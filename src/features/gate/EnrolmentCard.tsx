@@ -28,7 +28,7 @@ type EnrolmentCardProps = {
 export function EnrolmentCard({ enrolment, capture, isWithdrawing, onWithdraw }: EnrolmentCardProps) {
   const { person, pin, revoked, captured, captureNeedsMenu, gates } = enrolment;
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View>
         <Text variant="headline" role="heading">
           {person.name}

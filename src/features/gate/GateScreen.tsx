@@ -11,7 +11,6 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { ShownOnce } from '@/ui/ShownOnce';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { DeviceCard } from './DeviceCard';
 import { RegisterSheet, type ReaderChoices } from './RegisterSheet';
@@ -48,7 +47,7 @@ export function GateScreen() {
 
   return (
     <>
-      <Screen title="The gate" shows={[devices, scans]} contentStyle={{ gap: space.lg }}>
+      <Screen title="The gate" shows={[devices, scans]} gap="lg">
         <Text variant="subhead" tone="secondary">
           The readers, and what they have seen.
         </Text>

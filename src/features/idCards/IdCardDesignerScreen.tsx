@@ -11,7 +11,6 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { usePictureUpload } from '@/ui/usePictureUpload';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
@@ -83,7 +82,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
     <Screen
       title={name || 'Card design'}
       shows={shows}
-      contentStyle={{ gap: space.xl }}
+      gap="xl"
       footer={
         <TickBar>
           {!isDefault && (

@@ -121,7 +121,7 @@ export function IdCardDeskScreen() {
       <Screen
         title="ID cards"
         shows={[summary, list, applications]}
-        contentStyle={{ gap: 16 }}
+        gap="lg"
         footer={
           ticks.ids.length > 0 && (
             <TickBar>

@@ -46,7 +46,7 @@ export function LeaveRequestsScreen() {
 
   return (
     <>
-      <Screen title="Leave requests" shows={[list]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Leave requests" shows={[list]} gap="lg">
         <Text variant="footnote" tone="secondary">
           {mayDecide
             ? 'Approving takes the days from their balance and tells them.'

@@ -12,7 +12,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { AskLeaveSheet } from './AskLeaveSheet';
@@ -38,7 +37,7 @@ export function MyLeaveScreen() {
 
   return (
     <>
-      <Screen title="My leave" shows={[me, requests]} contentStyle={{ gap: space.lg }}>
+      <Screen title="My leave" shows={[me, requests]} gap="lg">
         <Reading of={me} loading={<StateView loading />}>
           {record =>
             record ? (

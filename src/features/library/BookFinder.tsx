@@ -15,7 +15,6 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
 import { catalogueQuery } from './borrowing';
@@ -44,7 +43,7 @@ export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
 
   return (
     <>
-      <Screen title="Find a book" shows={[catalogue, shelves]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Find a book" shows={[catalogue, shelves]} gap="lg">
         <Reading
           of={catalogue}
           loading={6}

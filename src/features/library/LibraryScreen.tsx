@@ -69,7 +69,7 @@ export function LibraryScreen() {
       <Screen
         title="Library"
         shows={[{ refetch: () => cache.invalidateQueries({ queryKey: ['library'] }) }]}
-        contentStyle={{ gap: space.lg }}
+        gap="lg"
         footer={isTicking && <TickedLoans ticks={ticks} />}
       >
         {figures.data && <Overview {...figures.data} onShow={setTab} />}

@@ -11,7 +11,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 
@@ -36,7 +35,7 @@ export function PolicyScreen() {
     useReadAtOpening({ queryKey: ['library', 'policy'], queryFn: () => library.policy<Policy>() }),
   );
   return (
-    <Screen title="Lending rules" contentStyle={{ gap: space.lg }}>
+    <Screen title="Lending rules" gap="lg">
       <Reading of={policy} loading={<StateView loading />}>
         {rules => <Rules saved={rules} />}
       </Reading>
@@ -63,7 +62,7 @@ function Rules({ saved }: { saved: Policy }) {
       {!mayChange && (
         <Banner title="These are the rules the library runs on" detail="Changing them is the librarian’s." />
       )}
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         {RULES.map(({ name, ...field }) => (
           <Field
             key={name}

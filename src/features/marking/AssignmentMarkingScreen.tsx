@@ -43,7 +43,7 @@ export function AssignmentMarkingScreen({ id }: { id: string }) {
   const shown = assignment.data;
   return (
     <>
-      <Screen title={shown?.title ?? ''} shows={[assignment]} contentStyle={{ gap: space.xl }}>
+      <Screen title={shown?.title ?? ''} shows={[assignment]} gap="xl">
         <Reading of={assignment} loading={<StateView loading />}>
           {work => (
             <>

@@ -73,7 +73,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const shownProblem = problem ?? (start.error && errorText(start.error, t));
 
   return (
-    <Screen title={t('messages.new')} contentStyle={{ gap: space.lg }}>
+    <Screen title={t('messages.new')} gap="lg">
       <Section plain title={t('messages.to')}>
         {recipients.length > 0 && (
           <Flow>

@@ -29,7 +29,7 @@ export function NoticeDetail({ id }: { id: string }) {
   });
 
   return (
-    <Screen title="" contentStyle={{ gap: space.xl }}>
+    <Screen title="" gap="xl">
       <Reading of={notice} loading={<StateView loading />}>
         {({ announcement, read }) => (
           <>

@@ -36,7 +36,7 @@ export function NotificationsScreen() {
   };
 
   return (
-    <Screen title={t('notifications.title')} shows={[list]} contentStyle={{ gap: space.lg }}>
+    <Screen title={t('notifications.title')} shows={[list]} gap="lg">
       {items.some(({ readAt }) => !readAt) && (
         <HeaderAction label={t('notifications.markAll')} onPress={markAll.run} />
       )}

@@ -5,7 +5,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { ExamsAhead } from './ExamsAhead';
 import { OfficePanel } from './OfficePanel';
 import { OpenExamSite } from './OpenExamSite';
@@ -17,7 +16,7 @@ export function OnlineExamsScreen() {
   const t = useWebT('onlineExams');
   const status = useQuery({ queryKey: ['online-exams', 'status'], queryFn: onlineExams.status });
   return (
-    <Screen title={t('title')} shows={[status]} contentStyle={{ gap: space.xl }}>
+    <Screen title={t('title')} shows={[status]} gap="xl">
       <Text variant="subhead" tone="secondary">
         {t('lede')}
       </Text>

@@ -13,7 +13,6 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { ShowMore } from '@/ui/ShowMore';
-import { space } from '@/ui/tokens';
 import { SCHOOL_STATUSES, schoolStatusTone } from './schoolStatus';
 
 const FILTERS = [{ value: '', label: 'Any status' }, ...choicesOf(SCHOOL_STATUSES)];
@@ -33,7 +32,7 @@ export function SchoolsScreen({ initialStatus = '' }: { initialStatus?: string }
   );
 
   return (
-    <Screen title="Schools" shows={[schools]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Schools" shows={[schools]} gap="lg">
       <SearchBar value={typed} onChangeText={setTyped} placeholder="Name, address or contact email" />
       <ChipPick options={FILTERS} value={status} onChange={setStatus} />
       <Reading

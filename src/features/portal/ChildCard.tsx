@@ -29,7 +29,7 @@ export function ChildCard({ child, dashboard, loading }: ChildCardProps) {
     <Card
       accessibilityLabel={child.fullName}
       onPress={() => router.push(`/portal/${encodeURIComponent(child.id)}` as Href)}
-      style={{ gap: space.md }}
+      gap="md"
     >
       <View style={styles.head}>
         <Avatar name={child.fullName} uri={child.photoUrl} size={56} />

@@ -28,7 +28,7 @@ export function HomeworkScreen({ studentId }: { studentId: string }) {
     queryFn: () => portal.work(studentId),
   });
   return (
-    <Screen title={t('family.workTitle')} shows={[work]} contentStyle={{ gap: space.lg }}>
+    <Screen title={t('family.workTitle')} shows={[work]} gap="lg">
       <Siblings studentId={studentId} />
       <Pending query={work}>{({ items }) => <Board work={items} onOpen={sheet.open} />}</Pending>
       {sheet.show((item, close) => (

@@ -6,7 +6,6 @@ import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { ClosedChoice, DecidedChoice } from './StreamAnswer';
 import { isChanged } from './streamChoice';
@@ -35,7 +34,7 @@ export function StreamChoiceScreen() {
     );
   };
   return (
-    <Screen title={t('title')} shows={[forms]} contentStyle={{ gap: space.xl }}>
+    <Screen title={t('title')} shows={[forms]} gap="xl">
       <Text variant="subhead" tone="secondary">
         {t('lede')}
       </Text>

@@ -41,7 +41,7 @@ export function StreamForm({ item, draft, onDraft, onSent }: StreamFormProps) {
   const change = (part: Partial<StreamDraft>) => onDraft({ ...draft, ...part });
 
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <View style={styles.head}>
         <View style={{ flex: 1 }}>
           <Text variant="headline">{item.studentName}</Text>

@@ -33,7 +33,7 @@ export function Marked({ attempt, studentId }: MarkedProps) {
   const correct = attempt.correct ?? 0;
   const shown = filter === 'all' ? questions : questions.filter(({ right }) => !right);
   return (
-    <Screen title={name(paper)} contentStyle={{ gap: space.xl }}>
+    <Screen title={name(paper)} gap="xl">
       <View style={{ alignItems: 'center', gap: space.sm }}>
         <Text variant="subhead" tone="secondary">
           {`${t('grade')} ${paper.grade} · ${when(paper)}`}

@@ -7,7 +7,6 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useLead, useNames } from './names';
 import { PaperList } from './PaperList';
 import { RecentPapers } from './RecentPapers';
@@ -67,11 +66,7 @@ export function PracticeLibraryScreen({ subjectKey, studentId, gradeParam }: Pra
   );
 
   return (
-    <Screen
-      title={subject ? name(subject) : t('practiceTitle')}
-      shows={[library]}
-      contentStyle={{ gap: space.xl }}
-    >
+    <Screen title={subject ? name(subject) : t('practiceTitle')} shows={[library]} gap="xl">
       {access && !subject && (
         <Text variant="subhead" tone="secondary">
           {lead(access)}

@@ -29,7 +29,7 @@ export function QuizBuilderScreen({ id }: { id: string }) {
   const shown = quiz.data;
   return (
     <>
-      <Screen title={shown?.title ?? ''} shows={[quiz]} contentStyle={{ gap: space.xl }}>
+      <Screen title={shown?.title ?? ''} shows={[quiz]} gap="xl">
         <Reading of={quiz} loading={<StateView loading />}>
           {paper => (
             <>

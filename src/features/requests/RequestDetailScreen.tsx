@@ -8,7 +8,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { RequestActions } from './RequestActions';
 import { RequestThread } from './RequestThread';
 import { requestStatus } from './status';
@@ -17,7 +16,7 @@ import { requestStatus } from './status';
 export function RequestDetailScreen({ id }: { id: string }) {
   const detail = useQuery({ queryKey: ['requests', 'detail', id], queryFn: () => requests.detail(id) });
   return (
-    <Screen title={detail.data?.reference ?? ''} shows={[detail]} contentStyle={{ gap: space.xl }}>
+    <Screen title={detail.data?.reference ?? ''} shows={[detail]} gap="xl">
       <Reading of={detail} loading={<StateView loading />}>
         {request => (
           <>
@@ -37,7 +36,7 @@ function Asked({ request }: { request: SchoolRequest }) {
   const { title, status, needsResolution, reference, kindLabel, submittedAt, createdAt } = request;
   const { fields, payload, decisionNote, resolutionNote } = request;
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <Text variant="title3" role="heading">
         {title}
       </Text>

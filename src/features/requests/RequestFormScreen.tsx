@@ -5,7 +5,6 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { SelectField } from '@/ui/SelectField';
 import { StateView } from '@/ui/StateView';
-import { space } from '@/ui/tokens';
 import { RequestForm } from './RequestForm';
 
 /** Asks the school for something in writing, for oneself or about a pupil. */
@@ -14,7 +13,7 @@ export function RequestFormScreen({ studentId }: { studentId?: string }) {
   const [kind, setKind] = useState('');
   const [childId, setChildId] = useState('');
   return (
-    <Screen title="Ask the school" contentStyle={{ gap: space.lg }}>
+    <Screen title="Ask the school" gap="lg">
       <Reading of={forms} loading={<StateView loading />}>
         {({ items }) => {
           const form = items.find(each => each.kind === kind);

@@ -88,7 +88,7 @@ export function RequestsScreen() {
 
   return (
     <>
-      <Screen title={title} shows={[view === 'inbox' ? inbox : list]} contentStyle={{ gap: 16 }}>
+      <Screen title={title} shows={[view === 'inbox' ? inbox : list]} gap="lg">
         <Text variant="callout" tone="secondary">
           {isFamily
             ? 'What you have asked the school for, and what it decided.'

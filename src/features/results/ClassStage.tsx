@@ -10,7 +10,6 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange, type Words } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 
@@ -69,7 +68,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   const ask = (action: ResultAction) => () => asking.open(action);
 
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <View style={{ gap: 2 }}>
         <Text variant="headline">{title}</Text>
         <Text variant="footnote" tone="secondary">

@@ -92,7 +92,7 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
       </View>
       {printout && <PrintedPage {...printout} title={name} />}
 
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <View style={{ gap: 2 }}>
           <Text variant="headline">{school?.name ?? 'School'}</Text>
           <Text variant="subhead" tone="secondary">
@@ -136,7 +136,7 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
         </FactGrid>
       </Card>
       {(card.classTeacherComment || card.principalComment) && (
-        <Card style={{ gap: space.lg }}>
+        <Card gap="lg">
           {card.classTeacherComment && <Fact label="Class teacher" value={card.classTeacherComment} />}
           {card.principalComment && <Fact label="Principal" value={card.principalComment} />}
         </Card>

@@ -46,7 +46,7 @@ export function StaffScreen() {
 
   return (
     <>
-      <Screen title="Staff" shows={[summary, list]} contentStyle={{ gap: space.xl }}>
+      <Screen title="Staff" shows={[summary, list]} gap="xl">
         {summary.data && <Overview {...summary.data} />}
         <View style={{ gap: space.md }}>
           <SearchBar placeholder="Name or staff number" value={typed} onChangeText={setTyped} />

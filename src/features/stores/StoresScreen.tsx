@@ -6,7 +6,6 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { AddAssetSheet } from './AddAssetSheet';
 import { AddItemSheet } from './AddItemSheet';
@@ -36,7 +35,7 @@ export function StoresScreen() {
 
   return (
     <>
-      <Screen title="Store and assets" shows={[stock, assets]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Store and assets" shows={[stock, assets]} gap="lg">
         <Text variant="footnote" tone="secondary">
           What the school keeps, what it owns, and what needs ordering.
         </Text>

@@ -89,11 +89,7 @@ export function StreamsScreen() {
 
   return (
     <>
-      <Screen
-        title="Streams"
-        shows={[years, curriculum, cohort, suggestion]}
-        contentStyle={{ gap: space.xl }}
-      >
+      <Screen title="Streams" shows={[years, curriculum, cohort, suggestion]} gap="xl">
         <Reading of={together(years, curriculum)}>
           {([{ items }, answer]) => (
             <>

@@ -2,7 +2,6 @@ import type { StreamDecision, StreamSuggestion } from '@/client/endpoints/stream
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 
 /** The school takes no more decisions at once. What is left over stands in the next suggestion. */
 const MOST = 500;
@@ -18,7 +17,7 @@ export function Suggestion({ suggestion, busy, onApply }: SuggestionProps) {
   const { allocations, firstChoiceCount, secondChoiceCount, unplaced } = suggestion;
   const left = unplaced.length ? `, ${unplaced.length} cannot be placed` : '';
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <Text variant="headline" role="heading">
         What honouring the choices would do
       </Text>

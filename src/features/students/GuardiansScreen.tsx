@@ -13,7 +13,6 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { ShownOnce } from '@/ui/ShownOnce';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { GuardianSheet, type GuardianRecord, type IssuedLogin } from './GuardianSheet';
@@ -49,7 +48,7 @@ export function GuardiansScreen() {
 
   return (
     <>
-      <Screen title="Guardians" shows={[list]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Guardians" shows={[list]} gap="lg">
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Name or telephone" />
         <Segmented options={FILTERS} value={login} onChange={setLogin} />
         <Reading

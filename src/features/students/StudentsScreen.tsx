@@ -56,7 +56,7 @@ export function StudentsScreen() {
   const open = (id: string) => router.push(`/students/${id}`);
   return (
     <>
-      <Screen title="Students" shows={search ? [found] : [years, classes, roll]} contentStyle={{ gap: 16 }}>
+      <Screen title="Students" shows={search ? [found] : [years, classes, roll]} gap="lg">
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Find a pupil in any class" />
         {mayAdmit && <ChipPick options={STUDENT_STATUSES} value={status} onChange={setStatus} />}
         {!search && !!section && (

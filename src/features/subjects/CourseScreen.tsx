@@ -15,7 +15,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { Chapters } from './Chapters';
 import { chaptersOf, progressOf, type Chapter, type MyCourseDetail } from './course';
 import { CoveredBar } from './CoveredBar';
@@ -87,11 +86,7 @@ export function CourseScreen({ studentId, courseId }: CourseScreenProps) {
   };
 
   return (
-    <Screen
-      title={course.data?.subject.name ?? t('courses.title')}
-      shows={[course]}
-      contentStyle={{ gap: space.xl }}
-    >
+    <Screen title={course.data?.subject.name ?? t('courses.title')} shows={[course]} gap="xl">
       <Pending query={course}>{draw}</Pending>
     </Screen>
   );

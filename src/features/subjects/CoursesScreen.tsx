@@ -27,7 +27,7 @@ export function CoursesScreen({ studentId }: { studentId: string }) {
     queryFn: () => courses.mine<MyCourses>(studentId),
   });
   return (
-    <Screen title={t('courses.title')} shows={[answer]} contentStyle={{ gap: space.xl }}>
+    <Screen title={t('courses.title')} shows={[answer]} gap="xl">
       <Siblings studentId={studentId} />
       <Pending query={answer}>{mine => <Subjects mine={mine} studentId={studentId} />}</Pending>
     </Screen>

@@ -34,7 +34,7 @@ export function SubjectCard({ course, onOpen }: SubjectCardProps) {
   );
 
   return (
-    <Card onPress={onOpen} accessibilityLabel={`${subject.name}, ${teacher}`} style={{ gap: space.md }}>
+    <Card onPress={onOpen} accessibilityLabel={`${subject.name}, ${teacher}`} gap="md">
       <View style={styles.head}>
         <View style={[styles.monogram, { backgroundColor: palette.canvas }]}>
           <Text variant="title2" tone="accent">

@@ -15,7 +15,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 
 const NOTHING_YET: StateViewProps = {
   icon: 'books',
@@ -43,7 +42,7 @@ export function SyllabusListScreen() {
   const nothing = overseesAll ? NOTHING_YET : NOTHING_OF_MINE;
 
   return (
-    <Screen title="Subject syllabus" shows={[syllabuses]} contentStyle={{ gap: space.xl }}>
+    <Screen title="Subject syllabus" shows={[syllabuses]} gap="xl">
       <Text variant="subhead" tone="secondary">
         {overseesAll
           ? 'One syllabus per subject per year, read by every class that takes it.'

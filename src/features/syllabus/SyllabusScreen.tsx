@@ -17,7 +17,6 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { ActionSheet, type SheetAction } from './ActionSheet';
 import { AppointSheet } from './AppointSheet';
@@ -37,7 +36,7 @@ export function SyllabusScreen({ id }: { id: string }) {
 
   return (
     <>
-      <Screen title={syllabus?.subject.name ?? ''} shows={[reading]} contentStyle={{ gap: space.xl }}>
+      <Screen title={syllabus?.subject.name ?? ''} shows={[reading]} gap="xl">
         <Reading of={reading} loading={<StateView loading />}>
           {shown => (
             <Content

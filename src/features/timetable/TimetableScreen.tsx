@@ -80,7 +80,7 @@ export function TimetableScreen() {
 
   return (
     <>
-      <Screen title="Timetable" shows={[versions, week, check]} contentStyle={{ gap: space.xl }}>
+      <Screen title="Timetable" shows={[versions, week, check]} gap="xl">
         <YearChips
           years={years.data?.items}
           selected={yearId}

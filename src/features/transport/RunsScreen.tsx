@@ -14,7 +14,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import type { BusRoute } from './route';
@@ -41,7 +40,7 @@ export function RunsScreen() {
 
   return (
     <>
-      <Screen title="Runs" shows={[runs, routes]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Runs" shows={[runs, routes]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Each run keeps a register: who got on, where they got off, and who was not at the stop.
         </Text>

@@ -7,7 +7,6 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { FleetList } from './FleetList';
 import { NewRouteSheet } from './NewRouteSheet';
@@ -32,7 +31,7 @@ export function TransportScreen() {
 
   return (
     <>
-      <Screen title="Transport" shows={[routes, fleet]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Transport" shows={[routes, fleet]} gap="lg">
         <Text variant="footnote" tone="secondary">
           The school’s routes, the stops on them, the children who ride — and the vehicles that carry them.
         </Text>

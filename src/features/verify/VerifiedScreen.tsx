@@ -27,7 +27,7 @@ export function VerifiedScreen({ code }: { code: string }) {
   const found = check.data;
   const failure = check.error && errorText(check.error, t);
   return (
-    <Screen title="Verification" shows={[check]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Verification" shows={[check]} gap="lg">
       {check.isPending || (failure && check.isFetching) ? (
         <StateView loading />
       ) : failure ? (

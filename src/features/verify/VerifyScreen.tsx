@@ -4,7 +4,6 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 
 /** Where anybody who holds a paper from a school types the code that is printed on it. */
 export function VerifyScreen() {
@@ -12,7 +11,7 @@ export function VerifyScreen() {
   const code = typed.replace(/[^A-Za-z0-9]/g, '').toUpperCase();
   const check = () => code && router.push(`/verify/${code}`);
   return (
-    <Screen title="Check a document" contentStyle={{ gap: space.lg }}>
+    <Screen title="Check a document" gap="lg">
       <Text variant="callout" tone="secondary">
         Enter the code printed on the report card or letter — beside the QR code on a card, or at the foot of
         a letter. You will be shown what the school recorded, so you can compare it with the document in front

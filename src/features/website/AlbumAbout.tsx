@@ -6,7 +6,6 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useAlbumChange, type GalleryAlbum } from './albums';
 import { MediaField } from './MediaField';
 
@@ -29,7 +28,7 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
     { done: 'Saved', failed: unlessUnanswered('Not saved') },
   );
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <Text variant="headline" role="heading">
         About this album
       </Text>

@@ -120,7 +120,7 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
     <Screen
       title="Appearance"
       shows={shows}
-      contentStyle={{ gap: space.lg }}
+      gap="lg"
       // In reach from every picture of a long page.
       footer={
         <TickBar>

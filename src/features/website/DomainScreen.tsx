@@ -52,7 +52,7 @@ export function DomainScreen() {
     done: ({ removed }) => `${removed} no longer answers`,
   });
   return (
-    <Screen title="Address" shows={[addresses]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Address" shows={[addresses]} gap="lg">
       <Text variant="footnote" tone="secondary">
         Where your website answers. Your school always keeps its address on our domain; you can add your own
         as well.

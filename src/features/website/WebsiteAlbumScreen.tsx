@@ -24,7 +24,7 @@ export function WebsiteAlbumScreen({ id }: { id: string }) {
   const query = useReadAtOpening(albumQuery(id));
   const album = useQuery(query);
   return (
-    <Screen title={album.data?.title ?? 'Album'} shows={[album]} contentStyle={{ gap: space.lg }}>
+    <Screen title={album.data?.title ?? 'Album'} shows={[album]} gap="lg">
       <Reading of={album} failed="Not found">
         {found => <Album album={found} query={query} />}
       </Reading>

@@ -6,7 +6,6 @@ import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { ContentList } from './ContentList';
 import { EventSheet, eventsQuery, type SiteEvent } from './EventSheet';
@@ -19,7 +18,7 @@ export function WebsiteEventsScreen() {
   const counting = useSheet<SiteEvent>();
   return (
     <>
-      <Screen title="Events" shows={[events]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Events" shows={[events]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Open days, parents’ evenings, graduations — the things the public is invited to.
         </Text>

@@ -14,7 +14,6 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { useSheet } from '@/ui/useSheet';
@@ -36,7 +35,7 @@ export function WebsiteGalleryScreen() {
   const [album, setAlbum] = useState(BLANK);
   return (
     <>
-      <Screen title="Albums" shows={[albums]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Albums" shows={[albums]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Photographs, grouped. Published albums appear in the gallery on the school’s website.
         </Text>

@@ -45,7 +45,7 @@ export function WebsiteMessagesScreen() {
     { touches: [['cms', 'messages']], waits: true, done: 'Updated', failed: unlessUnanswered('Not updated') },
   );
   return (
-    <Screen title="Messages" shows={[messages]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Messages" shows={[messages]} gap="lg">
       <Text variant="footnote" tone="secondary">
         What people have sent through the contact form on the school website.
       </Text>

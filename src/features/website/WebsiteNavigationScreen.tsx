@@ -60,7 +60,7 @@ export function WebsiteNavigationScreen() {
   );
 
   return (
-    <Screen title="Menus" shows={[menu]} contentStyle={{ gap: space.lg }}>
+    <Screen title="Menus" shows={[menu]} gap="lg">
       <Text variant="footnote" tone="secondary">
         The links at the top and foot of the school’s website, in the order visitors see them.
       </Text>

@@ -5,7 +5,6 @@ import { formatDate, humanise, plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { ContentList } from './ContentList';
 import { PostSheet, postsQuery } from './PostSheet';
@@ -17,7 +16,7 @@ export function WebsiteNewsScreen() {
   const writing = useSheet<string | undefined>();
   return (
     <>
-      <Screen title="News" shows={[posts]} contentStyle={{ gap: space.lg }}>
+      <Screen title="News" shows={[posts]} gap="lg">
         <Text variant="footnote" tone="secondary">
           What the school tells the world — achievements, notices, updates.
         </Text>

@@ -26,7 +26,7 @@ export function WebsitePagesScreen() {
   const adding = useSheet();
   return (
     <>
-      <Screen title="Pages" shows={[pages]} contentStyle={{ gap: 16 }}>
+      <Screen title="Pages" shows={[pages]} gap="lg">
         <Text variant="footnote" tone="secondary">
           Everything on the school’s website that is not news, an event or a photograph.
         </Text>

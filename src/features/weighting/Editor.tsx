@@ -102,7 +102,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
   const left = KINDS.filter(({ type }) => !lines.some(line => line.type === type));
 
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <View style={styles.head}>
         <View style={{ flex: 1, gap: 2 }}>
           <Text variant="headline">{levelName}</Text>

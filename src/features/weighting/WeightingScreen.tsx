@@ -8,7 +8,6 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import type { WeightingScheme } from './draft';
 import { Editor } from './Editor';
 import { SchoolWide } from './SchoolWide';
@@ -31,7 +30,7 @@ export function WeightingScreen() {
   });
 
   return (
-    <Screen title="How my marks are weighed" shows={[years, levels, mine]} contentStyle={{ gap: space.lg }}>
+    <Screen title="How my marks are weighed" shows={[years, levels, mine]} gap="lg">
       {years.data === null ? (
         <StateView icon="calendar" title="Open an academic year first." />
       ) : (

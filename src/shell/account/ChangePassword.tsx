@@ -6,7 +6,6 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { Section } from '@/ui/Section';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { NewPassword, useNewPassword } from './NewPassword';
 
@@ -31,7 +30,7 @@ export function ChangePassword() {
   );
   return (
     <Section plain title={t('security.password')} footer={t('security.passwordHint')}>
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <FormProblem error={change.error} />
         <Field
           label={t('security.current')}

@@ -69,7 +69,7 @@ function MyMailbox({ mailbox, connection }: { mailbox: Mailbox; connection: Mail
   const state = STATES[!isActive ? 'suspended' : mailbox.passwordSetAt ? 'ready' : 'needsPassword'];
   return (
     <>
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <View style={styles.head}>
           <Text variant="headline">Your school email</Text>
           <Pill label={state.pill} tone={state.tone} />
@@ -123,7 +123,7 @@ function MailboxPassword({ isFirst }: { isFirst: boolean }) {
       title={isFirst ? 'Set the mailbox password' : 'Change the mailbox password'}
       footer="Different from the password you sign in here with. Nobody at the school sees it."
     >
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <FormProblem error={save.error} />
         <Field
           label="The password you sign in here with"

@@ -82,7 +82,7 @@ export function TwoStep() {
 
   return (
     <Section plain title={t('security.mfa')} footer={t('security.mfaHint')}>
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <View style={styles.head}>
           <Text variant="headline">{t('security.mfaStatus')}</Text>
           {status.data && (

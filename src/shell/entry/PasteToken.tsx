@@ -3,7 +3,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { pastedToken } from './pastedToken';
 
 const SHORTEST_TOKEN = 10;
@@ -19,7 +18,7 @@ export function PasteToken({ what, onToken }: PasteTokenProps) {
   const [text, setText] = useState('');
   const token = pastedToken(text);
   return (
-    <Card style={{ gap: space.lg }}>
+    <Card gap="lg">
       <Text variant="subhead" tone="secondary">
         Open the {what} from the email on this phone, or copy the link from the email and paste it here.
       </Text>

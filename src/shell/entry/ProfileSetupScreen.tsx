@@ -243,7 +243,7 @@ function Step({ index, title, done, children }: StepProps) {
   const tick = done ? palette.positive : palette.separator;
   return (
     <Animated.View entering={arrival(index)}>
-      <Card style={{ gap: space.lg }}>
+      <Card gap="lg">
         <View style={styles.stepHead}>
           <View style={[styles.tick, { borderColor: tick }, done && { backgroundColor: tick }]}>
             {done && <Icon name="check" size={13} color="#FFFFFF" />}

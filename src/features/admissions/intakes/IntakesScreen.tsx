@@ -39,7 +39,7 @@ export function IntakesScreen() {
   );
   return (
     <>
-      <Screen title="Intakes" shows={[intakes]} contentStyle={{ gap: space.lg }}>
+      <Screen title="Intakes" shows={[intakes]} gap="lg">
         <Reading
           of={intakes}
           empty={{

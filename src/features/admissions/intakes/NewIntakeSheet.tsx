@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -65,7 +66,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
       <SelectField
         label="Academic year"
         placeholder="Choose a year"
-        options={(years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }))}
+        options={optionsOf(years.data?.items)}
         value={academicYearId}
         onChange={setYearId}
       />

@@ -31,7 +31,7 @@ export function ApplicationScreen({ id }: { id: string }) {
     queryFn: () => admissions.application<AdmissionApplication>(id),
   });
   return (
-    <Screen title={reading.data?.studentName} shows={[reading]} contentStyle={{ gap: space.xl }}>
+    <Screen title={reading.data?.studentName} shows={[reading]} gap="xl">
       <Reading of={reading} loading={<StateView loading />} failed="No such application">
         {application => (
           <>

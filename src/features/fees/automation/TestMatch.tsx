@@ -14,7 +14,6 @@ import { formatBirr, formatRelative } from '@/ui/format';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 
 /** Looks whether the bank’s message about a transaction has arrived. It changes nothing. */
@@ -28,7 +27,7 @@ export function TestMatch({ institutions }: Pick<OfficeBoard, 'institutions'>) {
   const [result, setResult] = useState<TestMatchResult>();
   const check = useChange(() => paymentAutomation.testMatch(institutionId, reference), { onDone: setResult });
   return (
-    <Card style={{ gap: space.md }}>
+    <Card gap="md">
       <Text variant="headline">Check a transaction id</Text>
       <Text variant="subhead" tone="secondary">
         Did the bank’s message arrive? This only looks; it settles nothing.

@@ -5,7 +5,6 @@ import { formatNumber } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
-import { space } from '@/ui/tokens';
 import { useShownOf } from '../useShownOf';
 import { Broadcasts } from './Broadcasts';
 import { summaryQuery } from './queries';
@@ -28,7 +27,7 @@ export function PlatformEmailScreen() {
   const { data: summary } = useQuery({ ...summaryQuery, refetchInterval: ASK_EVERY_MS });
   const Panel = PANELS[tab];
   return (
-    <Screen title="Email & newsletter" shows={useShownOf('email-admin')} contentStyle={{ gap: space.lg }}>
+    <Screen title="Email & newsletter" shows={useShownOf('email-admin')} gap="lg">
       {summary && (
         <>
           {summary.driver !== 'smtp' && (

@@ -7,7 +7,6 @@ import { formatNumber, plural } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
-import { space } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useShownOf } from '../useShownOf';
 import { Inbox } from './Inbox';
@@ -25,7 +24,7 @@ export function PlatformWebsiteScreen() {
   const { data: summary } = useQuery({ queryKey: ['site-admin', 'summary'], queryFn: siteAdmin.summary });
   const Panel = PANELS[tab];
   return (
-    <Screen title="Website" shows={useShownOf('site-admin')} contentStyle={{ gap: space.lg }}>
+    <Screen title="Website" shows={useShownOf('site-admin')} gap="lg">
       {summary && (
         <StatRow>
           <Stat icon="mail" hue="blue" label="New messages" value={formatNumber(summary.newMessages)} />

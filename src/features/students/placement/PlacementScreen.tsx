@@ -11,7 +11,6 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { DistributeSheet } from './DistributeSheet';
 import { places, type Unplaced, type UnplacedGroup } from './unplaced';
@@ -36,7 +35,7 @@ export function PlacementScreen() {
   }
   return (
     <>
-      <Screen title="Class placement" shows={[unplaced]} contentStyle={{ gap: space.xl }}>
+      <Screen title="Class placement" shows={[unplaced]} gap="xl">
         <Text variant="callout" tone="secondary">
           Children enrolled for the year who have not been put in a class yet.
         </Text>

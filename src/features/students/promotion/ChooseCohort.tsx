@@ -9,7 +9,7 @@ import type { Cohort } from './useCohort';
 export function ChooseCohort({ cohort }: { cohort: Cohort }) {
   const { years, curriculum, fromId, toId, gradeId, choose } = cohort;
   const reading = together(years, curriculum);
-  const yearOptions = (years.data?.items ?? []).map(({ id, label }) => ({ value: id, label }));
+  const yearOptions = optionsOf(years.data?.items);
   return (
     <>
       <FormProblem error={reading.error} action={{ label: 'Try again', onPress: reading.refetch }} />

@@ -2,7 +2,6 @@ import { useState, type ReactNode } from 'react';
 import { ChipPick } from '@/ui/Chip';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 import { Applications } from './Applications';
 import { Disputes } from './Disputes';
 import { Matches } from './Matches';
@@ -35,7 +34,7 @@ export function TutoringConsole() {
     settings: () => <Settings />,
   };
   return (
-    <Screen title="Tutoring" part={tab} contentStyle={{ gap: space.xl }}>
+    <Screen title="Tutoring" part={tab} gap="xl">
       <Text tone="secondary">Tutors, the families who hire them, the money in between.</Text>
       <ChipPick accent options={TABS} value={tab} onChange={setTab} />
       {draw[tab]()}
