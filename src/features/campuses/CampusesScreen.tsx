@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { branches, type Branch } from '@/client/endpoints/branches';
 import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
-import { humanise } from '@/ui/format';
+import { humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -47,7 +47,7 @@ export function CampusesScreen() {
           }}
         >
           {({ items }) => (
-            <Section title={`${items.length} ${items.length === 1 ? 'campus' : 'campuses'}`}>
+            <Section title={plural(items.length, 'campus', 'campuses')}>
               {items.map(campus => (
                 <Row
                   key={campus.id}

@@ -7,7 +7,7 @@ import { students } from '@/client/endpoints/students';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { fullName } from '@/ui/format';
+import { fullName, plural } from '@/ui/format';
 import { toggled, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -37,8 +37,6 @@ interface Placeable {
   section: { placesLeft: number };
   candidates: Candidate[];
 }
-
-const placesIn = (count: number) => `${count} ${count === 1 ? 'place' : 'places'}`;
 
 /** Puts children into a class. */
 export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: () => void }) {
@@ -76,7 +74,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
       done: ({ moved }) =>
         moved === 0
           ? ['Nothing to do', 'They were already in this class.']
-          : [`${moved} ${moved === 1 ? 'student' : 'students'} placed`, `${name} is up to date.`],
+          : [`${plural(moved, 'student')} placed`, `${name} is up to date.`],
       failed: unlessUnanswered('Nobody was placed'),
       onDone: onClose,
     },
@@ -89,7 +87,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
       title={`Add students to ${name}`}
       subtitle={
         // The year may end in a full stop of its own: "2019 E.C."
-        `Children enrolled in ${gradeLevel.name} for ${academicYear.label.replace(/\.$/, '')}. ${placesIn(left)} left.`
+        `Children enrolled in ${gradeLevel.name} for ${academicYear.label.replace(/\.$/, '')}. ${plural(left, 'place')} left.`
       }
       footer={
         <View style={{ gap: space.sm }}>
@@ -101,8 +99,8 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
               aria-live="polite"
             >
               {isOver
-                ? `${placesIn(chosen.length - left)} too few`
-                : `${placesIn(left - chosen.length)} left after this`}
+                ? `${plural(chosen.length - left, 'place')} too few`
+                : `${plural(left - chosen.length, 'place')} left after this`}
             </Text>
           )}
           <Button
@@ -126,7 +124,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
           <>
             {left > 0 && candidates.length > left && (
               <Banner
-                title={`${candidates.length} children and ${placesIn(left)}`}
+                title={`${candidates.length} children and ${plural(left, 'place')}`}
                 detail="To split them across every class at once, use class placement."
                 action={{
                   label: 'Placement',
@@ -140,7 +138,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
             {isOver && (
               <Banner
                 tone="critical"
-                title={`${name} has ${placesIn(left)} and ${chosen.length} are chosen.`}
+                title={`${name} has ${plural(left, 'place')} and ${chosen.length} are chosen.`}
                 detail="Raise the capacity or choose fewer."
               />
             )}

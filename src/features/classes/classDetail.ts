@@ -1,4 +1,5 @@
 import type { ClassSection } from '@/client/endpoints/academic';
+import { plural } from '@/ui/format';
 import type { HueName } from '@/ui/tokens';
 
 type Named = { id: string; name: string };
@@ -60,7 +61,7 @@ export function taughtSubjects({
       key: id,
       hue: 'indigo',
       title: subject?.name ?? 'Subject',
-      detail: `${periodsPerWeek} ${periodsPerWeek === 1 ? 'period' : 'periods'} a week · ${teacher?.name ?? 'no teacher assigned'}`,
+      detail: `${plural(periodsPerWeek, 'period')} a week · ${teacher?.name ?? 'no teacher assigned'}`,
       course: courses.find(course => course.subject.id === subject?.id),
     })),
     ...courses

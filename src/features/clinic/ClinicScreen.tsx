@@ -4,7 +4,7 @@ import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Fab } from '@/ui/Fab';
-import { formatDateTime, humanise, inOnePiece } from '@/ui/format';
+import { formatDateTime, humanise, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -47,7 +47,7 @@ export function ClinicScreen() {
           <Banner
             tone="critical"
             icon="phone"
-            title={`${untold} ${untold === 1 ? 'child was' : 'children were'} sent home without the family being told`}
+            title={`${plural(untold, 'child was', 'children were')} sent home without the family being told`}
             detail="That is the one thing on this page that cannot wait."
           />
         )}

@@ -62,7 +62,7 @@ function SchoolRow({ school }: { school: PlatformSchool }) {
   const { id, name, status, schoolType, city, region, lastActivityAt, _count } = school;
   const place = [city, region && humanise(region)].filter(Boolean).join(', ');
   const facts = [
-    `${_count.branches} ${_count.branches === 1 ? 'campus' : 'campuses'}`,
+    plural(_count.branches, 'campus', 'campuses'),
     `${_count.users} people`,
     lastActivityAt ? `Active ${formatRelative(lastActivityAt)}` : 'Never active',
   ];

@@ -5,7 +5,7 @@ import { errorText } from '@/client/errorText';
 import { files, learning, portal } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
 import type { PickedFile } from '@/client/files';
-import { ApiError } from '@/client/http';
+import { isUnanswered } from '@/client/unanswered';
 import { childPage } from '@/features/family/pages';
 import { useI18n } from '@/i18n/app';
 import { confirm } from '@/ui/confirm';
@@ -22,10 +22,6 @@ import {
   type Draft,
   type HandInFile,
 } from './handIn';
-
-/** Whether nobody can know if the school has what was sent. */
-const isInDoubt = (failure: unknown) =>
-  failure instanceof ApiError && (failure.statusCode === 0 || failure.statusCode >= 500);
 
 /** A piece of work on its way to the teacher: nothing of it is lost, and nothing is sent twice. */
 export function useHandIn(studentId: string, work: ChildWork) {
@@ -94,7 +90,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
         // Sent a second time, work that came in time could count as late.
         if (!(await hasArrived(handIn))) await learning.submit(studentId, work.id, handIn);
       } catch (failure) {
-        if (!isInDoubt(failure)) throw failure;
+        if (!isUnanswered(failure)) throw failure;
         unused.current.clear();
         doubted.current ??= work;
         if (!(await hasArrived(handIn))) {

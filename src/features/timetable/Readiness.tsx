@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Banner } from '@/ui/Banner';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
+import { plural } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { TeacherWeek, type TeacherDaysSummary } from './TeacherWeek';
@@ -56,7 +57,7 @@ export function Readiness({ check, children }: ReadinessProps) {
                 icon="warning"
                 hue="amber"
                 title={`${sectionName} · ${subjectName}`}
-                detail={`${required - scheduled} ${required - scheduled === 1 ? 'period' : 'periods'} short`}
+                detail={`${plural(required - scheduled, 'period')} short`}
               />
             ))}
         </Section>

@@ -1,3 +1,4 @@
+import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -28,11 +29,11 @@ export const TeacherWeek = ({ week }: { week: TeacherDaysSummary }) => (
           hue={idlePeriods > 0 ? 'amber' : 'green'}
           title={teacherName ?? 'A teacher'}
           detail={[
-            `${lessons} ${lessons === 1 ? 'lesson' : 'lessons'}`,
+            plural(lessons, 'lesson'),
             days.map(day => WEEKDAYS.find(({ value }) => value === day)?.label ?? '').join(', '),
             ...(idlePeriods > 0 ? [`waits ${idlePeriods}`] : []),
           ].join(' · ')}
-          value={`${days.length} ${days.length === 1 ? 'day' : 'days'}`}
+          value={plural(days.length, 'day')}
         />
       )}
     </LongList>

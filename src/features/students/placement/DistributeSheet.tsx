@@ -20,7 +20,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { places, type UnplacedGroup } from './unplaced';
+import type { UnplacedGroup } from './unplaced';
 
 /** A child who waits for a class. */
 interface Candidate {
@@ -130,7 +130,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
         isOver && (
           <Banner
             tone="critical"
-            title={`${going.length} children and ${places(room)}`}
+            title={`${going.length} children and ${plural(room, 'place')}`}
             detail="Untick some children, add a class, or raise a capacity."
           />
         )

@@ -13,7 +13,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
 import { DistributeSheet } from './DistributeSheet';
-import { places, type Unplaced, type UnplacedGroup } from './unplaced';
+import type { Unplaced, UnplacedGroup } from './unplaced';
 
 const toClasses = () => router.push('/academic/classes');
 
@@ -85,7 +85,7 @@ function Shortage({ groups }: { groups: readonly UnplacedGroup[] }) {
       tone="caution"
       title={
         short.length === 1
-          ? `${first.gradeLevelName} has ${first.unplaced} waiting and ${places(first.placesLeft)}`
+          ? `${first.gradeLevelName} has ${first.unplaced} waiting and ${plural(first.placesLeft, 'place')}`
           : `${short.length} year groups have more children than places`
       }
       detail="Add a class or raise a capacity before placing them."
@@ -104,7 +104,7 @@ function Group({ group, onPlace }: { group: UnplacedGroup; onPlace: () => void }
           ? { label: `Place ${unplaced}`, onPress: onPlace }
           : { label: 'Create a class', onPress: toClasses }
       }
-      footer={`${unplaced} waiting · ${plural(sections.length, 'class', 'classes')} · ${places(placesLeft)} left`}
+      footer={`${unplaced} waiting · ${plural(sections.length, 'class', 'classes')} · ${plural(placesLeft, 'place')} left`}
     >
       {sections.map(section => (
         <Row

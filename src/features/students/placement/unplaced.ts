@@ -19,5 +19,3 @@ export interface Unplaced {
   academicYear: { label: string };
   groups: UnplacedGroup[];
 }
-
-export const places = (count: number) => `${count} ${count === 1 ? 'place' : 'places'}`;
