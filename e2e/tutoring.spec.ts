@@ -73,11 +73,16 @@ test('a payment waits for its receipt, and the team finds the money', async ({ o
 });
 
 test('tutor and mother agree that a lesson was given', async ({ open, school }) => {
-  const page = await open({ as: 'tutor', at: `/tutoring/bookings/${RUNNING}` });
+  const page = await open({ as: 'tutor' });
+  const toMark = page.getByText(/1 lesson to mark done/);
+  await toMark.click();
   await button(page, 'Mark done').click();
   await page.getByLabel('Reason').fill('Long division, and the first half of page 12.');
   await button(page, 'Mark done').last().click();
   await expect(page.getByText(/Tutor's note: Long division/)).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Your families' })).toBeVisible();
+  await expect(toMark).toBeHidden();
 
   await open({ as: 'parent', at: `/tutoring/bookings/${RUNNING}` });
   const confirm = button(page, 'Yes, it happened');

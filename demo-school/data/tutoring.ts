@@ -15,6 +15,7 @@ import { accountNamed, type Account } from './accounts';
 import { filesOf } from './files';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
+import { fullName } from './people';
 import { perSchool } from './perSchool';
 import { childrenOf } from './pupils';
 import { photographedSlip } from './slips';
@@ -228,7 +229,7 @@ export const tutoringOf = perSchool(school => {
   const request = (tutor: number, child: typeof eldest, rest: Partial<BookingRequest>): BookingRequest => ({
     tutorId: tutors[tutor]!.id,
     studentId: child.id,
-    childName: `${child.firstName} ${child.middleName}`,
+    childName: fullName(child),
     childGrade: gradeOf(school, child.sectionId),
     subject: tutors[tutor]!.facts.subjects[0]!,
     mode: 'HOME',

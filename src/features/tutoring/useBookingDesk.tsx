@@ -37,7 +37,9 @@ export function useBookingDesk(id: string, team: boolean): { desk: BookingDesk; 
   const asking = useSheet<ReasonAsk>();
   const moving = useSheet<TutoringLesson>();
   const queryKey = bookingKey(id, team);
-  const touches = team ? [['tutoring-team']] : [['tutoring', 'bookings'], queryKey];
+  const touches = team
+    ? [['tutoring-team']]
+    : [['tutoring', 'bookings'], ['tutoring', 'tutor-home'], queryKey];
 
   const take = async (answer: Promise<TutoringBooking>) => {
     const booking = await answer;
