@@ -80,7 +80,8 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
       }),
     {
       isIt: made => made.from.name === leaving.name,
-      touches: [['handover']],
+      // Accounts, staff, class teachers and lessons all name somebody else now.
+      touches: [['handover'], ['people'], ['hr'], ['academic'], ['timetable']],
       done: answer => {
         // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.
         if ('to' in answer) return `${leaving.name}’s work is now ${answer.to.name}’s`;

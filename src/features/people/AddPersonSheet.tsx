@@ -40,7 +40,8 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     roles,
   };
   const invite = useChange(() => people.create<Invited>(person), {
-    touches: [['people']],
+    // Whoever works here is on the staff list, too.
+    touches: [['people'], ['hr']],
     failed: 'Could not add them',
     onDone: invited => {
       onClose();
