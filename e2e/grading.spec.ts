@@ -17,6 +17,8 @@ test('a changed scale grades what is computed from now on, and leaves what famil
   expect(published).toContain('B+');
 
   const page = await open({ as: 'school.admin', at: '/assessments/grading' });
+  // The scale's and the one of the remarks, which may come first.
+  await expect(button(page, 'Change')).toHaveCount(2);
   await button(page, 'Change').first().click();
   const save = button(page, 'Save the scale');
   await page.getByLabel('Pass mark').fill('');
