@@ -15,12 +15,15 @@ config.transformer.getTransformOptions = async (...request) => {
   return { ...options, transform: { ...options.transform, inlineRequires: true } };
 };
 
-// The library for gestures takes the phone's library for motion along wherever it finds it. The browser has its
-// own, src/device/motion.web.tsx.
+const isLeftOut = (name, platform) =>
+  // The library for gestures takes the phone's library for motion along wherever it finds it. The browser has its
+  // own, src/device/motion.web.tsx.
+  (platform === 'web' && name === 'react-native-reanimated') ||
+  // The schema library's messages in fifty languages are more than half of it. The app takes only its English ones,
+  // which it finds in a file of their own.
+  /^\.\.\/locales\/index\.c?js$/.test(name);
 config.resolver.resolveRequest = (context, name, platform) =>
-  platform === 'web' && name === 'react-native-reanimated'
-    ? { type: 'empty' }
-    : context.resolveRequest(context, name, platform);
+  isLeftOut(name, platform) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
 
 // Journeys keep every processor busy: there, compiling what a page never calls would take a quarter of its start.
 // Functions keep the names by which a journey and a person can tell them.
@@ -36,6 +39,12 @@ config.serializer.customSerializer = async (...request) => {
   const result = await customSerializer(...request);
   const files = result.artifacts ?? [];
   const first = files.find(({ originFilename }) => originFilename === 'src/entry.web.ts');
+  // What several later pages share would otherwise hold the first page up; src/entry.web.ts has those pages wait for it.
+  const shared = files.find(({ filename }) => /\/__common-[^/]*\.js$/.test(filename));
+  if (first && shared) {
+    first.metadata.requires = first.metadata.requires.filter(name => name !== shared.filename);
+    shared.metadata.requires = [first.filename];
+  }
   if (first && !isForJourneys && !files.some(({ type }) => type === 'map')) {
     first.source = `//# allFunctionsCalledOnLoad\n${first.source}`;
   }

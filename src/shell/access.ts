@@ -1,10 +1,5 @@
-import {
-  grantSatisfies,
-  resolveGrant,
-  type PermissionGrant,
-  type PermissionKey,
-  type PermissionOverrides,
-} from '@/domain';
+import { resolveGrant, type PermissionOverrides } from '@/domain/grants';
+import { grantSatisfies, type PermissionGrant, type PermissionKey } from '@/domain/permissions';
 import { useSignedIn } from './session';
 
 /** Which of the app's experiences an account gets: its tabs, home and menu. */

@@ -1,4 +1,6 @@
-import { grantSatisfies, resolveGrant, type PermissionGrant, type PermissionKey, type Role } from '@/domain';
+import { resolveGrant } from '@/domain/grants';
+import { grantSatisfies, type PermissionGrant, type PermissionKey } from '@/domain/permissions';
+import type { Role } from '@/domain/roles';
 import type { WebKey } from '@/i18n/catalogues';
 import { PLATFORM_NAV, SCHOOL_NAV } from '@/shell/menuTables';
 

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { dotted, plural } from '@/ui/format';
+import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -65,7 +66,8 @@ export function IdCardDeskScreen() {
   const toast = useToast();
   const [audience, setAudience] = useState<IdCardAudience>('STUDENT');
   const [filter, setFilter] = useState<Filter>('ALL');
-  const [search, setSearch] = useState('');
+  const [typed, setTyped] = useState('');
+  const search = useDebounced(typed, 250).trim();
   const [paper, setPaper] = useState<CardPaper>('sheet');
   const ticks = useTicks();
   const looking = useSheet<IdCardRow>();
@@ -79,7 +81,7 @@ export function IdCardDeskScreen() {
       idCards.list({
         audience,
         status: filter === 'ALL' ? undefined : filter,
-        q: search.trim(),
+        q: search,
         pageSize: 200,
       }),
   });
@@ -175,7 +177,7 @@ export function IdCardDeskScreen() {
             action={{ label: 'Show', onPress: () => setFilter('REPLACEMENT') }}
           />
         )}
-        <SearchBar value={search} onChangeText={setSearch} placeholder="Search by name or number" />
+        <SearchBar value={typed} onChangeText={setTyped} placeholder="Search by name or number" />
         <ChipPick
           options={FILTERS}
           value={filter}

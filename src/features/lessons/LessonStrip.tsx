@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { spokenChoice } from '@/device/spoken';
-import { lessonProgress, type SchoolClockReading } from '@/domain';
+import { lessonProgress, type SchoolClockReading } from '@/domain/schoolClock';
 import { useWebT } from '@/i18n/web';
 import { Text } from '@/ui/Text';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { lessonProgress, minutesUntil, type SchoolClockReading } from '@/domain';
+import { lessonProgress, minutesUntil, type SchoolClockReading } from '@/domain/schoolClock';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
 import { clock as timeOfDay } from '@/ui/displayHelpers';

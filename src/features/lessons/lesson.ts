@@ -1,4 +1,4 @@
-import { dayAgainstClock, type SchoolClockReading } from '@/domain';
+import { dayAgainstClock, type SchoolClockReading } from '@/domain/schoolClock';
 import { clock as timeOfDay } from '@/ui/displayHelpers';
 
 export interface LessonItem {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
-import { msToNextMinute, schoolClock, type SchoolClockReading } from '@/domain';
+import { msToNextMinute, schoolClock, type SchoolClockReading } from '@/domain/schoolClock';
 import { useSession } from '@/shell/session';
 
 /** The present moment, which moves on with every minute and when the app is opened again. */

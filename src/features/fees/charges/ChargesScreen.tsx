@@ -5,6 +5,7 @@ import { path } from '@/client/adapter';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { formatBirr } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { FadeIn } from '@/ui/Rise';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -68,13 +69,13 @@ export function ChargesScreen() {
         >
           {({ items }) => (
             <Section plain>
-              {items
-                .filter(charge => !status || charge.status === status)
-                .map((charge, index) => (
-                  <FadeIn key={charge.id} index={index}>
+              <LongList items={items.filter(charge => !status || charge.status === status)}>
+                {(charge, index) => (
+                  <FadeIn index={index} style={{ marginBottom: 10 }}>
                     <ChargeCard charge={charge} onPress={() => open(charge.id)} />
                   </FadeIn>
-                ))}
+                )}
+              </LongList>
             </Section>
           )}
         </Reading>

@@ -8,6 +8,7 @@ import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { dotted, formatBirr, formatDate, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -50,17 +51,18 @@ export function RefundsScreen() {
         >
           {({ items }) => (
             <Section plain>
-              {items.map(refund => (
-                <RefundCard
-                  key={refund.id}
-                  refund={refund}
-                  onDecide={
-                    can('finance:approve', 'FULL')
-                      ? decision => deciding.open({ refund, decision })
-                      : undefined
-                  }
-                />
-              ))}
+              <LongList items={items}>
+                {refund => (
+                  <RefundCard
+                    refund={refund}
+                    onDecide={
+                      can('finance:approve', 'FULL')
+                        ? decision => deciding.open({ refund, decision })
+                        : undefined
+                    }
+                  />
+                )}
+              </LongList>
             </Section>
           )}
         </Reading>
@@ -125,7 +127,7 @@ function RefundCard({ refund, onDecide }: RefundCardProps) {
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.sm },
+  card: { gap: space.sm, marginBottom: 10 },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.md },
   name: { flex: 1 },
   standing: { alignItems: 'center' },
