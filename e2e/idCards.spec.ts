@@ -12,9 +12,10 @@ test('the registrar prints the cards of a class on both sides and tells the pupi
   school,
 }) => {
   await open({ as: 'registrar', at: '/id-cards' });
-  await button(page, 'Not printed, 61').click();
   await page.getByLabel('Search by name or number').fill('9A');
   const first = page.getByRole('button', { name: /9A Not printed$/ }).first();
+  await first.waitFor();
+  await button(page, 'Not printed, 61').click();
   await first.scrollIntoViewIfNeeded();
   await first.click({ delay: 700 });
   await button(page, 'Select all 60').click();

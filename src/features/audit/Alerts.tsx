@@ -9,6 +9,7 @@ import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Flow } from '@/ui/Flow';
 import { dotted, formatRelative, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -48,16 +49,9 @@ export function Alerts({ tabs }: { tabs: ReactNode }) {
         <Reading of={alerts}>
           {({ items }) =>
             items.length ? (
-              <View style={{ gap: space.md }}>
-                {items.map(alert => (
-                  <AlertCard
-                    key={alert.id}
-                    alert={alert}
-                    triage={triage}
-                    onClose={() => closing.open(alert)}
-                  />
-                ))}
-              </View>
+              <LongList items={items}>
+                {alert => <AlertCard alert={alert} triage={triage} onClose={() => closing.open(alert)} />}
+              </LongList>
             ) : (
               <Banner
                 tone="positive"
@@ -82,7 +76,7 @@ function AlertCard({ alert, triage, onClose }: AlertCardProps) {
   const { id, severity, status, alertType, createdAt, ipAddress, resolution } = alert;
   const isBusy = triage.isBusyWith(id);
   return (
-    <Card>
+    <Card style={{ marginBottom: space.md }}>
       <Flow>
         <Pill label={humanise(severity)} tone={SEVERITY_TONES[severity]} />
         <Pill label={humanise(status)} tone={status === 'OPEN' ? 'caution' : 'neutral'} />
