@@ -6,7 +6,6 @@ import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
 import { byGrade, isCurrentYear, optionsOf, toggled } from '@/ui/lists';
-import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { useYears } from '@/ui/schoolYear';
 import { SearchBar } from '@/ui/SearchBar';
@@ -91,22 +90,21 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
         </Text>
       ) : (
         <Section>
-          <LongList items={listed}>
-            {pupil => {
-              const chosen = value.includes(pupil.id);
-              return (
-                <Row
-                  sentences
-                  icon={chosen ? 'check' : 'person'}
-                  hue={chosen ? 'green' : 'slate'}
-                  title={fullName(pupil)}
-                  detail={pupil.studentNumber}
-                  selected={chosen}
-                  onPress={() => toggle(pupil.id)}
-                />
-              );
-            }}
-          </LongList>
+          {listed.map(pupil => {
+            const chosen = value.includes(pupil.id);
+            return (
+              <Row
+                key={pupil.id}
+                sentences
+                icon={chosen ? 'check' : 'person'}
+                hue={chosen ? 'green' : 'slate'}
+                title={fullName(pupil)}
+                detail={pupil.studentNumber}
+                selected={chosen}
+                onPress={() => toggle(pupil.id)}
+              />
+            );
+          })}
         </Section>
       )}
     </View>
