@@ -1,7 +1,7 @@
 import Constants from 'expo-constants';
 import { router } from 'expo-router';
 import type { ReactNode } from 'react';
-import { ActivityIndicator, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ask } from '@/device/question';
 import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
@@ -17,6 +17,7 @@ import { FadeIn } from '@/ui/Rise';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
@@ -55,7 +56,7 @@ export function MeScreen({ children }: { children?: ReactNode }) {
           hue="rose"
           title={t('me.signOut')}
           destructive
-          accessory={isLeaving && <ActivityIndicator color={palette.critical} />}
+          accessory={isLeaving && <Spinner color={palette.critical} />}
           onPress={confirmSignOut}
         />
       </Section>

@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { useRef, useState, type ReactNode, type Ref } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 import { auth, type AccountChoice, type LoginResult } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { ApiError } from '@/client/http';
@@ -17,6 +17,7 @@ import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { radius, space, type, usePalette } from '@/ui/tokens';
 
@@ -272,7 +273,7 @@ function Accounts({
           icon={isPlatform ? 'globe' : 'building'}
           title={isPlatform ? t('signIn.platform') : name}
           detail={roles.map(humaniseRole).join(' · ')}
-          accessory={busy && accountId === picked && <ActivityIndicator color={palette.accent} />}
+          accessory={busy && accountId === picked && <Spinner color={palette.accent} />}
           onPress={() => {
             if (busy) return;
             setPicked(accountId);

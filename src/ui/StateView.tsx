@@ -1,9 +1,9 @@
-import { ActivityIndicator, View } from 'react-native';
-import { useI18n } from '@/i18n/app';
+import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Rise } from '@/ui/Rise';
 import type { Action } from '@/ui/Section';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 
@@ -18,7 +18,6 @@ export type StateViewProps = {
 /** What a page or a section shows while it has nothing else to show: loading, empty or failed. */
 export function StateView({ icon, title, detail, action, loading = false }: StateViewProps) {
   const palette = usePalette();
-  const { t } = useI18n();
   const alarming = icon === 'wifiOff' || icon === 'warning';
   return (
     <Rise
@@ -31,9 +30,7 @@ export function StateView({ icon, title, detail, action, loading = false }: Stat
         paddingHorizontal: space.xl,
       }}
     >
-      {loading && (
-        <ActivityIndicator aria-label={t('common.loading')} size="large" color={palette.tertiaryLabel} />
-      )}
+      {loading && <Spinner size="large" color={palette.tertiaryLabel} />}
       {icon && (
         <Icon
           name={icon}

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { DrawnIdCard, IdCardFaces } from '@/client/endpoints/idCards';
 import { Html, html } from '@/client/html';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import { idCardSize } from '@/schemas';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
 
@@ -119,7 +120,7 @@ export function CardPreview({
           {...frame}
           onLoad={() => setLoaded(true)}
         />
-        {!isLoaded && <ActivityIndicator color={palette.secondaryLabel} style={StyleSheet.absoluteFill} />}
+        {!isLoaded && <Spinner color={palette.secondaryLabel} style={StyleSheet.absoluteFill} />}
       </View>
       {!small && (
         <Text variant="footnote" tone="secondary">

@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import type { ReportCardDesign } from '@/schemas/reportCardDesign';
 import { isColour } from '@/ui/ColourField';
 import { useDebounced, useLatest } from '@/ui/lists';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -48,7 +49,7 @@ export function Preview({ design, schoolId }: PreviewProps) {
         )}
         {(preview.isFetching || !html) && (
           <View style={styles.veil}>
-            <ActivityIndicator size="large" />
+            <Spinner size="large" />
           </View>
         )}
       </View>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { HtmlFrame } from '@/device/HtmlFrame';
+import { Spinner } from '@/ui/Spinner';
 import { space } from '@/ui/tokens';
 import { Paper, PaperActions, usePaperWidth } from './Paper';
 import { usePaper } from './usePaper';
@@ -34,7 +35,7 @@ export function PrintedPage({ html, title, original }: PrintedPageProps) {
           height={Math.round(width * A4_RATIO)}
           onLoad={() => setLoaded(html)}
         />
-        {loaded !== html && <ActivityIndicator style={StyleSheet.absoluteFill} />}
+        {loaded !== html && <Spinner style={StyleSheet.absoluteFill} />}
       </Paper>
       <PaperActions
         paper={paper}

@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { pickPhoto, type PickedFile } from '@/client/files';
 import { useI18n } from '@/i18n/app';
@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -86,7 +87,7 @@ export function PhotoField({
         <Avatar name={name} uri={shown} size={size} />
         {busy && (
           <View style={[styles.veil, { borderRadius: size / 2 }]}>
-            <ActivityIndicator color="#FFFFFF" />
+            <Spinner color="#FFFFFF" />
           </View>
         )}
       </View>
