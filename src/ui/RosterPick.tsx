@@ -5,9 +5,9 @@ import { academic } from '@/client/endpoints/academic';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { fullName } from '@/ui/format';
-import { byGrade, isCurrentYear, optionsOf, toggled } from '@/ui/lists';
+import { optionsOf, toggled } from '@/ui/lists';
 import { Row } from '@/ui/Row';
-import { useYears } from '@/ui/schoolYear';
+import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { SkeletonList } from '@/ui/Skeleton';
@@ -28,15 +28,9 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
   const [tapped, setTapped] = useState<string>();
   const [search, setSearch] = useState('');
 
-  const years = useYears();
-  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes({ academicYearId: year!.id }),
-    enabled: !!year,
-  });
-  const inOrder = [...(classes.data?.items ?? [])].sort(byGrade);
-  const shown = inOrder.find(({ id }) => id === tapped) ?? inOrder[0];
+  const year = usePresentYear();
+  const classes = useClasses(year.data?.id);
+  const shown = classes.data?.find(({ id }) => id === tapped) ?? classes.data?.[0];
   const roster = useQuery({
     queryKey: ['academic', 'roster', shown?.id],
     queryFn: () => academic.roster(shown!.id),
@@ -57,7 +51,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
     setTapped(id);
   };
 
-  if (years.data && (!year || classes.isLoadingError || classes.data?.items.length === 0)) {
+  if (year.data === null || classes.isLoadingError || classes.data?.length === 0) {
     return <StateView icon="students" title="No classes for this year yet" />;
   }
   if (!shown) return <SkeletonList />;
@@ -68,7 +62,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
 
   return (
     <View style={{ gap: space.md }}>
-      <ChipPick options={optionsOf(inOrder)} value={shown.id} onChange={openClass} />
+      <ChipPick options={optionsOf(classes.data)} value={shown.id} onChange={openClass} />
       <SearchBar value={search} onChangeText={setSearch} placeholder="Find one" />
       <View style={{ flexDirection: 'row', alignItems: 'center', marginRight: -space.md }}>
         <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>

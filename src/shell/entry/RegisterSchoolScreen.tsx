@@ -35,8 +35,6 @@ const START = {
   contactPhone: '',
 };
 
-const choices = <Value extends string>(values: readonly Value[]) => choicesOf(values);
-
 type SlugStatus = 'idle' | 'checking' | 'free' | 'taken';
 
 /** Whether nobody has the address yet; asked once the typing has paused. */
@@ -120,7 +118,7 @@ export function RegisterSchoolScreen() {
           <SelectField
             label="School type"
             value={form.schoolType}
-            options={choices(SCHOOL_TYPES)}
+            options={choicesOf(SCHOOL_TYPES)}
             onChange={set('schoolType')}
           />
         </View>
@@ -137,7 +135,7 @@ export function RegisterSchoolScreen() {
       <SelectField
         label="Region"
         value={form.region}
-        options={choices(ETHIOPIAN_REGIONS)}
+        options={choicesOf(ETHIOPIAN_REGIONS)}
         onChange={set('region')}
       />
       <Field
