@@ -1,8 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
-import type { LessonItem } from '@/features/lessons/lesson';
+import { asItem, type ChildLesson, type LessonItem } from '@/features/lessons/lesson';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
-import { dotted } from '@/ui/format';
 import type { Enrolment } from './child';
 
 export interface Dashboard {
@@ -22,7 +21,7 @@ export interface Focus {
     missing: number;
     items: { id: string; title: string; subject: { name: string }; dueAt: string }[];
   };
-  today: { timezone: string | null; isoDay: number; lessons: PortalLesson[] };
+  today: { timezone: string | null; isoDay: number; lessons: ChildLesson[] };
   latestResult: { isNew: boolean; subject: { name: string }; finalPercent: number | string } | null;
   exams: { id: string; on?: string | null; title: string; subject: { name: string } }[];
   notices?: {
@@ -34,14 +33,6 @@ export interface Focus {
     publishedAt: string | null;
   }[];
   library?: { overdue?: number };
-}
-
-interface PortalLesson {
-  id: string;
-  period: { kind: string; startsAt: string; endsAt: string; label: string };
-  subject: { name: string } | null;
-  teacherName?: string | null;
-  room: { name: string } | null;
 }
 
 const keyOf = (child: string) => ['portal', 'dashboard', child];
@@ -71,12 +62,4 @@ export function useDashboard(studentId?: string | null) {
 }
 
 export const lessonsOf = ({ lessons }: Focus['today']): LessonItem[] =>
-  lessons
-    .filter(({ period }) => period.kind === 'LESSON')
-    .map(({ id, period, subject, teacherName, room }) => ({
-      id,
-      startsAt: period.startsAt,
-      endsAt: period.endsAt,
-      title: subject?.name ?? period.label,
-      detail: dotted(teacherName, room?.name) || null,
-    }));
+  lessons.filter(({ period }) => period.kind === 'LESSON').map(asItem);

@@ -1,5 +1,6 @@
 import { dayAgainstClock, type SchoolClockReading } from '@/domain/schoolClock';
 import { clock as timeOfDay } from '@/ui/displayHelpers';
+import { dotted } from '@/ui/format';
 
 export interface LessonItem {
   id: string;
@@ -10,6 +11,24 @@ export interface LessonItem {
   /** Class and room, or teacher and room. */
   detail: string | null;
 }
+
+/** A lesson as the school tells a family of it. */
+export interface ChildLesson {
+  id: string;
+  period: { kind: string; startsAt: string; endsAt: string; label: string };
+  /** None for a lesson that is free. */
+  subject: { name: string } | null;
+  teacherName?: string | null;
+  room: { name: string } | null;
+}
+
+export const asItem = ({ id, period, subject, teacherName, room }: ChildLesson): LessonItem => ({
+  id,
+  startsAt: period.startsAt,
+  endsAt: period.endsAt,
+  title: subject?.name ?? period.label,
+  detail: dotted(teacherName, room?.name) || null,
+});
 
 /** Which lesson of the day is on, which comes next, and how each one stands. Lessons are told apart by identity. */
 export const placeLessons = (lessons: readonly LessonItem[], clock: SchoolClockReading, isoDay: number) =>

@@ -1,9 +1,7 @@
-import type { LessonItem } from '@/features/lessons/lesson';
-import { dotted } from '@/ui/format';
+import { asItem, type ChildLesson, type LessonItem } from '@/features/lessons/lesson';
 
 /** One period of one day in the week of a class. */
-export interface WeekSlot {
-  id: string;
+export interface WeekSlot extends ChildLesson {
   /** From Monday as 1. */
   dayOfWeek: number;
   period: {
@@ -13,10 +11,6 @@ export interface WeekSlot {
     startsAt: string;
     endsAt: string;
   };
-  /** None for a lesson that is free. */
-  subject: { name: string } | null;
-  teacherName?: string | null;
-  room: { name: string } | null;
   note?: string | null;
 }
 
@@ -28,15 +22,7 @@ export interface ChildWeek {
 export const isLesson = ({ period }: WeekSlot) => period.kind === 'LESSON';
 
 export const lessonsOn = (slots: readonly WeekSlot[], isoDay: number): LessonItem[] =>
-  slots
-    .filter(slot => slot.dayOfWeek === isoDay && isLesson(slot))
-    .map(({ id, period, subject, teacherName, room }) => ({
-      id,
-      startsAt: period.startsAt,
-      endsAt: period.endsAt,
-      title: subject?.name ?? period.label,
-      detail: dotted(teacherName, room?.name) || null,
-    }));
+  slots.filter(slot => slot.dayOfWeek === isoDay && isLesson(slot)).map(asItem);
 
 /** The week day by day, from today on: what has passed comes round again at the end. */
 export function daysFrom(slots: readonly WeekSlot[], today: number) {

@@ -23,14 +23,14 @@ export function SubjectCard({ course, onOpen }: SubjectCardProps) {
   const teacher = course.teacherName ?? t('noTeacherYet');
   const progress = progressOf(counts);
 
-  const inIt = [
+  const inIt = dotted(
     counts.resources > 0 && t('countToRead', { count: counts.resources }),
     counts.assignments > 0 && t('countWork', { count: counts.assignments }),
     counts.quizzes > 0 && t('countQuizzes', { count: counts.quizzes }),
-  ].filter(Boolean);
+  );
   const content = dotted(
     isLocked && counts.units > 0 && t('countChapters', { count: counts.units }),
-    inIt.join(' · ') || t('nothingInIt'),
+    inIt || t('nothingInIt'),
   );
 
   return (
