@@ -19,6 +19,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useAddition } from '@/ui/useAddition';
+import { useForm } from '@/ui/useForm';
 import { accountsQuery, historyQuery } from './accounts';
 
 const MODES = [
@@ -41,7 +42,7 @@ type HandoverSheetProps = { leaving: HandoverAccount; onClose: () => void };
 export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
   const [mode, setMode] = useState<(typeof MODES)[number]['value']>('NEW');
   const [userId, setUserId] = useState('');
-  const [typed, setTyped] = useState(NOBODY);
+  const [typed, change] = useForm(NOBODY);
   const [typedReason, setReason] = useState('');
   const [effectiveOn, setEffectiveOn] = useState(() => localDate());
   const [includeConversations, setConversations] = useState(true);
@@ -108,7 +109,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
   };
   const field = (part: keyof typeof NOBODY) => ({
     value: typed[part],
-    onChangeText: (text: string) => setTyped(now => ({ ...now, [part]: text })),
+    onChangeText: (text: string) => change({ [part]: text }),
   });
 
   return (

@@ -26,7 +26,7 @@ import { useShowSaved } from '@/ui/useShowSaved';
 import { firstText, withText } from '../languages';
 import { LangPick } from '../LangPick';
 import { RemoveButton } from '../RemoveButton';
-import { articleAddress, LONGEST } from './article';
+import { articleAddress, GREETING, LONGEST } from './article';
 import { PreviewSheet } from './PreviewSheet';
 import { broadcastsQuery, touches, useReach } from './queries';
 import { SchoolsSheet } from './SchoolsSheet';
@@ -35,8 +35,6 @@ import { StartFromArticle } from './StartFromArticle';
 import { TestSheet } from './TestSheet';
 import { useBroadcast } from './useBroadcast';
 import { AUDIENCES, isOfSchools } from './words';
-
-const GREETING = 'Hello {{name}},';
 
 /** What is written in each language. */
 const TEXTS = [

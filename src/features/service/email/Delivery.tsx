@@ -121,7 +121,7 @@ const FILTERS: { label: string; value: RecipientStatus | '' }[] = [
 function Recipients({ broadcast: { id, sent, failed } }: { broadcast: EmailBroadcast }) {
   const [filter, setFilter] = useState<RecipientStatus | ''>('');
   const recipients = usePages(
-    filter ?? '',
+    filter,
     // Both figures change with what the rows say.
     ['email-admin', 'recipients', id, filter, sent, failed],
     page => emailAdmin.recipients(id, filter || undefined, page),

@@ -7,7 +7,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
 import { useShownOf } from '../useShownOf';
 import { Broadcasts } from './Broadcasts';
-import { summaryQuery } from './queries';
+import { leftToday, summaryQuery } from './queries';
 import { Settings } from './Settings';
 import { Subscribers } from './Subscribers';
 
@@ -50,7 +50,7 @@ export function PlatformEmailScreen() {
               hue="blue"
               label="Sent 24 h"
               value={`${summary.sentLastDay}/${summary.dailyLimit}`}
-              detail={`${formatNumber(Math.max(0, summary.dailyLimit - summary.sentLastDay))} left`}
+              detail={`${formatNumber(leftToday(summary))} left`}
             />
             <Stat
               icon="send"

@@ -14,7 +14,7 @@ import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useShowSaved } from '@/ui/useShowSaved';
 import { languageName } from '../languages';
-import { broadcastsQuery, summaryQuery, touches, useReach } from './queries';
+import { broadcastsQuery, leftToday, summaryQuery, touches, useReach } from './queries';
 import { parseWhen, writeWhen } from './when';
 import { audienceLabels, isBeingWritten, isOfSchools } from './words';
 
@@ -60,7 +60,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
   const { data: summary } = useQuery(summaryQuery);
 
   const reach = count.data?.total ?? 0;
-  const left = summary && Math.max(0, summary.dailyLimit - summary.sentLastDay);
+  const left = summary && leftToday(summary);
   const isLater = time === 'later';
   const when = isLater ? parseWhen(typed) : undefined;
   const unwritten = (['am', 'om', 'ti'] as const).filter(language => !form.body[language]?.trim());

@@ -6,6 +6,9 @@ import { LANGUAGES, withText } from '../languages';
 /** How much each text of a broadcast holds in one language. */
 export const LONGEST = { subject: 200, preheader: 200, body: 20_000, buttonLabel: 60 };
 
+/** How a message begins. */
+export const GREETING = 'Hello {{name}},';
+
 const READ_ON: LocalizedText = {
   en: 'Read it on our website',
   am: 'በድረ ገጻችን ያንብቡ',
@@ -35,7 +38,7 @@ export const draftFrom = ({
   preheader: inEach(language => summary[language], LONGEST.preheader),
   body: inEach(language => {
     const texts = [summary[language]?.trim(), body[language]?.trim()].filter(Boolean);
-    return texts.length ? ['Hello {{name}},', ...texts].join('\n\n') : undefined;
+    return texts.length ? [GREETING, ...texts].join('\n\n') : undefined;
   }, LONGEST.body),
   buttonLabel: READ_ON,
   buttonUrl: articleAddress(slug),

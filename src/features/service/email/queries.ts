@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import { emailAdmin, type BroadcastDraft } from '@/client/endpoints/emailAdmin';
+import { emailAdmin, type BroadcastDraft, type EmailSummary } from '@/client/endpoints/emailAdmin';
 
 /** Everything that the pages about e-mail have read, for it all follows from one another. */
 export const touches = [['email-admin']];
 
 export const summaryQuery = { queryKey: ['email-admin', 'summary'], queryFn: emailAdmin.summary };
 export const broadcastsQuery = { queryKey: ['email-admin', 'broadcasts'], queryFn: emailAdmin.broadcasts };
+
+/** How many more e-mails the daily limit lets out. */
+export const leftToday = ({ dailyLimit, sentLastDay }: EmailSummary) => Math.max(0, dailyLimit - sentLastDay);
 
 /** How many people a choice of groups and schools reaches, in whatever order it was made. */
 export const useReach = ({ audience, schoolIds }: BroadcastDraft) =>
