@@ -1,4 +1,4 @@
-import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { formatBirr, formatDate, fullName, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -44,11 +44,9 @@ const GiftRow = ({ alumni, amount, purpose, method, isPledge, isAnonymous, recei
     sentences
     icon="heart"
     hue={isPledge ? 'amber' : 'rose'}
-    title={isAnonymous ? 'Anonymous' : nameOf(alumni) || 'Unnamed'}
+    title={isAnonymous ? 'Anonymous' : fullName(alumni ?? {}) || 'Unnamed'}
     detail={`${purpose || 'Unrestricted'} · ${humanise(method)} · ${formatDate(receivedOn)}`}
     value={formatBirr(amount)}
     note={isPledge && <Pill tone="caution" label="Pledge" />}
   />
 );
-
-const nameOf = (giver: Gift['alumni']) => [giver?.firstName, giver?.lastName].filter(Boolean).join(' ');

@@ -1,5 +1,4 @@
-import type { Hostel, HostelLeave } from '@/client/endpoints/wellbeing';
-import { wellbeing } from '@/client/endpoints/wellbeing';
+import { wellbeing, type Hostel, type HostelLeave } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';

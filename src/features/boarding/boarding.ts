@@ -18,9 +18,6 @@ export const visitsQuery = (houseId: string, openOnly: boolean) => ({
   queryFn: () => wellbeing.hostelVisits<{ items: HostelVisit[]; stillInside?: number }>(houseId, openOnly),
 });
 
-export const nameOf = ({ firstName, lastName }: { firstName: string; lastName: string }) =>
-  `${firstName} ${lastName}`;
-
 const TONES: Partial<Record<string, Tone>> = {
   REQUESTED: 'accent',
   APPROVED: 'positive',
