@@ -97,6 +97,26 @@ export function find<T extends { id: string }>(records: readonly T[], id: string
   return records.find(record => record.id === id) ?? refuse('NOT_FOUND', `There is no such ${what}.`);
 }
 
+/** Does it for the record of each id; what is refused for one stops no other. */
+export function forEachOf<T>(
+  ids: readonly string[],
+  recordWith: (id: string) => T,
+  nameOf: (record: T) => string,
+  step: (record: T) => void,
+) {
+  const failed = ids.flatMap(id => {
+    const record = recordWith(id);
+    try {
+      step(record);
+      return [];
+    } catch (refusal) {
+      if (!(refusal instanceof Refusal)) throw refusal;
+      return { name: nameOf(record), reason: refusal.message };
+    }
+  });
+  return { succeeded: ids.length - failed.length, failed };
+}
+
 /** One page of a list, as `page` and `pageSize` (or `limit`) of the query ask for it. */
 export function pageOf<T>(items: readonly T[], query: Record<string, unknown>) {
   const page = Math.max(1, Number(query.page) || 1);

@@ -7,7 +7,7 @@ import {
   recordBoardingSchema,
   startTripSchema,
 } from '@/schemas';
-import { find, Refusal, refuse, type Area } from '../area';
+import { find, forEachOf, refuse, type Area } from '../area';
 import { daysAfter } from '../data/moments';
 import { fullName } from '../data/people';
 import { childOf } from '../data/pupils';
@@ -105,17 +105,12 @@ const transport: Area = school => {
     ({ body: { studentIds, routeId, stopId, direction } }) => {
       const route = routeOf(routeId);
       find(route.stops, stopId, 'stop');
-      const failed: { name: string; reason: string }[] = [];
-      for (const id of studentIds) {
-        const pupil = find(records.pupils, id, 'pupil');
-        try {
-          books().board(id, route, stopId, direction);
-        } catch (refusal) {
-          if (!(refusal instanceof Refusal)) throw refusal;
-          failed.push({ name: fullName(pupil), reason: refusal.message });
-        }
-      }
-      return { succeeded: studentIds.length - failed.length, failed };
+      return forEachOf(
+        studentIds,
+        id => find(records.pupils, id, 'pupil'),
+        fullName,
+        ({ id }) => books().board(id, route, stopId, direction),
+      );
     },
   );
   remove('/transport/assignments/:id', { can: ['transport:update', 'FULL'] }, ({ params }) => {

@@ -1,4 +1,4 @@
-import type { ClinicVisit, Immunisation } from '@/client/endpoints/wellbeing';
+import type { ClinicVisit, HealthRecord, Immunisation } from '@/client/endpoints/wellbeing';
 import type { School } from '../area';
 import { idOf } from './ids';
 import { ago, daysAfter } from './moments';
@@ -10,22 +10,7 @@ export interface Visit extends Omit<ClinicVisit, 'student'> {
 }
 
 /** What the clinic and the family have written down about a pupil. */
-export interface HealthNotes {
-  allergies?: string | null;
-  chronicConditions?: string | null;
-  regularMedication?: string | null;
-  dietaryNeeds?: string | null;
-  disabilities?: string | null;
-  emergencyContactName?: string | null;
-  emergencyContactPhone?: string | null;
-  doctorName?: string | null;
-  doctorPhone?: string | null;
-  hospitalName?: string | null;
-  bloodGroup?: string | null;
-  heightCm?: number | null;
-  weightKg?: number | null;
-  consentToTreat: boolean;
-}
+export type HealthNotes = Omit<HealthRecord, 'immunisations'>;
 
 /** The clinic's book, the newest visit first, and the pupils' health records. */
 export const clinicOf = perSchool((school: School) => {

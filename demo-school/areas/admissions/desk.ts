@@ -1,5 +1,5 @@
 import { applicationQuerySchema, decideApplicationsSchema, enrolApplicationsSchema } from '@/schemas';
-import { find, matches, pageOf, Refusal, refuse, type Area } from '../../area';
+import { find, forEachOf, matches, pageOf, refuse, type Area } from '../../area';
 import { applicationsOf, childNameOf, type Application } from '../../data/applications';
 import { decide, enrolApplicant } from '../../data/admitting';
 
@@ -60,20 +60,8 @@ const desk: Area = school => {
     ),
   );
 
-  /** Does it for each; what is refused for one child stops no other. */
-  const forEach = (ids: string[], step: (application: Application) => void) => {
-    const failed = ids.flatMap(id => {
-      const application = find(applications, id, 'application');
-      try {
-        step(application);
-        return [];
-      } catch (problem) {
-        if (!(problem instanceof Refusal)) throw problem;
-        return { name: childNameOf(application), reason: problem.message };
-      }
-    });
-    return { succeeded: ids.length - failed.length, failed };
-  };
+  const forEach = (ids: string[], step: (application: Application) => void) =>
+    forEachOf(ids, id => find(applications, id, 'application'), childNameOf, step);
 
   post(
     '/admissions/applications/decide',

@@ -9,7 +9,7 @@ import {
   joinClubSchema,
   updateClubSchema,
 } from '@/schemas';
-import { change, find, may, Refusal, refuse, type Area } from '../../area';
+import { change, find, forEachOf, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { applicantOf, clubsOf, type Club } from '../../data/clubs';
 import { daysAfter } from '../../data/moments';
@@ -102,17 +102,12 @@ const clubs: Area = school => {
     { can: 'club:update', body: joinClubManySchema },
     ({ account, params, body }) => {
       const club = ownClub(account, params.id);
-      const failed: { name: string; reason: string }[] = [];
-      for (const id of body.studentIds) {
-        const pupil = find(records.pupils, id, 'pupil');
-        try {
-          clubsOf(school).join(club, id, body.role, body.joinedOn);
-        } catch (refusal) {
-          if (!(refusal instanceof Refusal)) throw refusal;
-          failed.push({ name: fullName(pupil), reason: refusal.message });
-        }
-      }
-      return { succeeded: body.studentIds.length - failed.length, failed };
+      return forEachOf(
+        body.studentIds,
+        id => find(records.pupils, id, 'pupil'),
+        fullName,
+        ({ id }) => clubsOf(school).join(club, id, body.role, body.joinedOn),
+      );
     },
   );
   post('/operations/clubs/members/:id/leave', { can: 'club:update' }, ({ account, params }) => {

@@ -8,7 +8,7 @@ import {
   hostelRoomSchema,
   hostelVisitSchema,
 } from '@/schemas';
-import { find, Refusal, refuse, type Area } from '../../area';
+import { find, forEachOf, refuse, type Area } from '../../area';
 import { boardingOf, type Guest, type House, type Pass, type Room } from '../../data/boarding';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
@@ -87,17 +87,12 @@ const boarding: Area = school => {
     { can: 'hostel:update', body: allocateBedManySchema },
     ({ body: { studentIds, roomId, startsOn } }) => {
       const room = find(books().rooms, roomId, 'room');
-      const failed: { name: string; reason: string }[] = [];
-      for (const studentId of studentIds) {
-        const pupil = find(records.pupils, studentId, 'pupil');
-        try {
-          books().give(room, pupil, { id: randomUUID(), bedNumber: null, startsOn });
-        } catch (refusal) {
-          if (!(refusal instanceof Refusal)) throw refusal;
-          failed.push({ name: fullName(pupil), reason: refusal.message });
-        }
-      }
-      return { succeeded: studentIds.length - failed.length, failed };
+      return forEachOf(
+        studentIds,
+        id => find(records.pupils, id, 'pupil'),
+        fullName,
+        pupil => books().give(room, pupil, { id: randomUUID(), bedNumber: null, startsOn }),
+      );
     },
   );
   post('/wellbeing/hostels/allocations/:id/release', { can: 'hostel:update' }, ({ params }) => {

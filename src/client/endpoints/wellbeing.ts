@@ -81,6 +81,25 @@ export interface Immunisation {
   nextDueOn?: string | null;
 }
 
+/** What the clinic knows of a pupil. */
+export interface HealthRecord {
+  allergies?: string | null;
+  chronicConditions?: string | null;
+  regularMedication?: string | null;
+  dietaryNeeds?: string | null;
+  disabilities?: string | null;
+  emergencyContactName?: string | null;
+  emergencyContactPhone?: string | null;
+  doctorName?: string | null;
+  doctorPhone?: string | null;
+  hospitalName?: string | null;
+  bloodGroup?: string | null;
+  heightCm?: number | string | null;
+  weightKg?: number | string | null;
+  consentToTreat?: boolean;
+  immunisations: Immunisation[];
+}
+
 /** A boarding house. */
 export interface Hostel {
   id: string;

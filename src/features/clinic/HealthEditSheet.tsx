@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { wellbeing } from '@/client/endpoints/wellbeing';
+import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
 import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { HEALTH, type HealthRecord } from './clinic';
+import { HEALTH } from './clinic';
 
 type TextField = Exclude<keyof HealthRecord, 'consentToTreat' | 'immunisations'>;
 

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
-import { wellbeing, type Immunisation } from '@/client/endpoints/wellbeing';
+import { wellbeing, type HealthRecord, type Immunisation } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
 import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
@@ -17,7 +17,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useSheet } from '@/ui/useSheet';
-import { HEALTH, type HealthRecord } from './clinic';
+import { HEALTH } from './clinic';
 import { HealthEditSheet } from './HealthEditSheet';
 import { ImmunisationSheet } from './ImmunisationSheet';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { wellbeing } from '@/client/endpoints/wellbeing';
+import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
 import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
@@ -7,7 +7,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useAddition } from '@/ui/useAddition';
-import { HEALTH, type HealthRecord } from './clinic';
+import { HEALTH } from './clinic';
 
 export function ImmunisationSheet({ studentId, onClose }: { studentId: string; onClose: () => void }) {
   const [typed, setVaccine] = useState('');

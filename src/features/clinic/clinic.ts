@@ -1,4 +1,4 @@
-import { wellbeing, type ClinicVisit, type Immunisation } from '@/client/endpoints/wellbeing';
+import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { nameOf } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
@@ -9,25 +9,6 @@ export const visitsQuery = {
   queryKey: [...HEALTH, 'visits'],
   queryFn: () => wellbeing.visits<{ items: ClinicVisit[]; unnotified: number }>(),
 };
-
-/** What the clinic knows of a pupil. */
-export interface HealthRecord {
-  allergies?: string | null;
-  chronicConditions?: string | null;
-  regularMedication?: string | null;
-  dietaryNeeds?: string | null;
-  disabilities?: string | null;
-  emergencyContactName?: string | null;
-  emergencyContactPhone?: string | null;
-  doctorName?: string | null;
-  doctorPhone?: string | null;
-  hospitalName?: string | null;
-  bloodGroup?: string | null;
-  heightCm?: number | string | null;
-  weightKg?: number | string | null;
-  consentToTreat?: boolean;
-  immunisations: Immunisation[];
-}
 
 export const OUTCOMES = [
   { value: 'RETURNED_TO_CLASS', label: 'Back to class' },
