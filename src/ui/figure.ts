@@ -9,9 +9,12 @@ export function readFigure(text: string): number {
   return /^(-?\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
 }
 
+/** What somebody typed into a box for a whole number, whatever they part its thousands with. */
+export const digitsOf = (text: string) => text.replace(/\D/g, '');
+
 /** The digits among what was typed, as a whole number: "12 000" is 12000. Without a digit there is none. */
 export function readWhole(text: string): number | null {
-  const digits = text.replace(/\D/g, '');
+  const digits = digitsOf(text);
   return digits ? Number(digits) : null;
 }
 

@@ -6,6 +6,7 @@ import { localDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { digitsOf } from '@/ui/figure';
 import { formatDate } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -85,7 +86,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
           keyboardType="number-pad"
           maxLength={4}
           value={places[code] ?? ''}
-          onChangeText={text => setPlaces(now => ({ ...now, [code]: text.replace(/\D/g, '') }))}
+          onChangeText={text => setPlaces(now => ({ ...now, [code]: digitsOf(text) }))}
         />
       ))}
       <Field

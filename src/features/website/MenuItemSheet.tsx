@@ -11,6 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useSaveOnce } from '@/ui/useSaveOnce';
+import { pagesQuery } from './pages';
 
 /** A link of the website. It leads to one of the school's pages or to an address, never to both. */
 export interface MenuItem {
@@ -46,7 +47,7 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
   const [pageId, setPageId] = useState(item?.pageId ?? null);
   const [address, setAddress] = useState(item?.externalUrl ?? '');
   const [opensInNewTab, setOpensInNewTab] = useState(item?.opensInNewTab ?? false);
-  const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
+  const pages = useQuery(pagesQuery);
   const choices = (pages.data?.items ?? []).map(({ id, title, slug, status }) => ({
     value: id,
     label: title,

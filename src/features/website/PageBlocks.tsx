@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
-import { cms, type PageBlock } from '@/client/endpoints/cms';
+import type { PageBlock } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -9,6 +9,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
+import { albumsQuery } from './albums';
 import { BlockCard } from './BlockCard';
 import { BLOCK_LABELS, BLOCK_TYPES, newBlock } from './blocks';
 
@@ -22,7 +23,7 @@ type PageBlocksProps = {
 /** What a page is made of, from top to bottom. */
 export function PageBlocks({ blocks, refused, change }: PageBlocksProps) {
   const adding = useSheet();
-  const albums = useQuery({ queryKey: ['cms', 'albums'], queryFn: () => cms.albums() });
+  const albums = useQuery(albumsQuery);
   const choices = (albums.data?.items ?? []).map(({ id, title }) => ({ value: id, label: title }));
   return (
     <>

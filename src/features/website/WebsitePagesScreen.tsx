@@ -18,11 +18,12 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { pagesQuery } from './pages';
 import { slugify } from './slugify';
 
 /** All pages of the website. */
 export function WebsitePagesScreen() {
-  const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
+  const pages = useQuery(pagesQuery);
   const adding = useSheet();
   return (
     <>

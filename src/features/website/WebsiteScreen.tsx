@@ -15,6 +15,9 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useSheet } from '@/ui/useSheet';
+import { albumsQuery } from './albums';
+import { pagesQuery } from './pages';
+import { postsQuery } from './PostSheet';
 import { siteAddress } from './siteAddress';
 import { SiteSettingsSheet } from './SiteSettingsSheet';
 
@@ -28,13 +31,13 @@ const NOTHING: Listed = { items: [] };
 /** The school's public website: whether it is live, what is on it, and the way to all of it. */
 export function WebsiteScreen() {
   const settings = useQuery({ queryKey: ['cms', 'settings'], queryFn: cms.settings });
-  const pages = useQuery({ queryKey: ['cms', 'pages'], queryFn: () => cms.pages() });
-  const posts = useQuery({ queryKey: ['cms', 'posts'], queryFn: () => cms.posts<Listed>() });
+  const pages = useQuery(pagesQuery);
+  const posts = useQuery(postsQuery);
   const messages = useQuery({
     queryKey: ['cms', 'messages', ''],
     queryFn: () => cms.messages(),
   });
-  const albums = useQuery({ queryKey: ['cms', 'albums'], queryFn: () => cms.albums() });
+  const albums = useQuery(albumsQuery);
   const pictures = useQuery({ queryKey: ['cms', 'media', 'count'], queryFn: () => cms.media({ limit: 1 }) });
   const introducing = useSheet<SiteSettings>();
 

@@ -1,5 +1,5 @@
 import { Field } from '@/ui/Field';
-import { digitsOf } from './digits';
+import { digitsOf } from '@/ui/figure';
 
 type OrderFieldProps = { value: string; onChange: (value: string) => void; problem?: string };
 

@@ -3,12 +3,12 @@ import { siteAdmin, type Language, type MarketingShowcase } from '@/client/endpo
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { digitsOf, readWhole } from '@/ui/figure';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useSaveOnce } from '@/ui/useSaveOnce';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { digitsOf } from './digits';
 import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
 import { useEditor } from './useEditor';
@@ -42,7 +42,7 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
         schoolName: schoolName.trim(),
         city: city.trim() || undefined,
         quoteBy: quoteBy.trim() || undefined,
-        pupils: pupils ? Number(pupils) : null,
+        pupils: readWhole(pupils),
         sortOrder: Number(sortOrder),
       }),
     done: 'Saved',

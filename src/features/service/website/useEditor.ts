@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { unlessUnknown } from '@/client/unanswered';
 import { useChange, type Words } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 
 interface EditorOptions<Form, Given> {
@@ -18,7 +19,7 @@ export function useEditor<Form extends object, Given = void>({
   onClose,
 }: EditorOptions<Form, Given>) {
   const [initial] = useState(start);
-  const [form, setForm] = useState(initial);
+  const [form, change] = useForm(initial);
   const { run, busy, isBusyWith, isDone, failure } = useChange((given: Given) => save(form, given), {
     touches: [['site-admin']],
     done: (_, given) => (typeof done === 'function' ? done(given) : done),
@@ -28,8 +29,8 @@ export function useEditor<Form extends object, Given = void>({
   return {
     form,
     /** What is on its way to the website stays as it is on the screen. */
-    edit: (change: Partial<Form>) => {
-      if (!busy) setForm(now => ({ ...now, ...change }));
+    edit: (changed: Partial<Form>) => {
+      if (!busy) change(changed);
     },
     save: run,
     busy,
