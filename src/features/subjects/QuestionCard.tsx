@@ -7,6 +7,7 @@ import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Icon } from '@/ui/Icon';
+import { imageAt } from '@/ui/imageAt';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { choose, type Answer, type QuizQuestion } from './quiz';
@@ -120,7 +121,7 @@ function QuestionImage({ fileId, alt }: { fileId: string; alt: string }) {
     staleTime: TEN_MINUTES,
   });
   return data?.url ? (
-    <Image source={data.url} accessibilityLabel={alt} contentFit="contain" style={styles.picture} />
+    <Image source={imageAt(data.url)} accessibilityLabel={alt} contentFit="contain" style={styles.picture} />
   ) : null;
 }
 
