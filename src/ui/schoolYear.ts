@@ -4,9 +4,13 @@ import { academic, type AcademicYear, type ClassSection } from '@/client/endpoin
 import { byGrade, isCurrentYear } from '@/ui/lists';
 
 export const yearsQuery = { queryKey: ['academic', 'years'], queryFn: academic.years };
+export const curriculumQuery = { queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum };
 
 /** All years of the school. */
 export const useYears = () => useQuery(yearsQuery);
+
+/** What the school teaches by, with its year groups. */
+export const useCurriculum = () => useQuery(curriculumQuery);
 
 const presentYear = ({ items }: { items: AcademicYear[] }) => items.find(isCurrentYear) ?? items[0] ?? null;
 const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);

@@ -12,7 +12,7 @@ import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { currentTerm, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
-import { useClasses, usePresentYear } from '@/ui/schoolYear';
+import { useClasses, useCurriculum, usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -40,7 +40,7 @@ export function AssessmentsScreen() {
   const year = years.data;
   const classes = useClasses(year?.id);
   const teaching = useQuery({ queryKey: ['gradebook', 'teaching'], queryFn: gradebook.teaching });
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const weightings = useQuery({
     queryKey: ['gradebook', 'weighting', year?.id],
     queryFn: () => gradebook.weightings<{ items: Weighting[] }>({ academicYearId: year?.id }),

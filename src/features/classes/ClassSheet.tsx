@@ -6,6 +6,7 @@ import { branches } from '@/client/endpoints/branches';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
+import { curriculumQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -45,8 +46,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
     enabled: !editing,
   });
   const yearGroups = useQuery({
-    queryKey: ['academic', 'curriculum'],
-    queryFn: academic.curriculum,
+    ...curriculumQuery,
     select: curriculum => [...(curriculum?.gradeLevels ?? [])].sort((a, b) => a.sequence - b.sequence),
     enabled: !editing,
   });

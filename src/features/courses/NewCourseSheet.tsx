@@ -6,7 +6,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { byGrade, optionsOf } from '@/ui/lists';
-import { useYears } from '@/ui/schoolYear';
+import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
@@ -24,7 +24,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
     queryKey: ['academic', 'classes', 'all'],
     queryFn: () => academic.classes({}),
   });
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const gradeName = classes.data?.items.find(({ id }) => id === sectionId)?.gradeLevel.name;
   const gradeId = curriculum.data?.gradeLevels?.find(({ name }) => name === gradeName)?.id;
   const grade = useQuery({

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { academic, type Curriculum, type GradeLevel } from '@/client/endpoints/academic';
 import { useCan } from '@/shell/access';
@@ -8,6 +7,7 @@ import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useCurriculum } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -38,7 +38,7 @@ const EXAM_TONES: Partial<Record<string, Tone>> = { NATIONAL: 'critical', REGION
 /** The year groups of the school, and behind each what it is taught. */
 export function CurriculumScreen() {
   const mayManage = useCan()('curriculum:manage');
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const subjects = useSheet<GradeLevel>();
 
   return (

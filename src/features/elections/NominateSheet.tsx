@@ -7,7 +7,7 @@ import { students } from '@/client/endpoints/students';
 import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { dotted } from '@/ui/format';
+import { dotted, nameOf } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -44,10 +44,10 @@ const staffOf = ({ items }: { items: StaffMember[] }): Person[] =>
     .slice(0, OFFERED);
 
 const pupilsOf = ({ items }: { items: FoundPupil[] }): Person[] =>
-  items.map(({ id, firstName, lastName, studentNumber }) => ({
-    id,
-    name: `${firstName} ${lastName}`,
-    detail: studentNumber ?? undefined,
+  items.map(pupil => ({
+    id: pupil.id,
+    name: nameOf(pupil),
+    detail: pupil.studentNumber ?? undefined,
   }));
 
 type NominateSheetProps = { electionId: string; electorate: Electorate; onClose: () => void };

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { academic } from '@/client/endpoints/academic';
 import { assessment } from '@/client/endpoints/assessment';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
@@ -8,6 +7,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Reading } from '@/ui/Reading';
+import { useCurriculum } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
@@ -24,7 +24,7 @@ export function GradingScreen() {
   const { t } = useI18n();
   const mayManage = useCan()('academic:manage');
   const scales = useQuery(scalesQuery);
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const editing = useSheet<GradingScale | undefined>();
   const adopt = useChange(() => assessment.seedScale<GradingScale>(), {
     touches: [['assessment']],

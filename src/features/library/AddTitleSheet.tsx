@@ -11,6 +11,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { shelvesQuery } from './borrowing';
 
 const KINDS = [
   { value: 'BOOK', label: 'Book' },
@@ -27,7 +28,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
   const [categoryId, setCategoryId] = useState('');
   const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('BOOK');
   const [copies, setCopies] = useState('1');
-  const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
+  const shelves = useQuery(shelvesQuery);
 
   const name = title.trim();
   const addOnce = useAddOnce({

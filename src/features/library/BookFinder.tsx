@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useDeferredValue, useState } from 'react';
-import { library, type CopyPlace, type LibraryItem } from '@/client/endpoints/library';
+import type { CopyPlace, LibraryItem } from '@/client/endpoints/library';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
@@ -17,7 +17,7 @@ import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { useSheet } from '@/ui/useSheet';
 import { AskForIt } from './AskForIt';
-import { catalogueQuery } from './borrowing';
+import { catalogueQuery, shelvesQuery } from './borrowing';
 import { findBooks } from './finder';
 import { placeLine } from './place';
 
@@ -31,7 +31,7 @@ type BookFinderProps = {
 export function BookFinder({ studentId, mayAsk }: BookFinderProps) {
   const t = useWebT('portal.library');
   const catalogue = useQuery(catalogueQuery);
-  const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
+  const shelves = useQuery(shelvesQuery);
   const [typed, setTyped] = useState('');
   const [shelfId, setShelfId] = useState('');
   const looking = useSheet<LibraryItem>();

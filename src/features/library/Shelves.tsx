@@ -10,11 +10,12 @@ import { plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { shelvesQuery } from './borrowing';
 import { asEdited, MOST_SHELVES, moved, toSave, type EditedShelf } from './shelfList';
 
 /** The shelves by which borrowers browse. Saving replaces the whole list, so it is edited only once it has been read. */
 export function Shelves() {
-  const shelves = useQuery({ queryKey: ['library', 'categories'], queryFn: library.categories });
+  const shelves = useQuery(shelvesQuery);
   const [edited, setEdited] = useState<Edited>(null);
   return (
     // What was changed outlasts a line that breaks.

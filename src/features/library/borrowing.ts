@@ -4,6 +4,8 @@ import type { Tone } from '@/ui/tone';
 /** All titles, as borrowers browse them. */
 export const catalogueQuery = { queryKey: ['library', 'catalogue', 'all'], queryFn: () => library.search() };
 
+export const shelvesQuery = { queryKey: ['library', 'categories'], queryFn: library.categories };
+
 /** What a child has asked the library for. */
 export const requestsQuery = (studentId: string) => ({
   queryKey: ['library', 'requests', studentId],

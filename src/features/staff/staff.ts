@@ -3,18 +3,16 @@ import { humanise } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
 import type { Tone } from '@/ui/tone';
 
-const options = <Code extends string>(codes: readonly Code[]) => choicesOf(codes);
-
-export const STAFF_KINDS = options<string>(['TEACHING', 'ADMINISTRATIVE', 'SUPPORT', 'MANAGEMENT']);
+export const STAFF_KINDS = choicesOf<string>(['TEACHING', 'ADMINISTRATIVE', 'SUPPORT', 'MANAGEMENT']);
 /** The school decides which of them it takes. */
-export const EMPLOYMENT_TERMS = options<string>([
+export const EMPLOYMENT_TERMS = choicesOf<string>([
   'PERMANENT',
   'CONTRACT',
   'PART_TIME',
   'TEMPORARY',
   'VOLUNTEER',
 ]);
-export const WAYS_TO_END = options(['RESIGNED', 'TERMINATED', 'RETIRED']);
+export const WAYS_TO_END = choicesOf(['RESIGNED', 'TERMINATED', 'RETIRED']);
 
 export const hasEnded = ({ status }: StaffMember) => WAYS_TO_END.some(({ value }) => value === status);
 

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { academic } from '@/client/endpoints/academic';
 import {
   streams,
   type StreamDecision,
@@ -15,7 +14,7 @@ import { Fab } from '@/ui/Fab';
 import { formatDate } from '@/ui/format';
 import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
-import { useYears } from '@/ui/schoolYear';
+import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
@@ -46,7 +45,7 @@ export function StreamsScreen() {
   const deciding = useSheet<StreamPreference>();
 
   const years = useYears();
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const streamed = (curriculum.data?.gradeLevels ?? []).filter(({ hasStreams }) => hasStreams);
   const yearId = chosenYear || years.data?.items.find(isCurrentYear)?.id || '';
   const gradeId = chosenGrade || streamed[0]?.id || '';

@@ -13,7 +13,7 @@ import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { choicesOf, isCurrentYear, optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
-import { useYears } from '@/ui/schoolYear';
+import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -72,7 +72,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
 
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const years = useYears();
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const year = years.data?.items.find(isCurrentYear);
   const classes = useQuery({
     queryKey: ['academic', 'classes', year?.id],

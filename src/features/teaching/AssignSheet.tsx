@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
 import type { SelectOption } from '@/ui/OptionSheet';
-import { useClasses } from '@/ui/schoolYear';
+import { useClasses, useCurriculum } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -26,7 +26,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
   const [teacherId, setTeacherId] = useState('');
 
   const classes = useClasses(academicYearId);
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const yearGroup = classes.data?.find(({ id }) => id === sectionId)?.gradeLevel.name;
   const gradeLevelId = curriculum.data?.gradeLevels?.find(({ name }) => name === yearGroup)?.id;
   const gradeLevel = useQuery({

@@ -24,6 +24,7 @@ import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { DocPick } from './DocPick';
+import { optionsQuery } from './optionsQuery';
 import { Picks } from './Picks';
 import {
   withMethod,
@@ -34,7 +35,6 @@ import {
 } from './profile';
 import { birr, useTutoringWords } from './words';
 
-const HOUR = 60 * 60_000;
 const PROFILE = ['tutoring', 'my-profile'];
 
 /** What families see of a tutor, and what only the team sees. Saving sends what was changed. */
@@ -42,7 +42,7 @@ export function TutorProfileScreen() {
   const t = useWebT('tutoring');
   const { t: tApp } = useI18n();
   const cache = useQueryClient();
-  const options = useQuery({ queryKey: ['tutoring', 'options'], queryFn: tutoring.options, staleTime: HOUR });
+  const options = useQuery(optionsQuery);
   const profile = useQuery({ queryKey: PROFILE, queryFn: () => tutoring.myProfile<TutorProfile>() });
   const { edits, isEdited, edit, settle } = useEdits<ProfileFields>();
   const save = useChange((changes: ProfileChanges) => tutoring.saveProfile<TutorProfile>(changes), {

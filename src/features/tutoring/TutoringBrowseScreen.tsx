@@ -12,10 +12,9 @@ import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { BookingRow } from './BookingRow';
+import { optionsQuery } from './optionsQuery';
 import { TutorRow } from './TutorRow';
 import { useTutoringWords } from './words';
-
-const HOUR = 60 * 60_000;
 
 /** Where a family finds a tutor, and its own bookings. */
 export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
@@ -25,7 +24,7 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
   const [grade, setGrade] = useState('');
   const [mode, setMode] = useState('');
 
-  const options = useQuery({ queryKey: ['tutoring', 'options'], queryFn: tutoring.options, staleTime: HOUR });
+  const options = useQuery(optionsQuery);
   const bookings = useQuery({ queryKey: ['tutoring', 'bookings'], queryFn: tutoring.bookings });
   const tutors = useQuery({
     queryKey: ['tutoring', 'browse', subject, grade, mode],

@@ -8,7 +8,7 @@ import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime, nameOf } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -84,10 +84,10 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
       <SelectField
         label="Who"
         placeholder="Choose a member of staff…"
-        options={(staff.data ?? []).map(({ id, firstName, lastName, email }) => ({
-          value: id,
-          label: `${firstName} ${lastName}`,
-          detail: email ?? undefined,
+        options={(staff.data ?? []).map(person => ({
+          value: person.id,
+          label: nameOf(person),
+          detail: person.email ?? undefined,
         }))}
         value={userId}
         onChange={setUserId}

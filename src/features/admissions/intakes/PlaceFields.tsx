@@ -1,8 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import { academic } from '@/client/endpoints/academic';
 import { Field } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
+import { useCurriculum } from '@/ui/schoolYear';
 import { space } from '@/ui/tokens';
 import type { TypedPlaces } from './intake';
 
@@ -15,7 +14,7 @@ type PlaceFieldsProps = {
 
 /** How many places every year group has. */
 export function PlaceFields({ places, onChange, offered = {} }: PlaceFieldsProps) {
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   return (
     <Reading of={curriculum}>
       {answer => (

@@ -1,11 +1,9 @@
-import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import { academic } from '@/client/endpoints/academic';
 import { Chip } from '@/ui/Chip';
 import { Flow } from '@/ui/Flow';
 import { toggled } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
-import { useClasses } from '@/ui/schoolYear';
+import { useClasses, useCurriculum } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { Text } from '@/ui/Text';
@@ -78,7 +76,7 @@ export function AudienceFields({ yearId, value, onChange }: AudienceFieldsProps)
 type ChoiceProps = { chosen: readonly string[]; onToggle: (id: string) => void };
 
 function Grades({ chosen, onToggle }: ChoiceProps) {
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   return (
     <Reading of={curriculum} loading={1}>
       {data => (

@@ -1,6 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { academic, type AcademicTerm } from '@/client/endpoints/academic';
+import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
@@ -11,6 +10,7 @@ import { DateField } from '@/ui/DateField';
 import { formatBirr, plural } from '@/ui/format';
 import { currentTerm, optionsOf } from '@/ui/lists';
 import { Row } from '@/ui/Row';
+import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -45,7 +45,7 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
   const [issueDate, setIssueDate] = useState(() => dayAfter(0));
   const [dueDate, setDueDate] = useState(() => dayAfter(DAYS_TO_PAY));
   const [seen, setSeen] = useState<{ form: string; preview: Preview }>();
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
 
   const body = {
     academicYearId: yearId,

@@ -1,13 +1,11 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { isCurrentYear } from '@/ui/lists';
-import { useYears } from '@/ui/schoolYear';
+import { useCurriculum, useYears } from '@/ui/schoolYear';
 
 /** Which year group goes up, from which year into which: at first from the current one into the one after it. */
 export function useCohort() {
   const years = useYears();
-  const curriculum = useQuery({ queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum });
+  const curriculum = useCurriculum();
   const [chosen, setChosen] = useState({ fromId: '', toId: '', gradeId: '' });
 
   const all = years.data?.items ?? [];

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
+import { changedAt } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -145,8 +146,7 @@ function FigureField({ figure, onFigure, ...field }: FigureFieldProps) {
 type AccountsProps = { accounts: PaymentAccount[]; onChange: (accounts: PaymentAccount[]) => void };
 
 function Accounts({ accounts, onChange }: AccountsProps) {
-  const change = (index: number, part: Partial<PaymentAccount>) =>
-    onChange(accounts.with(index, { ...accounts[index]!, ...part }));
+  const change = (index: number, part: Partial<PaymentAccount>) => onChange(changedAt(accounts, index, part));
   return (
     <Section plain title="Where families pay">
       {accounts.map(({ method, label, accountName, accountNumber }, index) => (
