@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a leaving year is brought in once, and nobody becomes somebody to ring by it', async ({ open }) => {
   const page = await open({ as: 'alumni.coordinator', at: '/operations/alumni' });
@@ -31,10 +31,7 @@ test('a pledge whose answer was lost stands in the books once', async ({ open, s
   await page.getByLabel('How much').fill('12,50');
   await page.getByRole('switch', { name: 'A pledge' }).click();
   await page.getByRole('switch', { name: 'Show as anonymous' }).click();
-  await page.route('**/alumni-donations', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/alumni-donations', loseAnswer);
   await button(page, 'Record it').click();
   await expect(page.getByText('Pledge recorded')).toBeVisible();
   const { items } = await (await school.as('alumni.coordinator')).get('/operations/alumni-giving');

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a teacher sets a class some work under their own weighting', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/assessments' });
@@ -23,10 +23,7 @@ test('a teacher sets a class some work under their own weighting', async ({ open
 test('work whose answer was lost is not set twice', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/assessments' });
   await expect(page.getByText('9A · 4 pieces of work')).toBeVisible();
-  await page.route('**/assessment', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/assessment', loseAnswer);
   await button(page, 'Set work').click();
   await page.getByLabel('Title').fill('Sets and numbers');
   await button(page, 'Set it').click();

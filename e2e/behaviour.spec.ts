@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('an incident is reported, decided with findings and a reason, and its sanction served', async ({
   open,
@@ -80,10 +80,7 @@ test('a note reaches the family, and a group keeps its ticks while one child is 
   await page.getByRole('tab', { name: 'A group' }).click();
   await page.getByLabel('What happened').fill('Read his own poem to the whole class.');
   // The answer is lost, and nobody is to be emailed twice.
-  await page.route('**/behaviour-notes/batch', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/behaviour-notes/batch', loseAnswer);
   await button(page, 'Write it').click();
   await expect(page.getByText('The child and their parents have been emailed.')).toBeVisible();
 

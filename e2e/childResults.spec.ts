@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, loseAnswer, test } from './journey';
 
 test('new marks open one at a time; the average and the card follow the last', async ({
   open,
@@ -59,10 +59,7 @@ test('a question whose answer was lost is not asked twice', async ({ open }) => 
   await page.getByRole('button', { name: /^Physics/ }).click();
   await page.getByRole('button', { name: 'This looks wrong' }).click();
   await page.getByLabel('What looks wrong').fill('Quiz 2 was marked 6, but my paper says 8.');
-  await page.route('**/gradebook/appeals', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/gradebook/appeals', loseAnswer);
   await page.getByRole('button', { name: 'Send it' }).click();
   await expect(page.getByText('You have already asked the teacher about this mark.')).toBeVisible();
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -60,10 +60,7 @@ test('children whose placement got no answer are not asked to be placed again', 
   const page = await open({ as: 'vice.principal', at: `/academic/classes/${oneA.id}` });
   await button(page, 'Add students').tap();
   await button(page, 'All').tap();
-  await page.route('**/students/classes/*/students', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/students/classes/*/students', loseAnswer);
   await button(page, 'Place 5').tap();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(page.getByText('0 places left.')).toBeVisible();

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('the clinic says that a family was told only when it was', async ({ open, school }) => {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });
@@ -45,10 +45,7 @@ test('a health record keeps what was typed, and an emptied field clears it', asy
   await button(page, 'Add immunisation').click();
   await page.getByLabel('Vaccine').fill('Yellow fever');
   // The answer is lost, though the school has it.
-  await page.route('**/immunisations', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/immunisations', loseAnswer);
   await button(page, 'Record it').click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   const student = school.records.pupils[460];

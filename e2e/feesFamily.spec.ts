@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -56,10 +56,7 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   await expect.poll(() => removed.length).toBe(1);
 
   await page.getByLabel('Transaction number').fill('FT26329NEW01');
-  await page.route('**/payments/receipts', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/payments/receipts', loseAnswer);
   await button(page, 'Send for approval').tap();
   await answer(page, 'Send for approval');
   await expect(page.getByText('Receipt sent')).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const PAGE = { name: 'page 1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') };
 
@@ -48,10 +48,7 @@ for (const isLineBack of [true, false]) {
     const page = await open({ as: 'student', at: '/portal/me/work' });
     await begin(page, 'Draw a map of the Rift Valley');
     await choose(page, PAGE);
-    await page.route('**/submit', async route => {
-      await route.fetch();
-      await route.abort();
-    });
+    await page.route('**/submit', loseAnswer);
     if (!isLineBack) {
       await page.route('**/work', route => route.abort());
       await agree(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { expect, test } from './journey';
+import { expect, loseAnswer, test } from './journey';
 
 /** The teacher's mathematics in 9A, the class of sixty, as the school now holds it. */
 async function grid(school: DemoSchool, term = 1) {
@@ -108,11 +108,7 @@ test('marks typed while a save runs stay unsaved, and a failed save loses nothin
 });
 
 /** The school does what it is asked, and its answers are lost on the way. */
-const loseAnswers = (page: Page, address: string) =>
-  page.route(address, async route => {
-    await route.fetch();
-    await route.abort();
-  });
+const loseAnswers = (page: Page, address: string) => page.route(address, loseAnswer);
 
 test('after a lost answer the marks that were sent stay unsaved, and the school is read again', async ({
   open,

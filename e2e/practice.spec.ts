@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a pupil sits a paper over a line that comes and goes, and loses no answer', async ({
   open,
@@ -67,10 +67,7 @@ test('a paper is handed in when its time is up, and can be carried on until then
 test('a start whose answer is lost begins one attempt, not two', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/exam-practice?subject=ENGLISH%7Cnull' });
   await button(page, /^2015 E\.C\./).click();
-  await page.route('**/start', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/start', loseAnswer);
   await button(page, 'Start the clock').click();
   await expect(page.getByText(/^Practice is not available/)).toBeVisible();
   await button(page, 'Start the clock').click();

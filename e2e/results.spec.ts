@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -61,10 +61,7 @@ test('a move that somebody else has made already is refused in words', async ({ 
 test('after a lost answer the page says where the results now stand', async ({ open }) => {
   const page = await open({ as: 'principal', at: '/results' });
   const transition = '**/gradebook/results/transition';
-  await page.route(transition, async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route(transition, loseAnswer);
   await button(page, 'Approve Afaan Oromoo').click();
   await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
   await expect(page.getByText('These results have moved')).toBeVisible();

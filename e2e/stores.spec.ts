@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('chalk leaves the store once, never more than there is, and with a reason', async ({ open, school }) => {
   const page = await open({ as: 'inventory.officer', at: '/operations/stock' });
@@ -18,10 +18,7 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await page.getByLabel('How many').fill('14');
 
   // The store writes it down; only the answer is lost.
-  await page.route('**/movements', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/movements', loseAnswer);
   await record.click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   await expect(page.getByText('0 box')).toBeVisible();

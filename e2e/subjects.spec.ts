@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const GEOGRAPHY = idOf('course', '9A GEO');
 const QUIZ = idOf('quiz', GEOGRAPHY);
@@ -24,10 +24,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await page.getByRole('checkbox', { name: 'A key to its signs' }).click();
 
   // The school marks it, but its answer is lost on the way, and so is the question what became of it.
-  await page.route('**/submit', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/submit', loseAnswer);
   await page.route('**/attempts/*', route => route.abort());
   const handIn = async () => {
     await button(page, 'Hand in').click();

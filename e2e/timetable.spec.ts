@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -83,10 +83,7 @@ test('a short Friday, a new laboratory and a teacher who is away on Mondays', as
   await expect(button(page, 'Record it')).toBeDisabled();
   await choose(page, 'Day', 'Mon');
   // The school records it, but its answer is lost on the way.
-  await page.route('**/timetable/constraints', async route => {
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/timetable/constraints', loseAnswer);
   await button(page, 'Record it').tap();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   await expect(page.getByText('Cannot', { exact: true })).toBeVisible();
