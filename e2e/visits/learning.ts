@@ -2,6 +2,10 @@ import { idOf } from '../../demo-school/data/ids';
 import type { Visits } from '../visits';
 
 export default {
+  '/learning/[id]': {
+    as: 'teacher',
+    at: async ({ get }) => `/learning/${(await get('/learning/courses')).items[0].id}`,
+  },
   '/learning/assignments/[id]': {
     as: 'teacher',
     at: () => `/learning/assignments/${idOf('assignment', '9A MAT Measure your classroom')}`,

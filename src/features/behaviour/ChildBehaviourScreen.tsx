@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
 import type { BehaviourNote, DisciplineIncident } from '@/client/endpoints/wellbeing';
-import { Siblings } from '@/features/family/Siblings';
+import { Siblings } from '@/features/portal/Siblings';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';

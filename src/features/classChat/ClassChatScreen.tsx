@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { communication } from '@/client/endpoints/communication';
 import { useKeyboardOverlap } from '@/device/keyboard';
-import { useChild } from '@/features/family/child';
+import { useChild } from '@/features/portal/child';
 import { useWebT } from '@/i18n/web';
 import { EMPTY } from '@/ui/draft';
 import { Reading } from '@/ui/Reading';

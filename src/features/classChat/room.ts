@@ -1,4 +1,4 @@
-import type { Enrolment } from '@/features/family/child';
+import type { Enrolment } from '@/features/portal/child';
 
 export interface ClassChatRoom {
   roomId?: string | null;

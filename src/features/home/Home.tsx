@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { FamilyHome } from '@/features/family/FamilyHome';
+import { FamilyHome } from '@/features/portal/home/FamilyHome';
 import { PlatformHome } from '@/features/platform/PlatformHome';
 import { TutorHomeScreen } from '@/features/tutoring/TutorHomeScreen';
 import { TutoringBrowseScreen } from '@/features/tutoring/TutoringBrowseScreen';

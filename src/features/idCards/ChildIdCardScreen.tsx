@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { useChildTitle, type ChildContext } from '@/features/family/child';
-import { Siblings } from '@/features/family/Siblings';
+import { useChildTitle, type ChildContext } from '@/features/portal/child';
+import { Siblings } from '@/features/portal/Siblings';
 import { useWebT } from '@/i18n/web';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';

@@ -10,8 +10,8 @@ import {
 } from '@/client/endpoints/library';
 import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
-import { childPage } from '@/features/family/pages';
-import { Siblings } from '@/features/family/Siblings';
+import { childPage } from '@/features/portal/pages';
+import { Siblings } from '@/features/portal/Siblings';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';

@@ -14,7 +14,7 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { schoolStatusTone } from './schoolStatus';
+import { schoolStatusTone } from './schools/schoolStatus';
 
 interface PlatformCounts {
   schools: number;

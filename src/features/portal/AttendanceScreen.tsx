@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { statusOf } from '@/features/attendance/marks';
-import { Siblings } from '@/features/family/Siblings';
+import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
 import { dotted } from '@/ui/format';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
-import { Siblings } from '@/features/family/Siblings';
+import { Siblings } from './Siblings';
 import { placeLessons, spanOf } from '@/features/lessons/lesson';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';

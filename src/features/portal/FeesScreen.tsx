@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
-import { Siblings } from '@/features/family/Siblings';
+import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { isZero, money, shortDate } from '@/ui/displayHelpers';

@@ -1,1 +1,1 @@
-export { DepartmentScreen as default } from '@/features/department/DepartmentScreen';
+export { DepartmentScreen as default } from '@/features/departments/mine/DepartmentScreen';

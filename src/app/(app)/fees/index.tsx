@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { FeesScreen } from '@/features/portal/FeesScreen';
 
 export default function Page() {

@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { PayScreen } from '@/features/fees/pay/PayScreen';
 
 export default function PayPage() {

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { CourseSpaceScreen } from '@/features/courses/CourseSpaceScreen';
+import { CourseSpaceScreen } from '@/features/learning/CourseSpaceScreen';
 
 export default function CourseSpaceRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();

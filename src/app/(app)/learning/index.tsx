@@ -1,1 +1,1 @@
-export { CourseSpacesScreen as default } from '@/features/courses/CourseSpacesScreen';
+export { CourseSpacesScreen as default } from '@/features/learning/CourseSpacesScreen';

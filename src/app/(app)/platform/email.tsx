@@ -1,1 +1,1 @@
-export { PlatformEmailScreen as default } from '@/features/service/email/PlatformEmailScreen';
+export { PlatformEmailScreen as default } from '@/features/platform/email/PlatformEmailScreen';

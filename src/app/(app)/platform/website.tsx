@@ -1,1 +1,1 @@
-export { PlatformWebsiteScreen as default } from '@/features/service/website/PlatformWebsiteScreen';
+export { PlatformWebsiteScreen as default } from '@/features/platform/website/PlatformWebsiteScreen';

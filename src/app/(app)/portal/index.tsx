@@ -1,1 +1,1 @@
-export { ChildrenScreen as default } from '@/features/portal/ChildrenScreen';
+export { ChildrenScreen as default } from '@/features/portal/home/ChildrenScreen';

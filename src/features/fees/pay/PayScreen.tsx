@@ -8,7 +8,7 @@ import { errorText } from '@/client/errorText';
 import { localDate } from '@/device/clock';
 import { success } from '@/device/haptics';
 import { notice } from '@/device/question';
-import { feesPage } from '@/features/family/pages';
+import { feesPage } from '@/features/portal/pages';
 import type { FeePeriod } from '@/features/fees/periods/period';
 import { TickRow } from '@/features/fees/periods/TickRow';
 import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';

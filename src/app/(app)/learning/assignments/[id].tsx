@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { AssignmentMarkingScreen } from '@/features/marking/AssignmentMarkingScreen';
+import { AssignmentMarkingScreen } from '@/features/learning/assignments/AssignmentMarkingScreen';
 
 export default function AssignmentRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { SyllabusScreen } from '@/features/syllabus/SyllabusScreen';
+import { SyllabusScreen } from '@/features/learning/curriculum/SyllabusScreen';
 
 export default function SyllabusRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -1,1 +1,1 @@
-export { SyllabusListScreen as default } from '@/features/syllabus/SyllabusListScreen';
+export { SyllabusListScreen as default } from '@/features/learning/curriculum/SyllabusListScreen';

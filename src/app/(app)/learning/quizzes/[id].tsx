@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { QuizBuilderScreen } from '@/features/quizzes/QuizBuilderScreen';
+import { QuizBuilderScreen } from '@/features/learning/quizzes/QuizBuilderScreen';
 
 export default function QuizRoute() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { SchoolScreen } from '@/features/platform/SchoolScreen';
+import { SchoolScreen } from '@/features/platform/schools/SchoolScreen';
 
 export default function School() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { SchoolsScreen } from '@/features/platform/SchoolsScreen';
+import { SchoolsScreen } from '@/features/platform/schools/SchoolsScreen';
 
 export default function Schools() {
   const { status } = useLocalSearchParams<{ status?: string }>();

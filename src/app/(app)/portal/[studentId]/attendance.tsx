@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { AttendanceScreen } from '@/features/portal/AttendanceScreen';
 
 export default function Page() {

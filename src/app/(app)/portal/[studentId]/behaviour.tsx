@@ -1,5 +1,5 @@
 import { ChildBehaviourScreen } from '@/features/behaviour/ChildBehaviourScreen';
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 
 export default function Page() {
   return <ForChild>{studentId => <ChildBehaviourScreen key={studentId} studentId={studentId} />}</ForChild>;

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ForChild } from '@/features/family/ForChild';
-import { HandInScreen } from '@/features/portal/HandInScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { HandInScreen } from '@/features/portal/work/HandInScreen';
 
 export default function Page() {
   const { assignmentId } = useLocalSearchParams<{ assignmentId: string }>();

@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { ChildIdCardScreen } from '@/features/idCards/ChildIdCardScreen';
 
 export default function Page() {

@@ -1,6 +1,6 @@
 import { Stack, useLocalSearchParams } from 'expo-router';
-import { ME } from '@/features/family/child';
-import { FamilyHome } from '@/features/family/FamilyHome';
+import { ME } from '@/features/portal/child';
+import { FamilyHome } from '@/features/portal/home/FamilyHome';
 import { GoHome } from '@/shell/GoHome';
 
 export default function ChildPage() {

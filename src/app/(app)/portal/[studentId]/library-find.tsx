@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { BookFinder } from '@/features/library/BookFinder';
 
 export default function Page() {

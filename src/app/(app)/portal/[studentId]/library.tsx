@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { ChildLibraryScreen } from '@/features/library/ChildLibraryScreen';
 
 export default function Page() {

@@ -1,5 +1,5 @@
 import { Redirect, useLocalSearchParams } from 'expo-router';
-import { childPage } from '@/features/family/pages';
+import { childPage } from '@/features/portal/pages';
 
 export default function Page() {
   const { studentId } = useLocalSearchParams<{ studentId: string }>();

@@ -1,5 +1,5 @@
-import { ForChild } from '@/features/family/ForChild';
-import { ResultsScreen } from '@/features/portal/ResultsScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { ResultsScreen } from '@/features/portal/results/ResultsScreen';
 
 export default function Page() {
   return (

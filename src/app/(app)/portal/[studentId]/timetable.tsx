@@ -1,4 +1,4 @@
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 import { ChildTimetableScreen } from '@/features/portal/ChildTimetableScreen';
 
 export default function Page() {

@@ -1,5 +1,5 @@
-import { ForChild } from '@/features/family/ForChild';
-import { HomeworkScreen } from '@/features/portal/HomeworkScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { HomeworkScreen } from '@/features/portal/work/HomeworkScreen';
 
 export default function Page() {
   return <ForChild>{studentId => <HomeworkScreen key={studentId} studentId={studentId} />}</ForChild>;

@@ -1,1 +1,1 @@
-export { StreamChoiceScreen as default } from '@/features/portal/StreamChoiceScreen';
+export { StreamChoiceScreen as default } from '@/features/portal/stream/StreamChoiceScreen';

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 import { ChildClubScreen } from '@/features/clubs/ChildClubScreen';
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 
 export default function Page() {
   const { clubId } = useLocalSearchParams<{ clubId: string }>();

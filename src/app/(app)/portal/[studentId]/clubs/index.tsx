@@ -1,5 +1,5 @@
 import { ChildClubsScreen } from '@/features/clubs/ChildClubsScreen';
-import { ForChild } from '@/features/family/ForChild';
+import { ForChild } from '@/features/portal/ForChild';
 
 export default function Page() {
   return <ForChild>{studentId => <ChildClubsScreen key={studentId} studentId={studentId} />}</ForChild>;

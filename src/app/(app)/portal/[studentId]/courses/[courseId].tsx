@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ForChild } from '@/features/family/ForChild';
-import { CourseScreen } from '@/features/subjects/CourseScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { CourseScreen } from '@/features/portal/courses/CourseScreen';
 
 export default function Page() {
   const { courseId } = useLocalSearchParams<{ courseId: string }>();

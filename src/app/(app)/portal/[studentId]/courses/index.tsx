@@ -1,5 +1,5 @@
-import { ForChild } from '@/features/family/ForChild';
-import { CoursesScreen } from '@/features/subjects/CoursesScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { CoursesScreen } from '@/features/portal/courses/CoursesScreen';
 
 export default function Page() {
   return <ForChild>{studentId => <CoursesScreen key={studentId} studentId={studentId} />}</ForChild>;

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
-import { ForChild } from '@/features/family/ForChild';
-import { QuizScreen } from '@/features/subjects/QuizScreen';
+import { ForChild } from '@/features/portal/ForChild';
+import { QuizScreen } from '@/features/portal/quizzes/QuizScreen';
 
 export default function Page() {
   const { quizId, courseId } = useLocalSearchParams<{ quizId: string; courseId?: string }>();
