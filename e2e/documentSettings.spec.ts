@@ -8,6 +8,8 @@ test('the office keeps the letterhead, the seal and who signs, and sees what can
   const registrar = await school.as('registrar');
   const letterhead = () => registrar.get('/documents/letterhead/settings');
 
+  // Until the letterhead has been read, the first "Change" is another part's.
+  await expect(page.getByText('Line above the rule')).toBeVisible();
   await button(page, 'Change').first().click();
   await page.getByLabel('Line above the rule').fill(' ');
   await page.getByLabel('Website').fill(' www.selam.example ');
