@@ -1,8 +1,94 @@
-import { ApiError } from './http';
+import { accountGuard, ApiError } from './http';
+
+/** No answer came, but the school was asked since, and holds nothing of it: as good as a refusal. */
+export class NotDone extends ApiError {
+  constructor({ statusCode, errorCode, message, details }: ApiError) {
+    super(statusCode, errorCode, message, details);
+  }
+}
 
 /** Whether the school may have done what it was asked, though the call failed. */
-export const isUnanswered = (error: unknown) =>
-  error instanceof ApiError && (error.statusCode === 0 || error.statusCode >= 500);
+export const isUnanswered = (error: unknown): error is ApiError =>
+  error instanceof ApiError &&
+  !(error instanceof NotDone) &&
+  (error.statusCode === 0 || error.statusCode >= 500);
+
+/** The title over any failed change: without an answer nobody knows whether it was refused. */
+export const failureTitle = (failure: unknown, refused: string) =>
+  isUnanswered(failure) ? 'No answer from the school' : refused;
+
+export interface Step<Sent, Answer, Before = void> {
+  take: (sent: Sent) => Promise<Answer>;
+  /** What the school held before, where only that tells what is new. Asked for before the first attempt. */
+  before?: (sent: Sent) => Promise<Before>;
+  /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
+  lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
+  /** Something else is asked for now than the school holds of an earlier attempt. */
+  correct?: (held: Answer, sent: Sent) => Promise<Answer>;
+}
+
+interface Attempts<Sent, Answer, Before> {
+  before: Before;
+  /** The latest first. */
+  sent: readonly Sent[];
+  /** One of them was found, and is still to be corrected. */
+  held?: Answer;
+}
+
+const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+
+/**
+ * For steps that must not be taken twice, such as a bill. A lost answer says nothing about one, so the school is asked
+ * what it holds. Where that fails, too, or the school may still be at work, the attempt is remembered with what it sent:
+ * the next one about the same `subject` looks for it before it does anything.
+ */
+export function takenOnce<Sent, Answer, Before = void>() {
+  const unanswered = new Map<string, Attempts<Sent, Answer, Before>>();
+
+  return async (subject: string, sent: Sent, step: Step<Sent, Answer, Before>): Promise<Answer> => {
+    const { take, lookUp, correct } = step;
+    const stopIfAccountChanged = accountGuard();
+    const settled = (answer: Answer) => {
+      unanswered.delete(subject);
+      return answer;
+    };
+
+    const earlier = unanswered.get(subject);
+    if (earlier && earlier.held === undefined) {
+      for (const attempt of correct ? earlier.sent : [sent]) {
+        const held = await lookUp(attempt, earlier.before);
+        if (held === undefined) continue;
+        if (!correct || isSame(attempt, sent)) return settled(held);
+        earlier.held = held;
+        break;
+      }
+    }
+    stopIfAccountChanged();
+    if (correct && earlier?.held !== undefined) return settled(await correct(earlier.held, sent));
+
+    const before = earlier ? earlier.before : ((await step.before?.(sent).catch(notBegun)) as Before);
+    stopIfAccountChanged();
+    try {
+      return settled(await take(sent));
+    } catch (failure) {
+      const isLost = isUnanswered(failure);
+      // A refusal may well mean that an earlier attempt has arrived meanwhile.
+      if (!isLost && !earlier) throw failure;
+      if (isLost) unanswered.set(subject, { before, sent: [sent, ...(earlier?.sent ?? [])] });
+      stopIfAccountChanged();
+      const held = await lookUp(sent, before).catch(() => {
+        throw failure;
+      });
+      if (held !== undefined) return settled(held);
+      throw isLost ? new NotDone(failure) : failure;
+    }
+  };
+}
+
+/** What the step needs to know could not be read, so nothing was sent. */
+const notBegun = (failure: unknown): never => {
+  throw isUnanswered(failure) ? new NotDone(failure) : failure;
+};
 
 /** No answer came, and the school could not be asked either how things stand now. */
 export class OutcomeUnknown extends ApiError {
@@ -11,10 +97,12 @@ export class OutcomeUnknown extends ApiError {
   }
 }
 
-/**
- * Takes a step that must not be taken twice. A lost answer says nothing about it, so the school is asked: `lookUp` gives
- * what takes the place of the answer, or undefined where the step was not taken.
- */
+/** For a look-up that fails. */
+export const outcomeUnknown = (): never => {
+  throw new OutcomeUnknown();
+};
+
+/** Leaves with its last callers: `lookUp` of `useChange` and `useSave` also remember what the next press has to know. */
 export async function makeSure<Answer>(
   step: () => Promise<Answer>,
   lookUp: () => Promise<Answer | undefined>,
@@ -24,25 +112,7 @@ export async function makeSure<Answer>(
   } catch (failure) {
     if (!isUnanswered(failure)) throw failure;
     const found = await lookUp().catch(outcomeUnknown);
-    if (found === undefined) throw failure;
+    if (found === undefined) throw new NotDone(failure);
     return found;
   }
 }
-
-/** For a look-up that fails. */
-export const outcomeUnknown = (): never => {
-  throw new OutcomeUnknown();
-};
-
-const NO_ANSWER = 'No answer from the school';
-
-/**
- * The title of a failed change, `failed: unlessUnanswered('Nothing was issued')`: without an answer nobody knows whether
- * it was refused.
- */
-export const unlessUnanswered = (refused: string) => (_: unknown, failure: unknown) =>
-  isUnanswered(failure) ? NO_ANSWER : refused;
-
-/** The same for a change that is looked up by itself, with `useAddOnce` or `makeSure`. */
-export const unlessUnknown = (refused: string) => (_: unknown, failure: unknown) =>
-  failure instanceof OutcomeUnknown ? NO_ANSWER : refused;

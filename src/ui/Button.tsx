@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press, type PressProps } from '@/ui/Press';
@@ -26,6 +26,12 @@ export type ButtonProps = {
   compact?: boolean;
   style?: StyleProp<ViewStyle>;
 };
+
+/**
+ * A form that its buttons save: told while one of them is busy. What is typed or tapped then would not be sent any more,
+ * though the form says "saved".
+ */
+export const SavingContext = createContext<((isSaving: boolean) => void) | null>(null);
 
 /** How fast a small step follows the one before. */
 const STEP_MS = 50;
@@ -63,6 +69,12 @@ export function Button({
   style,
 }: ButtonProps & Pick<PressProps, 'onLongPress' | 'onRelease'>) {
   const palette = usePalette();
+  const tellSaving = use(SavingContext);
+  useEffect(() => {
+    if (!busy || !tellSaving) return;
+    tellSaving(true);
+    return () => tellSaving(false);
+  }, [busy, tellSaving]);
   const { ground, content, outlined } = LOOKS[variant];
   const color = palette[content] as string;
   return (

@@ -15,18 +15,24 @@ import {
   withTiming,
 } from '@/device/motion';
 import { useI18n } from '@/i18n/app';
+import { SavingContext } from '@/ui/Button';
+import { Fields } from '@/ui/Fields';
 import { Icon } from '@/ui/Icon';
+import { useDebounced } from '@/ui/lists';
+import { Reading } from '@/ui/Reading';
 import { ScrollArea } from '@/ui/ScrollArea';
+import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
-import { useOpenState, WithinSheet } from '@/ui/useSheet';
+import { useOpenState, WithinSheet, type Opening } from '@/ui/useSheet';
 
 const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
 const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
 const SIDES = gutter + 4;
 /** Below that, what is pinned would leave nothing to see of a field that somebody types into. */
 const ROOM_FOR_ALL = 520;
+const PATIENT_MS = 400;
 
 export type SheetProps = {
   /** Without it the sheet is open for as long as its `useSheet` says. */
@@ -46,14 +52,16 @@ export type SheetProps = {
 
 /** A panel that rises from the bottom edge over the dimmed screen. */
 export function Sheet({ open, ...props }: SheetProps) {
-  const { isOpen, onSunk } = useOpenState(open);
+  const { isOpen, onSunk, reading, isUp } = useOpenState(open);
   const [sunk, setSunk] = useState(!isOpen);
   if (isOpen && sunk) setSunk(false);
   const hasSunk = () => {
     setSunk(true);
     onSunk();
   };
-  return (isOpen || !sunk) && <Panel {...props} open={isOpen} onSunk={hasSunk} />;
+  return (
+    (isOpen || !sunk) && <Panel {...props} open={isOpen} onSunk={hasSunk} reading={reading} isUp={isUp} />
+  );
 }
 
 function Panel({
@@ -67,17 +75,23 @@ function Panel({
   scroll = true,
   part,
   children,
-}: SheetProps & { open: boolean; onSunk: () => void }) {
+  reading,
+  isUp = false,
+}: SheetProps & Pick<Opening, 'onSunk' | 'reading' | 'isUp'> & { open: boolean }) {
   const palette = usePalette();
   const { t } = useI18n();
   const { height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
-  const offset = useSharedValue(height);
-  const shade = useSharedValue(0);
+  const offset = useSharedValue(isUp ? 0 : height);
+  const shade = useSharedValue(isUp ? 1 : 0);
   const touchedAt = useSharedValue(0);
   const [pulls, setPulls] = useState(0);
+  const [isSaving, setSaving] = useState(false);
+  const isRead = !reading || reading.data !== undefined;
+  // On a good line the record is there before the sheet has risen.
+  const isAwaited = useDebounced(!isRead, PATIENT_MS) && !isRead;
 
   const sink = useEffectEvent(onSunk);
   // A pull past the threshold asks the owner to close. If the owner keeps the sheet open, it rises again.
@@ -110,6 +124,15 @@ function Panel({
   const shadeStyle = useAnimatedStyle(() => ({ opacity: shade.get() }));
   const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   const body = { paddingHorizontal: SIDES, paddingBottom: space.lg, gap: space.lg };
+  const fields = { closed: isSaving || !isRead, dimmed: isSaving || isAwaited };
+  const unread = reading && !isRead && (
+    <>
+      {isAwaited && <Spinner style={{ position: 'absolute', top: 0, alignSelf: 'center', zIndex: 1 }} />}
+      <View style={{ paddingHorizontal: SIDES, paddingBottom: reading.error ? space.lg : 0 }}>
+        <Reading of={reading} inForm loading={null} />
+      </View>
+    </>
+  );
 
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
@@ -163,12 +186,28 @@ function Panel({
               )}
               {scroll ? (
                 <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
-                  <View style={body}>{children}</View>
+                  {unread}
+                  <Fields {...fields} style={body}>
+                    {children}
+                  </Fields>
                 </ScrollArea>
               ) : (
-                <View style={[{ flexShrink: 1 }, body]}>{children}</View>
+                <>
+                  {unread}
+                  <Fields {...fields} style={[{ flexShrink: 1 }, body]}>
+                    {children}
+                  </Fields>
+                </>
               )}
-              {!!footer && <View style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}>{footer}</View>}
+              {!!footer && (
+                <Fields
+                  closed={!isRead}
+                  dimmed={isAwaited}
+                  style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
+                >
+                  <SavingContext value={setSaving}>{footer}</SavingContext>
+                </Fields>
+              )}
             </WithinSheet>
             <Skirt />
           </Animated.View>

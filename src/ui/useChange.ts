@@ -4,6 +4,7 @@ import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
+import { failureTitle, takenOnce } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
@@ -20,10 +21,15 @@ export interface ChangeOptions<Given, Answer> {
   /** What to say when it is done. */
   done?: Words | ((answer: Answer, given: Given) => Words | undefined);
   /**
-   * The title under which a toast says why it failed; with `true` the reason stands alone. Without one the page shows
-   * `error` in its form.
+   * The title under which a toast says why it was refused; with `true` the reason stands alone. Without one the page
+   * shows `error` in its form. Where no answer came, the title says that.
    */
-  failed?: string | true | ((given: NoInfer<Given>, failure: unknown) => string);
+  failed?: string | true | ((given: NoInfer<Given>) => string);
+  /**
+   * For a step that must not be taken twice, or is refused the second time: what the school holds of it, in place of a
+   * lost answer; undefined where it was not done.
+   */
+  lookUp?: (given: NoInfer<Given>) => Promise<NoInfer<Answer> | undefined>;
   /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
@@ -59,6 +65,7 @@ export function useChange<Given = void, Answer = unknown>(
     touches = [],
     done,
     failed,
+    lookUp,
     onDone,
     leave,
     about = given => (typeof given === 'string' ? given : ''),
@@ -75,6 +82,7 @@ export function useChange<Given = void, Answer = unknown>(
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
   const isShown = useIsShown();
+  const [once] = useState(takenOnce<Given, Answer>);
 
   const readAgain = (given: Given, wentThrough: boolean) =>
     Promise.all(
@@ -89,7 +97,7 @@ export function useChange<Given = void, Answer = unknown>(
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
     try {
-      answer = await call(given);
+      answer = await (lookUp ? once(about(given), given, { take: call, lookUp }) : call(given));
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
@@ -121,9 +129,9 @@ export function useChange<Given = void, Answer = unknown>(
     } catch (failure) {
       if (isAccountChanged(failure)) return;
       setFailure(failure as Error);
-      const title = typeof failed === 'function' ? failed(given, failure) : failed;
+      const title = typeof failed === 'function' ? failed(given) : failed;
       const reason = errorText(failure, t);
-      if (typeof title === 'string' && title) toast.error(title, reason);
+      if (typeof title === 'string') toast.error(failureTitle(failure, title), reason);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
       else if (title || !isShown.current) toast.error(reason);
       else setError(failure as Error);

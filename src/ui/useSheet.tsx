@@ -1,8 +1,19 @@
+import { useQuery } from '@tanstack/react-query';
 import { createContext, use, useState, type ReactNode } from 'react';
+import { ToldError } from '@/client/errorText';
 import { OnCard } from '@/ui/Card';
+import type { ReadingState } from '@/ui/Reading';
+import { itemsOf, type List } from '@/ui/useSave';
 
-/** The opening that a sheet belongs to: it is open as long as this says so, and tells when it has sunk. */
-type Opening = { isOpen: boolean; onSunk: () => void };
+export type Opening = {
+  /** The sheet is open as long as this says so, and tells when it has sunk. */
+  isOpen: boolean;
+  onSunk: () => void;
+  /** What the sheet shows is being read anew; until then nobody changes it. */
+  reading?: ReadingState<unknown>;
+  /** It takes the place of one that has risen already. */
+  isUp?: boolean;
+};
 const OpeningContext = createContext<Opening | null>(null);
 
 /** What a `Sheet` asks: given `open` itself it has nothing to do with the opening around it. */
@@ -18,6 +29,37 @@ export const WithinSheet = ({ children }: { children: ReactNode }) => (
   </OpeningContext>
 );
 
+/** What the school holds now of something that was tapped; undefined where it is gone. */
+type ReadAnew<Subject> = (subject: Subject & {}) => Promise<Subject | undefined>;
+
+type FreshProps<Subject> = {
+  opening: number;
+  subject: Subject & {};
+  readAnew: ReadAnew<Subject>;
+  around: Opening;
+  draw: (subject: Subject) => ReactNode;
+};
+
+/** Draws a sheet at once, and again with fresh fields where the school holds something else than the page has shown. */
+function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps<Subject>) {
+  const reading = useQuery({
+    queryKey: ['opened', opening],
+    queryFn: async () => {
+      const now = await readAnew(subject);
+      if (now === undefined) throw new ToldError('This is not there any more.');
+      return now;
+    },
+    gcTime: 0,
+    staleTime: Infinity,
+  });
+  const isOther = reading.data !== undefined && JSON.stringify(reading.data) !== JSON.stringify(subject);
+  return (
+    <OpeningContext key={isOther ? 'other' : 'seen'} value={{ ...around, reading, isUp: isOther }}>
+      {draw(isOther ? reading.data! : subject)}
+    </OpeningContext>
+  );
+}
+
 type Shown<Subject> = { subject: Subject; opening: number; isOpen: boolean };
 
 /** Never used twice, so that an answer to an earlier opening cannot close a later one. */
@@ -28,8 +70,11 @@ const nextOpening = () => ++openings;
  * A sheet about something that was tapped: `open(term)` at the button, and `show((term, close) => …)` at the end of
  * the page. Each opening starts with fresh fields, its content stays to be seen as the sheet sinks and is then
  * forgotten, and what comes late for an earlier opening leaves the present one alone.
+ *
+ * A sheet that changes a record is given the way to read it, `useSheet(oneOf(classes))`: what the page has shown may
+ * be old, and would come back with the next save. Until the record has been read, the sheet is closed to fingers and keys.
  */
-export function useSheet<Subject = void>() {
+export function useSheet<Subject = void>(readAnew?: ReadAnew<Subject>) {
   const [shown, setShown] = useState<Shown<Subject> | null>(null);
   const end = (opening: number, next: (now: Shown<Subject>) => Shown<Subject> | null) =>
     setShown(now => (now?.opening === opening ? next(now) : now));
@@ -39,14 +84,27 @@ export function useSheet<Subject = void>() {
       if (!shown) return null;
       const { subject, opening, isOpen } = shown;
       const close = () => end(opening, now => ({ ...now, isOpen: false }));
+      const around = { isOpen, onSunk: () => end(opening, now => (now.isOpen ? now : null)) };
+      // A new record is nowhere to be read.
+      if (readAnew && subject) {
+        const fresh = { opening, subject, readAnew, around, draw: (now: Subject) => draw(now, close) };
+        return <Fresh key={opening} {...fresh} />;
+      }
       return (
-        <OpeningContext
-          key={opening}
-          value={{ isOpen, onSunk: () => end(opening, now => (now.isOpen ? now : null)) }}
-        >
+        <OpeningContext key={opening} value={around}>
           {draw(subject, close)}
         </OpeningContext>
       );
     },
   };
 }
+
+/** For `useSheet`: reads a list of the page again, and finds in it what was tapped. */
+export const oneOf =
+  <Item extends { id: string }>(list: {
+    refetch: (options: { throwOnError: true }) => Promise<{ data?: List<Item> }>;
+  }) =>
+  async ({ id }: { id: string }) => {
+    const { data = [] } = await list.refetch({ throwOnError: true });
+    return itemsOf(data).find(item => item.id === id);
+  };

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { firstRefused, type BatchOutcome } from '@/ui/batch';
@@ -44,7 +43,7 @@ const DECISIONS = [
 
 const touches = [['admissions'], ['students'], ['academic']];
 
-const failed = unlessUnanswered('Nothing changed');
+const failed = 'Nothing changed';
 
 /** How it went for each of them. */
 const outcome =

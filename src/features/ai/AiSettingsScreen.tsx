@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { ai } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -65,13 +64,13 @@ export function AiSettingsScreen() {
   const save = useChange((change: Partial<Preferences>) => ai.saveSettings<AiSettings>(change), {
     touches,
     about: change => Object.keys(change).join(),
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone,
   });
   const confirmNotice = useChange(() => ai.confirmNotice<AiSettings>(), {
     touches,
     done: ['Recorded', 'Report Summary can now be used.'],
-    failed: unlessUnanswered('Not recorded'),
+    failed: 'Not recorded',
     onDone,
   });
 

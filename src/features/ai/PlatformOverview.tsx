@@ -1,6 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { ai } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
@@ -47,12 +46,12 @@ export function PlatformOverview() {
     touches: [queryKey],
     about: change => Object.keys(change).join(),
     done: ({ cancelled }) => (cancelled ? ['Saved', `${cancelled} queued job(s) cancelled.`] : 'Saved'),
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: stored => cache.setQueryData(queryKey, stored),
   });
   const saveFeature = useChange(
     ({ feature, enabled }: { feature: string; enabled: boolean }) => ai.saveFeature(feature, { enabled }),
-    { touches: [queryKey], about: ({ feature }) => feature, failed: unlessUnanswered('Not saved') },
+    { touches: [queryKey], about: ({ feature }) => feature, failed: 'Not saved' },
   );
 
   return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -44,7 +43,7 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
         score: status === 'SCORED' ? score : null,
         conflictResolution: existingScore === null ? null : replaces ? 'REPLACE' : 'KEEP_EXISTING',
       }),
-    { touches: [['ai', 'scan', scan.id]], failed: unlessUnanswered('Not saved'), onDone: onClose },
+    { touches: [['ai', 'scan', scan.id]], failed: 'Not saved', onDone: onClose },
   );
 
   return (

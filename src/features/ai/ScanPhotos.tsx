@@ -3,7 +3,6 @@ import { path } from '@/client/adapter';
 import { ai } from '@/client/endpoints/ai';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Row } from '@/ui/Row';
@@ -34,7 +33,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     },
     {
       touches,
-      failed: unlessUnanswered('Photo not added'),
+      failed: 'Photo not added',
       onDone: page => {
         if (page?.warnings.length) toast.info(`Page ${page.pageNumber} added`, page.warnings.join(' '));
       },
@@ -43,7 +42,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
   const remove = useChange((pageId: string) => ai.removePage(id, pageId), { touches, failed: true });
   const read = useChange(() => ai.read(id), {
     touches,
-    failed: unlessUnanswered('Could not start reading'),
+    failed: 'Could not start reading',
     waits: true,
   });
   const abandon = useChange(() => ai.cancelScan(id), {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { dotted } from '@/ui/format';
@@ -26,7 +25,7 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
       `${saved} marks saved`,
       corrected > 0 ? `You corrected ${corrected}.` : undefined,
     ],
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: onClose,
   });
 

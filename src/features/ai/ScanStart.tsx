@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { printPage } from '@/device/paper';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -56,7 +55,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
   );
   const start = useChange(() => ai.startScan<{ id: string }>(assessmentId, templateId), {
     touches: [['ai', 'scans']],
-    failed: unlessUnanswered('Could not start'),
+    failed: 'Could not start',
     onDone: ({ id }) => onOpen(id),
   });
 

@@ -3,7 +3,6 @@ import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { ai, type SummaryStatus } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -74,7 +73,7 @@ export function SummariesScreen() {
       queued > 0
         ? [`${queued} summaries being written`, 'They come back in a few minutes.']
         : ['Nothing new to write', `${unchanged} already up to date.`],
-    failed: unlessUnanswered('Could not start'),
+    failed: 'Could not start',
   });
   const startByHand = useChange(
     (enrollmentId: string) => ai.startManual<{ id: string }>(enrollmentId, termId),
@@ -82,7 +81,7 @@ export function SummariesScreen() {
       touches,
       // One after the other: each opens a page.
       about: () => '',
-      failed: unlessUnanswered('Could not start'),
+      failed: 'Could not start',
       leave: ({ id }) => openSummary(id),
     },
   );

@@ -2,7 +2,6 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { ai, type TermSummary } from '@/client/endpoints/ai';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -59,7 +58,7 @@ export function SummaryScreen({ id }: { id: string }) {
   const save = useChange((written: Written) => store(...written), {
     touches: [['ai', 'class']],
     done: 'Saved',
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
   });
   const approve = useChange(
     async (written: Written) => {
@@ -69,7 +68,7 @@ export function SummaryScreen({ id }: { id: string }) {
     {
       touches: [['ai']],
       done: ['Approved', 'Families see it with the report card.'],
-      failed: unlessUnanswered('Not approved'),
+      failed: 'Not approved',
       leave: () => (router.canGoBack() ? router.back() : router.replace('/ai/summaries')),
     },
   );
@@ -143,7 +142,7 @@ function RewriteSheet({ id, onClose, onRewriting }: RewriteSheetProps) {
       ['ai', 'summary', id],
       ['ai', 'class'],
     ],
-    failed: unlessUnanswered('Could not rewrite'),
+    failed: 'Could not rewrite',
     onDone: () => {
       onRewriting();
       onClose();

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -49,7 +48,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
         added.graduationYear === graduationYear,
       touches: [OPERATIONS],
       done: 'Added',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -42,7 +41,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
       isIt: gift => Number(gift.amount) === readFigure(amount) && gift.isPledge === isPledge,
       touches: [OPERATIONS],
       done: () => (isPledge ? 'Pledge recorded' : 'Gift recorded'),
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
@@ -25,7 +24,7 @@ export function ImportYearSheet({ onClose }: { onClose: () => void }) {
       `${created} added`,
       `${skipped} already on the register, ${total} looked at.`,
     ],
-    failed: unlessUnanswered('Nobody was brought in'),
+    failed: 'Nobody was brought in',
     onDone: onClose,
   });
   return (

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -70,7 +69,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
             ? `${corrections.length} changes go to whoever approves results.`
             : undefined,
       ],
-      failed: unlessUnanswered('It was not sent'),
+      failed: 'It was not sent',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { formatDate, humanise } from '@/ui/format';
@@ -33,7 +32,7 @@ export function WorkSet({ work, className, weighting }: WorkSetProps) {
   const lock = useChange((id: string) => assessment.lock(id), {
     touches: [['assessment']],
     done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
-    failed: unlessUnanswered('It stayed unlocked'),
+    failed: 'It stayed unlocked',
     waits: true,
   });
   return (

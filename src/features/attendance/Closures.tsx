@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import type { Form } from '@/client/adapter';
-import { unlessUnanswered } from '@/client/unanswered';
 import { localDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -49,7 +48,7 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
   const withdraw = useChange((id: string) => attendance.withdrawClosure(id), {
     touches,
     done: ['Withdrawn', 'The day counts again.'],
-    failed: unlessUnanswered('Not withdrawn'),
+    failed: 'Not withdrawn',
     waits: true,
   });
   return (
@@ -114,7 +113,7 @@ function DeclareDay() {
   const declare = useChange((body: Form<'schoolClosure'>) => attendance.declareClosure(body), {
     touches,
     done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
-    failed: unlessUnanswered('Not declared'),
+    failed: 'Not declared',
     // What was typed meanwhile is for the next day.
     onDone: (_, sent) => setReason(now => (now === sent.reason ? '' : now)),
   });

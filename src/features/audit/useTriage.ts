@@ -1,5 +1,4 @@
 import { audit } from '@/client/endpoints/audit';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 
 type Decision = {
@@ -15,7 +14,7 @@ export const useTriage = () =>
   useChange(({ id, status, note }: Decision) => audit.triage(id, { status, note }), {
     touches: [['audit', 'alerts']],
     done: ['Recorded', 'The alert has been marked. The events behind it are unchanged.'],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: (_, { onDone }) => onDone?.(),
     about: ({ id }) => id,
     waits: true,

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import { wellbeing, type DisciplineAction, type DisciplineIncident } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -79,7 +78,7 @@ function Actions({ actions, mayComplete }: { actions: readonly DisciplineAction[
   const complete = useChange((id: string) => wellbeing.completeAction(id), {
     touches: [['wellbeing']],
     done: ['Recorded as served', 'The record now says it was carried out.'],
-    failed: unlessUnanswered('That did not work'),
+    failed: 'That did not work',
     waits: true,
   });
   return (

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -44,7 +43,7 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
         written === 1
           ? ['Written', 'The child and their parents have been emailed.']
           : [`${written} notes written`, 'Each child and their parents have been emailed.'],
-      failed: unlessUnknown('Not written'),
+      failed: 'Not written',
       onDone: onClose,
     },
   );

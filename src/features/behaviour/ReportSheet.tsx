@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -42,7 +41,7 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
         added.student.id === body.studentId && added.description === body.description.trim(),
       touches: [['wellbeing']],
       done: ({ reference }) => `Reported as ${reference}`,
-      failed: unlessUnknown('Not reported'),
+      failed: 'Not reported',
       onDone: onClose,
     },
   );

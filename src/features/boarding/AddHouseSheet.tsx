@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
@@ -30,7 +29,7 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
       isIt: house => house.name === name.trim(),
       touches: [['wellbeing']],
       done: 'House added.',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

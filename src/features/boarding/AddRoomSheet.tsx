@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -19,7 +18,7 @@ export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () =>
   const add = useChange<void>(
     () =>
       wellbeing.addRoom(house.id, { number, floor: floor || undefined, kind, beds: readFigure(beds) || 1 }),
-    { touches: [['wellbeing']], done: 'Room added.', failed: unlessUnanswered('Not added'), onDone: onClose },
+    { touches: [['wellbeing']], done: 'Room added.', failed: 'Not added', onDone: onClose },
   );
   return (
     <Sheet

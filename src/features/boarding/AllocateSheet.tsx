@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { refusals, type BatchOutcome } from '@/ui/batch';
@@ -40,7 +39,7 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
         outcome.succeeded === 1 ? 'Bed given.' : `${outcome.succeeded} beds given`,
         outcome.failed.length ? refusals(outcome) : undefined,
       ],
-      failed: unlessUnanswered('No bed given'),
+      failed: 'No bed given',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -39,7 +38,7 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
         pass.student.id === body.studentId && pass.leavesOn.slice(0, 10) === body.leavesOn,
       touches: [['wellbeing']],
       done: ['Requested', 'Somebody senior approves it before the child leaves.'],
-      failed: unlessUnknown('Not requested'),
+      failed: 'Not requested',
       onDone: onClose,
     },
   );

@@ -1,5 +1,4 @@
 import { wellbeing, type Hostel, type HostelLeave } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { dotted, formatDate, humanise, inOnePiece, nameOf } from '@/ui/format';
@@ -27,7 +26,7 @@ export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
   const flag = useChange<void, { marked: number }>(() => wellbeing.markLeaveOverdue(), {
     touches: [['wellbeing']],
     done: ({ marked }) => (marked ? `${marked} flagged as overdue` : 'Everybody is back'),
-    failed: unlessUnanswered('Could not check'),
+    failed: 'Could not check',
   });
   return (
     <>

@@ -1,5 +1,4 @@
 import { wellbeing, type HostelLeave } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -30,7 +29,7 @@ export function PassSheet({ pass, onClose }: { pass: HostelLeave; onClose: () =>
     {
       touches: [['wellbeing']],
       done: (_, step) => DONE[step],
-      failed: unlessUnanswered('Nothing changed'),
+      failed: 'Nothing changed',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { formatDate, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
@@ -29,7 +28,7 @@ export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetPro
   const moveOut = useChange((allocationId: string) => wellbeing.release(allocationId), {
     touches: [['wellbeing']],
     done: ['Moved out', 'The bed is free.'],
-    failed: unlessUnanswered('Still in the bed'),
+    failed: 'Still in the bed',
     waits: true,
   });
   return (

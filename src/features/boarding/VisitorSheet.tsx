@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -29,7 +28,7 @@ export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: (
       isIt: visit => visit.visitorName === visitorName,
       touches: [HOSTELS],
       done: ['Signed in', 'Remember to sign them out when they leave.'],
-      failed: unlessUnknown('Not signed in'),
+      failed: 'Not signed in',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { wellbeing, type Hostel, type HostelVisit } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
@@ -46,7 +45,7 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   const signOut = useChange((id: string) => wellbeing.signVisitorOut(id), {
     touches: [HOSTELS],
     done: 'Signed out',
-    failed: unlessUnanswered('Could not sign them out'),
+    failed: 'Could not sign them out',
     waits: true,
   });
   return (

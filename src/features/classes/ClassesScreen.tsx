@@ -14,7 +14,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { YearChips } from '@/ui/YearChips';
 import { byYearGroup, fillHue, roomLabel } from './classList';
 import { ClassSheet } from './ClassSheet';
@@ -31,7 +31,7 @@ export function ClassesScreen() {
     queryFn: () => academic.classes({ academicYearId: yearId }),
     enabled: !!yearId,
   });
-  const form = useSheet<ClassSection | undefined>();
+  const form = useSheet<ClassSection | undefined>(oneOf(classes));
 
   const none = (
     <StateView

@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { fullName, plural } from '@/ui/format';
@@ -75,7 +74,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
         moved === 0
           ? ['Nothing to do', 'They were already in this class.']
           : [`${plural(moved, 'student')} placed`, `${name} is up to date.`],
-      failed: unlessUnanswered('Nobody was placed'),
+      failed: 'Nobody was placed',
       onDone: onClose,
     },
   );

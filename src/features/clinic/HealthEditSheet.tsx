@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -53,7 +52,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       );
       return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat });
     },
-    { touches: [HEALTH], done: 'Saved', failed: unlessUnanswered('Not saved'), onDone: onClose },
+    { touches: [HEALTH], done: 'Saved', failed: 'Not saved', onDone: onClose },
   );
   return (
     <Sheet

@@ -39,7 +39,7 @@ export function HealthRecordScreen({ studentId }: { studentId: string }) {
     queryFn: () => students.get<Pupil>(studentId),
   }).data;
   const adding = useSheet();
-  const updating = useSheet<HealthRecord>();
+  const updating = useSheet<HealthRecord>(() => wellbeing.healthRecord(studentId));
   const name = pupil ? nameOf(pupil) : 'This child';
 
   return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -34,7 +33,7 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
       isIt: added => added.vaccine === vaccine && added.givenOn.slice(0, 10) === givenOn,
       touches: [HEALTH],
       done: 'Recorded',
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

@@ -1,7 +1,5 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -9,7 +7,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { OUTCOMES, visitsQuery } from './clinic';
 
 const KINDS = [
@@ -31,24 +29,36 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
   const [outcome, setOutcome] = useState<(typeof OUTCOMES)[number]['value']>('RETURNED_TO_CLASS');
   const [isConfidential, setConfidential] = useState(false);
 
-  const record = useAddition(
-    visitsQuery,
-    (body: Form<'clinicVisit'>) => wellbeing.recordVisit<Partial<ClinicVisit> | undefined>(body),
-    {
-      isIt: (visit, body) => visit.student.id === body.studentId && visit.complaint === body.complaint.trim(),
-      touches: [['wellbeing']],
-      done: (visit, sent) => {
-        if (sent.outcome !== 'SENT_HOME') return 'Recorded.';
-        // Some families have no telephone or address with the school.
-        return visit?.guardianNotified === false
-          ? ['Recorded, but the family could not be told.', 'Ring them, then mark the visit as told.']
-          : 'Recorded, and the family has been told.';
-      },
-      failed: unlessUnknown('Not recorded'),
-      onDone: onClose,
+  const record = useSave({
+    list: visitsQuery,
+    body: (studentId: string) => {
+      const degrees = readFigure(temperature);
+      return {
+        studentId,
+        kind,
+        complaint,
+        assessment: assessment || undefined,
+        treatment: treatment || undefined,
+        temperatureC: temperature.trim() ? (Number.isNaN(degrees) ? null : degrees) : undefined,
+        outcome,
+        notifyGuardian: outcome === 'SENT_HOME',
+        isConfidential,
+      };
     },
-  );
-  const degrees = readFigure(temperature);
+    add: wellbeing.recordVisit<Partial<ClinicVisit> | undefined>,
+    isIt: (visit, sent) => visit.student.id === sent.studentId && visit.complaint === sent.complaint.trim(),
+    about: sent => sent.studentId,
+    touches: [['wellbeing']],
+    done: (visit, sent) => {
+      if (sent.outcome !== 'SENT_HOME') return 'Recorded.';
+      // Some families have no telephone or address with the school.
+      return visit?.guardianNotified === false
+        ? ['Recorded, but the family could not be told.', 'Ring them, then mark the visit as told.']
+        : 'Recorded, and the family has been told.';
+    },
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -58,20 +68,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
           label="Record it"
           disabled={!pupil || complaint.trim().length < 3}
           busy={record.busy}
-          onPress={() =>
-            pupil &&
-            record.run({
-              studentId: pupil.id,
-              kind,
-              complaint,
-              assessment: assessment || undefined,
-              treatment: treatment || undefined,
-              temperatureC: temperature.trim() ? (Number.isNaN(degrees) ? null : degrees) : undefined,
-              outcome,
-              notifyGuardian: outcome === 'SENT_HOME',
-              isConfidential,
-            })
-          }
+          onPress={() => pupil && record.run(pupil.id)}
         />
       }
     >

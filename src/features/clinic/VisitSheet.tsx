@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { dotted, formatDateTime, humanise } from '@/ui/format';
@@ -19,7 +18,7 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
   const mark = useChange<void>(() => wellbeing.markNotified(id), {
     touches: [['wellbeing']],
     done: 'Marked as told.',
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: onClose,
   });
   return (

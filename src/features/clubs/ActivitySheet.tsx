@@ -4,7 +4,6 @@ import { StyleSheet } from 'react-native';
 import { operations, type ClubActivityKind } from '@/client/endpoints/operations';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { FormError } from '@/client/formError';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -81,7 +80,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
       isIt: activity => activity.title === title.trim() && activity.heldOn.startsWith(heldOn),
       touches: touchedBy(club.id),
       done: 'Recorded',
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

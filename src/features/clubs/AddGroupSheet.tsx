@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { refusals, type BatchOutcome } from '@/ui/batch';
@@ -25,7 +24,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
     {
       touches: touchedBy(id),
       done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],
-      failed: unlessUnanswered('Nobody was added'),
+      failed: 'Nobody was added',
       onDone: onClose,
     },
   );

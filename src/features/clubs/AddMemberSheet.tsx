@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -22,7 +21,7 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
   const add = useChange(
     (sent: { studentId: string; academicYearId: string }) =>
       operations.joinClub(id, { ...sent, role, joinedOn: utcDate() }),
-    { touches: touchedBy(id), done: 'Added', failed: unlessUnanswered('Not added'), onDone: onClose },
+    { touches: touchedBy(id), done: 'Added', failed: 'Not added', onDone: onClose },
   );
   return (
     <Sheet

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -54,7 +53,7 @@ export function ClubApplications({ clubId }: { clubId: string }) {
         decision === 'ACCEPTED' ? 'Let in' : 'Refused',
         'They have been told, along with anything you wrote.',
       ],
-      failed: unlessUnanswered('Nothing changed'),
+      failed: 'Nothing changed',
       // What is being written to another applicant stays.
       onDone: (_, { id }) =>
         setRefusal(now => (now.refusedId && now.refusedId !== id ? now : { refusedId: null, reason: '' })),

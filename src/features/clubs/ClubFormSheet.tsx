@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { operations, type ClubCategory } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
@@ -50,7 +49,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
     {
       touches: club ? touchedBy(club.id) : [CLUBS],
       done: club ? 'Club updated' : 'Club started',
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
@@ -95,7 +94,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
   const remove = useChange((membershipId: string) => operations.leaveClub(membershipId), {
     touches: touchedBy(id),
     done: 'Taken off the list',
-    failed: unlessUnanswered('Still a member'),
+    failed: 'Still a member',
   });
   return (
     <Section title={`Members · ${memberships.length}`}>

@@ -1,13 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
-import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 
 interface HeadCandidate {
@@ -39,32 +38,22 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
     ({ id, heads }) => id === department?.headUserId || !heads.length,
   );
 
-  const addOnce = useAddOnce(departmentsQuery);
-  const save = useChange<void>(
-    () => {
-      const body = {
-        name,
-        description: typedDescription.trim() || null,
-        headUserId: headUserId || null,
-      };
-      return department
-        ? departments.update(department.id, body)
-        : addOnce(
-            () => departments.create(body),
-            added => added.name === name,
-          );
-    },
-    {
-      touches,
-      done: department ? 'Department saved' : 'Department created',
-      failed: unlessUnknown('Not saved'),
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list: departmentsQuery,
+    id: department?.id,
+    body: () => ({ name, description: typedDescription.trim() || null, headUserId: headUserId || null }),
+    add: departments.create,
+    update: departments.update,
+    isIt: (added, sent) => added.name === sent.name,
+    touches,
+    done: department ? 'Department saved' : 'Department created',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   const remove = useChange((id: string) => departments.remove(id), {
     touches,
     done: ['Department closed', 'Its subjects are now in no department.'],
-    failed: unlessUnanswered('Not closed'),
+    failed: 'Not closed',
     onDone: onClose,
   });
 

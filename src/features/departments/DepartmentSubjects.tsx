@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { toggled } from '@/ui/lists';
@@ -33,7 +32,7 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
     {
       touches: [['departments']],
       done: 'Subjects saved',
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

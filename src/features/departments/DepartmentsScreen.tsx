@@ -11,7 +11,7 @@ import { Screen } from '@/ui/Screen';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { byName, groupLabel, type DepartmentSubject } from './byName';
 import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 import { DepartmentSheet } from './DepartmentSheet';
@@ -20,7 +20,7 @@ import { DepartmentSubjects } from './DepartmentSubjects';
 /** How the subjects are grouped, and who leads each group. */
 export function DepartmentsScreen() {
   const list = useQuery(departmentsQuery);
-  const editing = useSheet<SchoolDepartment | null>();
+  const editing = useSheet<SchoolDepartment | null>(oneOf(list));
   const choosing = useSheet<SchoolDepartment>();
 
   const items = list.data?.items ?? [];

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -54,7 +53,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [electionsQuery.queryKey],
       done: ['Called', 'Add the candidates, then open the voting.'],
-      failed: unlessUnknown('Not called'),
+      failed: 'Not called',
       onDone: onClose,
     },
   );

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -62,18 +61,18 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
   const vote = useChange((candidateId: string) => operations.vote(id, candidateId), {
     touches,
     done: ['Your vote is in', 'Nobody at the school can see who you chose.'],
-    failed: unlessUnanswered('Not counted'),
+    failed: 'Not counted',
     waits: true,
   });
   const standDown = useChange((candidateId: string) => operations.withdrawCandidate(id, candidateId), {
     touches,
     done: ['Stood down', 'Any votes already cast for them still count.'],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
   });
   const move = useChange(({ to }: Step) => operations.setElectionStatus(id, to), {
     touches,
     done: (_, { done }) => done,
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     waits: true,
   });
 

@@ -4,7 +4,6 @@ import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { dotted, nameOf } from '@/ui/format';
@@ -71,7 +70,7 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
       isIt: ({ displayName }, candidate) => displayName === candidate.displayName,
       touches: touchedBy(electionId),
       done: 'On the ballot',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -24,12 +23,12 @@ export function DeviceCard({ device, canManage }: { device: BiometricDevice; can
         ? 'The registrar can enrol people on it now.'
         : 'Everybody already enrolled is on their way to it.',
     ],
-    failed: unlessUnanswered('Not approved'),
+    failed: 'Not approved',
   });
   const retire = useChange(() => attendance.retireBiometricDevice(id), {
     touches,
     done: ['Out of service.', 'Its key no longer opens anything.'],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
   });
 
   return (

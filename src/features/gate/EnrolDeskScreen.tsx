@@ -3,7 +3,6 @@ import { useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { ask } from '@/device/question';
 import { useDebounced } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
@@ -92,7 +91,7 @@ export function EnrolDeskScreen() {
     (body: Form<'biometricDeskEnrolment'>) => attendance.biometricDeskEnrol<DeskEnrolment>(body),
     {
       touches,
-      failed: unlessUnanswered('Not started'),
+      failed: 'Not started',
       onDone: enrolment => {
         track(enrolment);
         setCaptures(count => count + 1);
@@ -102,7 +101,7 @@ export function EnrolDeskScreen() {
   const withdraw = useChange((id: string) => attendance.biometricDeskWithdraw<DeskEnrolment>(id), {
     touches,
     done: ['Withdrawn.', 'Their fingerprints and face are deleted, and every reader is told to forget them.'],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: track,
   });
   const askToWithdraw = async ({ id }: DeskEnrolment) => {

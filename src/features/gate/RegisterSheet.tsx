@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { attendance } from '@/client/endpoints/attendance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
@@ -51,7 +50,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
       }),
     {
       touches: [['attendance', 'biometric']],
-      failed: unlessUnanswered('Not registered'),
+      failed: 'Not registered',
       onDone: ({ key }) => {
         onClose();
         onRegistered(key);

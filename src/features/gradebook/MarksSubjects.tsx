@@ -6,7 +6,6 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { handInGroups, type PupilReadiness } from '@/features/gradebook/handIn';
 import { useReadiness } from '@/features/gradebook/readiness';
-import { unlessUnanswered } from '@/client/unanswered';
 import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -126,7 +125,7 @@ function ComputeClass({ sectionId, termId }: { sectionId: string; termId: string
         toast.info('Nothing was computed', 'No saved marks were found for this class and term yet.');
       }
     },
-    failed: unlessUnanswered('Nothing was computed'),
+    failed: 'Nothing was computed',
   });
   return (
     <Section

@@ -3,7 +3,6 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { handInGroups, type ReadinessReport } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { readinessKey } from '@/features/gradebook/readiness';
-import { unlessUnknown } from '@/client/unanswered';
 import { takeStep } from '@/features/gradebook/takeStep';
 import { plural } from '@/ui/format';
 import { useChange } from '@/ui/useChange';
@@ -26,7 +25,7 @@ export function useHandIn() {
         answer ? `Handed in ${plural(answer.subjectResults, 'result')}` : 'Your results are handed in',
         'They are with the vice principal to check. Pupils still missing marks stay with you.',
       ],
-      failed: unlessUnknown('Nothing was handed in'),
+      failed: 'Nothing was handed in',
     },
   );
 }

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { FormError } from '@/client/formError';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
@@ -40,7 +39,7 @@ export function RemarkSheet({ policy, onClose }: { policy: RemarkPolicy; onClose
     {
       touches: [['gradebook', 'remark-bands']],
       done: ['Remarks saved', 'Cards computed from now on print them.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { handover, type HandoverAccount } from '@/client/endpoints/handover';
-import { unlessUnanswered } from '@/client/unanswered';
 import { localDate } from '@/device/clock';
 import { ask } from '@/device/question';
 import { Banner } from '@/ui/Banner';
@@ -93,7 +92,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
             : `${name} has been told, and sees it the next time they sign in.`,
         ];
       },
-      failed: unlessUnanswered('Nothing was handed over'),
+      failed: 'Nothing was handed over',
       onDone: onClose,
     },
   );

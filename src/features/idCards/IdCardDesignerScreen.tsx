@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { idCards, type IdCardTemplate } from '@/client/endpoints/idCards';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
@@ -54,7 +53,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
   const save = useChange(store, {
     touches,
     done: 'Design saved',
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: (_, sent) => markSaved(sent),
   });
   const use = useChange(
@@ -65,7 +64,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
     {
       touches,
       done: 'Cards will print with this design',
-      failed: unlessUnanswered('Could not change it'),
+      failed: 'Could not change it',
       onDone: (_, sent) => markSaved(sent),
     },
   );

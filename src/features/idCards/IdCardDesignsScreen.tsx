@@ -3,7 +3,6 @@ import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
-import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { ID_CARD_PRESETS, idCardPreset } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -49,7 +48,7 @@ export function IdCardDesignsScreen() {
   const use = useChange(idCards.makeDefault, {
     touches,
     done: 'Cards will print with this design',
-    failed: unlessUnanswered('Could not change it'),
+    failed: 'Could not change it',
   });
   return (
     <>
@@ -130,7 +129,7 @@ function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
   const create = useAddition(designsQuery, idCards.createTemplate, {
     isIt: (design, body) => design.name === body.name && design.audience === body.audience,
     touches,
-    failed: unlessUnknown('Could not create it'),
+    failed: 'Could not create it',
     onDone: onClose,
     leave: ({ id }) => openDesign(id),
   });

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -40,7 +39,7 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
         request.type.name === name && request.startsOn === startsOn && request.endsOn === endsOn,
       touches: [['hr', 'leave']],
       done: ['Sent', 'You will hear back once somebody has decided.'],
-      failed: unlessUnknown('Not sent'),
+      failed: 'Not sent',
       onDone: onClose,
     },
   );

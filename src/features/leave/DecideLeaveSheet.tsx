@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
@@ -27,7 +26,7 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
       // The same request waits in the inbox.
       touches: [['hr'], ['approvals'], ['me', 'worklist']],
       done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
-      failed: unlessUnanswered('Not decided'),
+      failed: 'Not decided',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -37,7 +36,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['hr']],
       done: () => [`${name.trim()} added`, 'Set up this year’s leave to give everybody their days of it.'],
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

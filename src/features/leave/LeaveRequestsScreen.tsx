@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -103,7 +102,7 @@ function SetUpYear() {
         created > 0 ? `${created} balances set up` : 'Already set up',
         `${staff} people, ${types} kinds of leave for ${label}.`,
       ],
-      failed: unlessUnanswered('Not set up'),
+      failed: 'Not set up',
     },
   );
   if (!found) return null;

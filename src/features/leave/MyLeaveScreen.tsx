@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr, type LeaveRequest, type StaffMember } from '@/client/endpoints/hr';
 import { ApiError } from '@/client/http';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Fab } from '@/ui/Fab';
 import { dotted, plural } from '@/ui/format';
@@ -79,7 +78,7 @@ function Requests({ items }: { items: LeaveRequest[] }) {
   const withdraw = useChange((id: string) => hr.cancelLeave(id), {
     touches: [['hr', 'leave']],
     done: 'Withdrawn.',
-    failed: unlessUnanswered('Not withdrawn'),
+    failed: 'Not withdrawn',
     // Until the list is read again, it still offers the step.
     waits: true,
   });

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { isAmount } from '@/ui/figure';
@@ -38,7 +37,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
         `${plural(sent.count, 'copy', 'copies')} added`,
         `${titleName} now has ${copyCount}.`,
       ],
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

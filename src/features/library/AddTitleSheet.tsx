@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
@@ -46,7 +45,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['library']],
       done: count => `Added with ${plural(count, 'copy', 'copies')}.`,
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
 import type { Form } from '@/client/adapter';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -32,7 +31,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
       isIt: request => request.status === 'PENDING' && request.item.title === title,
       touches: [['library', 'requests']],
       done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
-      failed: unlessUnknown('Not sent'),
+      failed: 'Not sent',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -19,7 +18,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
   const charge = useChange((body: Form<'libraryCharge'>) => library.chargeForLoss(id, body), {
     touches: [['library'], ['finance']],
     done: ['Billed', 'It is on the family’s fees now. They pay at the bank and upload the receipt.'],
-    failed: unlessUnanswered('Not billed'),
+    failed: 'Not billed',
     onDone: onClose,
   });
   return (

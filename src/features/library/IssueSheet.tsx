@@ -1,7 +1,6 @@
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { library } from '@/client/endpoints/library';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
@@ -32,7 +31,7 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [['library']],
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
-      failed: unlessUnknown('Not issued'),
+      failed: 'Not issued',
       onDone: onClose,
     },
   );

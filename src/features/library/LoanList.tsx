@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -112,7 +111,7 @@ export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
       library.returnMany<{ succeeded: number; failed: { name: string; reason: string }[] }>(loanIds),
     {
       touches: [['library']],
-      failed: unlessUnanswered('Nothing was taken back'),
+      failed: 'Nothing was taken back',
       onDone: ({ succeeded, failed }) => {
         const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
         toast.success(

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
-import { unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -35,7 +34,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     {
       ...options,
       done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
-      failed: unlessUnknown('Not renewed'),
+      failed: 'Not renewed',
     },
   );
   const takeBack = useChange(
@@ -47,7 +46,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     {
       ...options,
       done: 'Taken back.',
-      failed: unlessUnknown('Not taken back'),
+      failed: 'Not taken back',
     },
   );
 

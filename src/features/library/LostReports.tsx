@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { library } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -52,7 +51,7 @@ export function LostReports() {
     {
       touches: [['library']],
       done: ['Written off', 'No bill, and nothing owed.'],
-      failed: unlessUnanswered('Nothing changed'),
+      failed: 'Nothing changed',
     },
   );
   return (

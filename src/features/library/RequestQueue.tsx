@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { library, type LibraryHoldRequest } from '@/client/endpoints/library';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -41,7 +40,7 @@ export function RequestQueue() {
       decision === 'APPROVED' ? 'On the hold shelf' : 'Refused',
       'The borrower has been told, along with anything you wrote.',
     ],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: (_, { typed, close }) => {
       close?.();
       // What is being written for another request by now stays.

@@ -1,5 +1,4 @@
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -62,7 +61,7 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
     {
       touches: [PAYROLL],
       done: [editing ? 'Saved' : 'Added', 'It applies from the next payroll run.'],
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -29,7 +28,7 @@ export function ComponentsSheet({ canEdit, onClose }: ComponentsSheetProps) {
         isActive
           ? [`${name} withdrawn`, 'It comes off no future payslip. The ones already computed are untouched.']
           : [`${name} in use again`, 'It will be applied on the next run.'],
-      failed: unlessUnanswered('That did not work'),
+      failed: 'That did not work',
       about: ({ id }) => id,
       waits: true,
     },

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -68,7 +67,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         run.status === 'DRAFT' && Number(run.netTotal) === Number(answer.totals.netTotal),
       touches: [['hr']],
       done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
-      failed: unlessUnknown('Not worked out'),
+      failed: 'Not worked out',
       onDone: onClose,
     },
   );

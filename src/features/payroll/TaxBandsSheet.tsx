@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { hr } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -28,7 +27,7 @@ export function TaxBandsSheet({ current, onClose }: { current: TaxBand[]; onClos
     {
       touches: [['hr']],
       done: ['Tax schedule replaced', 'Runs computed from now on use it.'],
-      failed: unlessUnanswered('Not replaced'),
+      failed: 'Not replaced',
       onDone: onClose,
     },
   );

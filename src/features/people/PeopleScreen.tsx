@@ -15,7 +15,7 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import {
   ACCOUNT_STATUSES,
   rolesOf,
@@ -46,7 +46,7 @@ export function PeopleScreen() {
     queryFn: () => people.roles<{ items: RoleOption[] }>(),
     enabled: mayAdd || can('user:update', 'FULL'),
   });
-  const viewing = useSheet<PersonAccount>();
+  const viewing = useSheet<PersonAccount>(oneOf(list));
   const adding = useSheet();
   const invited = useSheet<Invited>();
   const isNarrowed = !!(typed || role || status);

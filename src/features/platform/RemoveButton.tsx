@@ -1,5 +1,4 @@
 import type { QueryKey } from '@tanstack/react-query';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { useChange } from '@/ui/useChange';
@@ -29,7 +28,7 @@ export function RemoveButton({
   failed,
   onDone,
 }: RemoveButtonProps) {
-  const removal = useChange<void>(remove, { touches, done, failed: unlessUnanswered(failed), onDone });
+  const removal = useChange<void>(remove, { touches, done, failed: failed, onDone });
   return (
     <Button
       variant="destructive"

@@ -2,7 +2,6 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
-import { unlessUnanswered } from '@/client/unanswered';
 import {
   REPORT_CARD_FONTS,
   REPORT_CARD_FRAMES,
@@ -43,7 +42,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
   const save = useChange(() => reportCardDesign.save(design, schoolId), {
     touches: [key],
     done: ['Saved', 'Every report card the school prints from now on uses this design.'],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: answer => {
       cache.setQueryData(key, answer);
       onClose();

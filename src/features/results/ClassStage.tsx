@@ -1,6 +1,5 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { unlessUnknown } from '@/client/unanswered';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
 import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
@@ -59,7 +58,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
     {
       touches: [['gradebook']],
       done: (answer, { action }) => (answer ? whatMoved(answer, action) : HAVE_MOVED),
-      failed: unlessUnknown('Nothing moved'),
+      failed: 'Nothing moved',
       about: ({ action = '' }) => action,
       // Until the page shows where the move led, so that nobody makes it twice.
       waits: true,

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -23,7 +22,7 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
   const save = useChange(() => documents.saveLetterhead(texts, 'Updating the school’s letterhead'), {
     touches: [['documents']],
     done: ['Saved', 'Documents issued from now on will carry it.'],
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: onClose,
   });
   return (

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
 import { pickPhoto, uploadTo } from '@/client/files';
-import { unlessUnanswered } from '@/client/unanswered';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -50,7 +49,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [signaturesQuery.queryKey],
       done: ['Saved', 'Documents needing this office can now be issued.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { documents } from '@/client/endpoints/documents';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { dotted, humanise } from '@/ui/format';
@@ -78,7 +77,7 @@ function RemoveSheet({ signature: { id, role, holderName }, onClose }: RemoveShe
   const remove = useChange(() => documents.removeSignature(id, `Removing the ${humanise(role)} signature`), {
     touches: [signaturesQuery.queryKey],
     done: 'Removed',
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: onClose,
   });
   return (

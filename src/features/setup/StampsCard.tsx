@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
-import { unlessUnanswered } from '@/client/unanswered';
 import { MediaField } from '@/features/website/MediaField';
 import { useRefreshPublicSite } from '@/features/website/useRefreshPublicSite';
 import { Button } from '@/ui/Button';
@@ -45,7 +44,7 @@ export function StampsCard({ current }: { current: LetterheadSettings }) {
     {
       touches: [['documents'], ['cms', 'settings']],
       done: ['Saved', 'Report cards and documents printed from now on carry it.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
     },
   );
   return (

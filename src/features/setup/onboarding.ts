@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
-import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
+import { isUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 
 /** How far the school has been set up. */
@@ -38,7 +38,7 @@ export const useStep = ({ isDone = false, onDone }: Partial<StepProps>) =>
     {
       touches: [['onboarding'], ['branches']],
       done: 'Saved',
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       leave: onDone,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -37,7 +36,7 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
         ...(contractEndsOn && { contractEndsOn }),
         // The school judges the codes of its own records.
       } as Form<'updateStaff'>),
-    { touches: [['hr']], done: 'Saved.', failed: unlessUnanswered('Not saved'), onDone: onClose },
+    { touches: [['hr']], done: 'Saved.', failed: 'Not saved', onDone: onClose },
   );
 
   return (

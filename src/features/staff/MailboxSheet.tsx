@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
-import { unlessUnanswered } from '@/client/unanswered';
 import type { Mailbox } from '@/shell/account/mailbox';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -94,7 +93,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   const resume = useChange(() => hr.resumeMailbox(id), {
     touches,
     done: 'Mailbox back in use.',
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
   });
 
   return (
@@ -174,7 +173,7 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
       `${address} is ready`,
       `${name} sets its password under Settings → School email.`,
     ],
-    failed: unlessUnanswered('Not created'),
+    failed: 'Not created',
     waits: true,
   });
   return (

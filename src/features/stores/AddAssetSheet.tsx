@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { FormError } from '@/client/formError';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -52,7 +51,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [OPERATIONS],
       done: ({ assetTag }) => `Added as ${assetTag}`,
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, wholeIn } from '@/ui/figure';
@@ -43,7 +42,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [OPERATIONS],
       done: 'Added',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -54,7 +53,7 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
       isIt: added => added.kind === kind && added.description === description.trim(),
       touches: [OPERATIONS],
       done: 'Recorded',
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -44,7 +43,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
       isIt: added => added.kind === kind && added.quantity === quantity && added.reason === reason.trim(),
       touches: [OPERATIONS],
       done: 'Recorded',
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

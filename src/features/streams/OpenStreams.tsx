@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { streams } from '@/client/endpoints/streams';
-import { unlessUnanswered } from '@/client/unanswered';
 import { localDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -43,7 +42,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
         'Opened',
         `${invited} pupils can now choose, until ${formatDate(window.closesOn)}.`,
       ],
-      failed: unlessUnanswered('Not opened'),
+      failed: 'Not opened',
       onDone: onClose,
     },
   );

@@ -7,7 +7,6 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
@@ -65,7 +64,7 @@ export function StreamsScreen() {
   const close = useChange((id: string) => streams.close(id), {
     touches,
     done: ['Closed', 'Pupils can no longer change their answers.'],
-    failed: unlessUnanswered('Still open'),
+    failed: 'Still open',
   });
   const assign = useChange(({ decisions }: Assignment) => streams.assign(decisions), {
     touches,
@@ -77,7 +76,7 @@ export function StreamsScreen() {
             `${assigned} assigned`,
             'Each pupil has been told, with the reason where it was not their first choice.',
           ],
-    failed: unlessUnanswered('Nothing changed'),
+    failed: 'Nothing changed',
     onDone: ({ assigned, failures }, { onDone }) => {
       onDone?.();
       if (!failures.length) return;

@@ -3,7 +3,6 @@ import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { students } from '@/client/endpoints/students';
-import { isUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -95,8 +94,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
   const admit = useChange((yearId: string) => students.admit<Admitted>(admissionBody(form, yearId)), {
     touches: [['students'], ['academic']],
     // A second try would take the child in twice.
-    failed: (_, failure) =>
-      isUnanswered(failure) ? 'No answer: see if they are on the roll first' : 'Not admitted',
+    failed: 'Not admitted',
     onDone: answer => {
       const notes = [...(answer.warnings ?? [])];
       if (answer.loginPassword && opening.current) {

@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { guardians } from '@/client/endpoints/guardians';
-import { unlessUnanswered } from '@/client/unanswered';
 import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -52,7 +51,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
   const openLink = useOpenLink();
   const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
     touches: [['guardians']],
-    failed: unlessUnanswered('Could not issue the login'),
+    failed: 'Could not issue the login',
     onDone: issued => {
       onClose();
       onIssued(issued);

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
@@ -30,7 +29,7 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
   const issue = useChange(useIssue(studentId), {
     touches: [['documents']],
     done: ({ reference }) => [`${reference} issued`, 'It opens ready to print or save as a PDF.'],
-    failed: unlessUnknown('Not issued'),
+    failed: 'Not issued',
     onDone: ({ id }) => {
       onClose();
       onIssued(id);

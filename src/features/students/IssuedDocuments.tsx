@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { documents, type IssuedDocument } from '@/client/endpoints/documents';
-import { unlessUnknown } from '@/client/unanswered';
 import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
@@ -40,7 +39,7 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
         `${record.reference} and ${letter.reference} issued`,
         'The academic record opens to print.',
       ],
-      failed: unlessUnknown('Transfer papers not issued'),
+      failed: 'Transfer papers not issued',
       onDone: ({ record }) => printing.run(record.id),
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -29,7 +28,7 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
     (address: string) => students.issueLogin<IssuedLogin>(id, { email: address || null }),
     {
       touches: [['student', id], ['guardians']],
-      failed: unlessUnanswered('No login issued'),
+      failed: 'No login issued',
       onDone: issued => {
         onClose();
         onIssued(issued);

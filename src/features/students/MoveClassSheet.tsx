@@ -1,7 +1,6 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { students, type Enrollment } from '@/client/endpoints/students';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -31,7 +30,7 @@ export function MoveClassSheet({ studentName, enrolment, touches, onClose }: Mov
   const move = useChange(() => students.moveClass<{ sectionName: string }>(enrolment.id, classId), {
     touches,
     done: ({ sectionName }) => [`${studentName} moved`, `Now in ${sectionName}.`],
-    failed: unlessUnanswered('Not moved'),
+    failed: 'Not moved',
     onDone: onClose,
   });
   return (

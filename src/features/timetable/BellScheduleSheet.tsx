@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { timetable } from '@/client/endpoints/timetable';
 import { FormError } from '@/client/formError';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { isTime } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
@@ -53,7 +52,7 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
     {
       touches: [['timetable']],
       done: 'Bell schedule saved',
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import type { SelectOption } from '@/ui/OptionSheet';
@@ -59,7 +58,7 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
       isIt: added => added.teacherId === teacherId && added.dayOfWeek === Number(day) && added.kind === kind,
       touches: [['timetable', 'constraints']],
       done: 'Recorded',
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Segmented } from '@/ui/Segmented';
@@ -43,7 +42,7 @@ export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActio
             : 'Anything unplaced is listed with a reason.',
         ];
       },
-      failed: unlessUnanswered('Generation failed'),
+      failed: 'Generation failed',
     },
   );
   return (

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { refusals, type BatchOutcome } from '@/ui/batch';
@@ -35,7 +34,7 @@ export function AddRidersSheet({ route, already, onClose }: AddRidersSheetProps)
     {
       touches: [TRANSPORT],
       done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
-      failed: unlessUnanswered('Nobody was added'),
+      failed: 'Nobody was added',
       onDone: onClose,
     },
   );

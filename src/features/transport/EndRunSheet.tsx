@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { isUnanswered, OutcomeUnknown, unlessUnknown } from '@/client/unanswered';
+import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -47,7 +47,7 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
     {
       touches: [TRANSPORT],
       done: 'Run ended',
-      failed: unlessUnknown('Still running'),
+      failed: 'Still running',
       onDone: () => {
         onClose();
         onEnded();

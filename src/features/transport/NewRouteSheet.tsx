@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
@@ -43,7 +42,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
       isIt: route => route.code === code.trim(),
       touches: [TRANSPORT],
       done: 'Route added',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

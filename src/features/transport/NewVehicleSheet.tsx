@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -39,7 +38,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
     {
       touches: [TRANSPORT],
       done: 'Vehicle added',
-      failed: unlessUnknown('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -25,7 +24,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
   const takeOff = useChange((rideId: string) => transport.endAssignment(rideId), {
     touches: [TRANSPORT],
     done: 'Taken off the route',
-    failed: unlessUnanswered('Still on the route'),
+    failed: 'Still on the route',
   });
 
   return (

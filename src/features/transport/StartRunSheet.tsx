@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { wholeIn } from '@/ui/figure';
@@ -45,7 +44,7 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
     {
       touches: [['transport', 'trips']],
       done: ['Run started', 'The register is open.'],
-      failed: unlessUnknown('Not started'),
+      failed: 'Not started',
       onDone: ({ id }) => onStarted({ id, routeId }),
     },
   );

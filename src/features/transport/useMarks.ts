@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 import { lastMarks, type Taps } from './register';
 import type { Rider } from './route';
@@ -28,7 +27,7 @@ export function useMarks() {
     },
     {
       touches: ({ run }) => touchedBy(run),
-      failed: unlessUnanswered('Not recorded'),
+      failed: 'Not recorded',
       // Children get on faster than a bad line answers: each has their own mark under way.
       about: ({ run, rider }) => subjectOf(run.id, rider.student.id),
       onDone: (_, { run, rider: { student }, event }) => {

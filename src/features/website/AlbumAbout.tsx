@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -25,7 +24,7 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
         coverFileId,
       });
     },
-    { done: 'Saved', failed: unlessUnanswered('Not saved') },
+    { done: 'Saved', failed: 'Not saved' },
   );
   return (
     <Card gap="md">

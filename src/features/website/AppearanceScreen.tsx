@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { cms, type SiteSettings } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { SERVICE_DOMAIN } from '@/client/server';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -92,7 +91,7 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
     {
       touches: [['cms']],
       done: ['Saved', 'The website has been updated.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
     },
   );
   const problems = fieldProblems(save.failure);

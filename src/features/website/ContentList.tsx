@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { SiteContentStatus } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -50,7 +49,7 @@ export function ContentList<Item extends Content>({
     touches: [['cms']],
     waits: true,
     done: 'Updated',
-    failed: unlessUnanswered('Not updated'),
+    failed: 'Not updated',
   });
   const deletes = useChange(({ id, reason }: { id: string; reason: string }) => remove(id, reason), {
     touches: [['cms']],

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type CustomDomain } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import { hostnameProblem, isServableDomainStatus, normaliseHostname } from '@/domain/customDomains';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -39,7 +38,7 @@ export function DomainScreen() {
   const removing = useSheet<CustomDomain & { subdomain: string }>();
   const check = useChange((id: string) => cms.checkDomain<{ domain: CustomDomain; message: string }>(id), {
     touches,
-    failed: unlessUnanswered('Not checked'),
+    failed: 'Not checked',
     onDone: ({ domain, message }) =>
       isServableDomainStatus(domain.status) ? toast.success(message) : toast.error(message),
   });
@@ -125,7 +124,7 @@ function NewDomain() {
   const add = useChange((text: string) => cms.addDomain<CustomDomain>(text), {
     touches,
     done: added => [`${added.hostname} added`, 'Add the records shown to finish.'],
-    failed: unlessUnanswered('Not added'),
+    failed: 'Not added',
     // Another name may have been typed meanwhile.
     onDone: (_, sent) => setTyped(now => (now === sent ? '' : now)),
   });

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { cms, type SiteContentStatus } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
-import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -95,7 +94,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
-import { unlessUnanswered } from '@/client/unanswered';
 import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -74,7 +73,7 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
   const save = useChange(() => saveOnce(body), {
     touches: [menuQuery.queryKey],
     done: [item ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: onClose,
   });
   const problems = fieldProblems(save.failure);

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { cms, type PageBlock, type SiteContentStatus } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
-import { unlessUnanswered } from '@/client/unanswered';
 import { SITE_POST_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -73,7 +72,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
     {
       touches: [['cms']],
       done: id ? 'Saved' : ['Written', 'Publish it when you are ready.'],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
-import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
@@ -46,7 +45,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
         () => cms.addAlbumItems(id, [{ fileId }]),
         item => item.fileId === fileId,
       ),
-    { done: 'Photograph added', failed: unlessUnknown('Not added') },
+    { done: 'Photograph added', failed: 'Not added' },
   );
   const turn = useAlbumChange(
     () => cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status: isLive ? 'DRAFT' : 'PUBLISHED' }),
@@ -55,7 +54,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
         answer.status === 'PUBLISHED'
           ? ['Published', 'It is on the school website now.']
           : ['Taken down', 'It is no longer on the website.'],
-      failed: unlessUnanswered('Nothing changed'),
+      failed: 'Nothing changed',
     },
   );
   const takeOut = useAlbumChange(

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
 import { Field } from '@/ui/Field';
@@ -89,7 +88,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
   const create = useChange(() => saveOnce({ title, slug, ...(description && { description }) }), {
     touches: [albumsQuery.queryKey],
     done: ['Album created', 'Add photographs to it, then publish.'],
-    failed: unlessUnanswered('Not created'),
+    failed: 'Not created',
     onDone: () => {
       onClose();
       onChange(BLANK);

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type ContactMessage } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import { telephone } from '@/device/safeLink';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -42,7 +41,7 @@ export function WebsiteMessagesScreen() {
   // What the buttons offer follows from the list, so they wait until it has been read again.
   const handle = useChange(
     ({ id, status }: { id: string; status: 'REPLIED' | 'SPAM' }) => cms.handleMessage(id, { status }),
-    { touches: [['cms', 'messages']], waits: true, done: 'Updated', failed: unlessUnanswered('Not updated') },
+    { touches: [['cms', 'messages']], waits: true, done: 'Updated', failed: 'Not updated' },
   );
   return (
     <Screen title="Messages" shows={[messages]} gap="lg">

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
-import { unlessUnanswered } from '@/client/unanswered';
 import type { SITE_MENU_LOCATIONS } from '@/schemas/website';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -44,13 +43,13 @@ export function WebsiteNavigationScreen() {
   const touches = [menuQuery.queryKey];
   const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
     touches,
-    failed: unlessUnanswered('Order not saved'),
+    failed: 'Order not saved',
     onDone: (_, items) =>
       items.forEach(({ id, sortOrder }) => showSaved(menuQuery.queryKey, id, { sortOrder })),
   });
   const turn = useChange(
     (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),
-    { touches, waits: true, failed: unlessUnanswered('Not changed') },
+    { touches, waits: true, failed: 'Not changed' },
   );
   // Showing and editing send a link's place, too: the one that it has once it stopped moving.
   const isChanging = reorder.busy || turn.busy;

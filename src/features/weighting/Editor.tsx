@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { unlessUnanswered } from '@/client/unanswered';
 import type { AssessmentType } from '@/domain/academic';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -75,7 +74,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
         `${gradeLevel.name} weighting saved`,
         'It applies to every class you take in that year group, from the next time results are computed.',
       ],
-      failed: unlessUnanswered('That weighting did not save'),
+      failed: 'That weighting did not save',
       onDone: (saved, sent) => {
         setOwnSave(versionOf(saved));
         // What was typed meanwhile is still to be saved.
@@ -89,7 +88,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
       'Weighting removed',
       'Results already issued are untouched — this changes what the next computation does.',
     ],
-    failed: unlessUnanswered('It could not be removed'),
+    failed: 'It could not be removed',
     waits: true,
   });
 

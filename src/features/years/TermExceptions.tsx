@@ -4,7 +4,6 @@ import type { Form } from '@/client/adapter';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { activePeople } from '@/client/endpoints/people';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -52,7 +51,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
       isIt: (granted, body) => granted.reason === body.reason,
       touches,
       done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
-      failed: unlessUnknown('Not granted'),
+      failed: 'Not granted',
       // What was chosen and typed meanwhile is the next exception.
       onDone: (_, sent) => {
         setUserId(now => (now === sent.userId ? '' : now));

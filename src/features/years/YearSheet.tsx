@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { academic, type AcademicYear } from '@/client/endpoints/academic';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -62,7 +61,7 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
         `${label} is open`,
         makeActive ? 'It is now the current year.' : 'Make it current when you are ready.',
       ],
-      failed: unlessUnknown('Not opened'),
+      failed: 'Not opened',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -44,7 +43,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
       isIt: intake => intake.name === name.trim(),
       touches: [['admissions']],
       done: `${name} created as a draft. Open it when you are ready.`,
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

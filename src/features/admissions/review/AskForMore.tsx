@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -13,7 +12,7 @@ export function AskForMore({ id, onClose }: { id: string; onClose: () => void })
   const ask = useChange((words: string) => admissions.requestInformation(id, { message: words }), {
     touches: [['admissions']],
     done: 'The family has been asked, and can edit again.',
-    failed: unlessUnanswered('Not sent'),
+    failed: 'Not sent',
     onDone: onClose,
   });
   return (

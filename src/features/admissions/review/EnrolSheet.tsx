@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
-import { unlessUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -46,7 +45,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
     {
       touches: [['admissions']],
       done: ({ student }) => `${studentName} is on the register as ${student.studentNumber}.`,
-      failed: unlessUnanswered('Not enrolled'),
+      failed: 'Not enrolled',
       onDone: ({ student }) => {
         onClose();
         if (student.loginPassword) onPassword(student);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -16,7 +15,7 @@ export function InterviewSheet({ id, onClose }: { id: string; onClose: () => voi
     {
       touches: [['admissions']],
       done: 'The family has been told when to come in.',
-      failed: unlessUnanswered('Not arranged'),
+      failed: 'Not arranged',
       onDone: onClose,
     },
   );

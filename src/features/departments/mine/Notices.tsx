@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { departments, type Department } from '@/client/endpoints/departments';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -52,7 +51,7 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
       'Notice sent',
       'told' in posted ? `${counted(posted.told, 'teacher')} told.` : undefined,
     ],
-    failed: unlessUnknown('Not sent'),
+    failed: 'Not sent',
     onDone: () => onDraft(NO_NOTICE),
   });
   const takeDown = useChange((noticeId: string) => departments.removeNotice(id, noticeId), {

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { paymentAutomation, type BankTransaction } from '@/client/endpoints/paymentAutomation';
-import { unlessUnanswered } from '@/client/unanswered';
 import { success } from '@/device/haptics';
 import type { QueuedPayment } from '@/features/fees/payments/payment';
 import { Banner } from '@/ui/Banner';
@@ -31,7 +30,7 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
   const settle = useChange((receipt: string) => paymentAutomation.link(id, receipt), {
     touches: [['payment-automation'], ['finance'], ['approvals'], ['me', 'worklist']],
     done: ['Receipt settled', 'The family has been told.'],
-    failed: unlessUnanswered('Not linked'),
+    failed: 'Not linked',
     onDone: () => {
       success();
       onClose();

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
-import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
+import { failureTitle, isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useSheet } from '@/ui/useSheet';
@@ -42,7 +42,7 @@ export function useOwnerChange() {
       if (needsStepUp(error)) question.open(change);
       else {
         if (isUnanswered(error)) void readAgain();
-        toast.error(unlessUnanswered('Not changed')(change, error), errorText(error, t));
+        toast.error(failureTitle(error, 'Not changed'), errorText(error, t));
       }
     } finally {
       begun.current = false;

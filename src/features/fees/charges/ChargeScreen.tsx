@@ -4,7 +4,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -124,7 +123,7 @@ const useSend = (id: string) =>
             'They see it on their fees page and have been told.',
           ]
         : ['Nobody new to bill', 'Everyone it is for has already been billed.'],
-    failed: unlessUnanswered('Not sent'),
+    failed: 'Not sent',
     // A second tap on the old page would be told that nobody was billed.
     waits: true,
   });
@@ -134,7 +133,7 @@ function DraftActions({ charge }: { charge: WholeCharge }) {
   const send = useSend(charge.id);
   const discard = useChange<void>(() => finance.discardCharge(charge.id), {
     touches: [['finance', 'charges']],
-    failed: unlessUnanswered('Not deleted'),
+    failed: 'Not deleted',
     leave: () => (router.canGoBack() ? router.back() : router.replace('/finance/charges' as Href)),
   });
   const ask = async () => {
@@ -178,7 +177,7 @@ function SentActions({ charge }: { charge: WholeCharge }) {
   const remind = useChange<void, { reminded: number }>(() => finance.remindCharge(id), {
     touches,
     done: ({ reminded }) => `${plural(reminded, 'family', 'families')} reminded`,
-    failed: unlessUnanswered('Not sent'),
+    failed: 'Not sent',
   });
   const ask = async () => {
     if (await confirm(`Remind ${progress.unpaid} families?`, 'Remind', 'Not now')) remind.run();
@@ -217,7 +216,7 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
   const cancel = useChange<void, { cancelled: number }>(() => finance.cancelCharge(id, reason), {
     touches,
     done: ({ cancelled }) => ['Payment cancelled', `${plural(cancelled, 'unpaid bill')} withdrawn.`],
-    failed: unlessUnanswered('Not cancelled'),
+    failed: 'Not cancelled',
     onDone: onClose,
   });
   return (

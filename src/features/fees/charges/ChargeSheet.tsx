@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
-import { isUnanswered, OutcomeUnknown, unlessUnknown } from '@/client/unanswered';
+import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
@@ -230,7 +230,7 @@ function useSave(
         send && !('status' in saved && saved.status === 'DRAFT')
           ? ['Sent to families', 'Each family sees it on their fees page and is told.']
           : ['Saved as a draft', 'Nobody has been billed yet.'],
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
       leave: ({ id }) => onSaved?.(id),
     },

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
-import { isUnanswered, unlessUnanswered } from '@/client/unanswered';
+import { isUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -85,7 +85,7 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
         `${plural(created, 'invoice')} issued`,
         `${formatBirr(totalValue)} billed. The families have been told.`,
       ],
-      failed: unlessUnanswered('Nothing was generated'),
+      failed: 'Nothing was generated',
       onDone: onClose,
     },
   );

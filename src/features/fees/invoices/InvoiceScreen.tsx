@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { printPage } from '@/device/paper';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
@@ -135,7 +134,7 @@ function IssueButtons({ id }: { id: string }) {
       'Issued',
       notice === 'told' ? 'The family has been told.' : 'Issued without a notice, as you asked.',
     ],
-    failed: unlessUnanswered('It was not issued'),
+    failed: 'It was not issued',
   });
   const button = (notice: 'quietly' | 'told') => ({
     busy: issue.isBusyWith(notice),

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { PeriodList } from '@/features/fees/periods/PeriodList';
 import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
@@ -49,7 +48,7 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
           ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
           : 'The family has been told.',
       ],
-      failed: unlessUnknown('Not recorded'),
+      failed: 'Not recorded',
       onDone: onClose,
     },
   );

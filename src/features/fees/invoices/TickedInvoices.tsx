@@ -1,5 +1,4 @@
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { firstRefused, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
@@ -24,7 +23,7 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
 
   const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
     touches: [['finance']],
-    failed: unlessUnanswered('Nothing was issued'),
+    failed: 'Nothing was issued',
     onDone: outcome => {
       const { succeeded, failed } = outcome;
       const title = `${plural(succeeded, 'invoice')} issued`;
@@ -45,7 +44,7 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
           ? `${skipped} were skipped — a paid or cancelled invoice is never chased.`
           : 'Sent to whoever pays the bill.',
       ],
-      failed: unlessUnanswered('Nothing was sent'),
+      failed: 'Nothing was sent',
       onDone: onClear,
     },
   );

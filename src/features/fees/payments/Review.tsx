@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { approvals } from '@/client/endpoints/app';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
-import { unlessUnanswered } from '@/client/unanswered';
+import { failureTitle } from '@/client/unanswered';
 import { openFoundPage } from '@/device/links';
 import { SlipCheck } from '@/features/approvals/SlipCheck';
 import { useI18n } from '@/i18n/app';
@@ -24,7 +24,7 @@ interface Decision {
   reason: string;
 }
 
-const notDecided = unlessUnanswered('Not decided');
+const NOT_DECIDED = 'Not decided';
 
 /** One payment that a family has claimed, to be compared with the bank and decided on. */
 export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: () => void }) {
@@ -45,7 +45,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         decision === 'APPROVE'
           ? ['Approved', 'The money counts and a receipt was issued. The family has been told.']
           : ['Rejected', 'The family has been told why.'],
-      failed: notDecided,
+      failed: NOT_DECIDED,
       onDone: onClose,
     },
   );
@@ -55,7 +55,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
     try {
       await decide.send({ decision: 'REJECT', reason });
     } catch (failure) {
-      toast.error(notDecided(undefined, failure), errorText(failure, t));
+      toast.error(failureTitle(failure, NOT_DECIDED), errorText(failure, t));
       throw failure;
     } finally {
       setRejectionSent(false);

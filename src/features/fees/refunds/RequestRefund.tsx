@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -56,7 +55,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
         `Refund ${refundNumber} requested`,
         'Someone with approval rights decides it next.',
       ],
-      failed: unlessUnknown('Not requested'),
+      failed: 'Not requested',
       onDone: onClose,
     },
   );

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -34,7 +33,7 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
       `Fees set for ${plural(rows.length, 'year group')}`,
       `${formatBirr(sent.amountPerPeriod)} a ${period}. Bill families from Invoices when the term opens.`,
     ],
-    failed: unlessUnanswered('Not saved'),
+    failed: 'Not saved',
     onDone: onSaved,
   });
 

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -31,7 +30,7 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
         skipped.length ? `${skipped.length} skipped: ${named.join('; ')}` : `${messages} messages sent.`,
       ];
     },
-    failed: unlessUnanswered('Nothing was sent'),
+    failed: 'Nothing was sent',
     onDone: () => {
       onClose();
       onSent();

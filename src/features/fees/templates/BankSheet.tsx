@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { automationConsole } from '@/client/endpoints/automationConsole';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
@@ -23,7 +22,7 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
     {
       touches: [['platform', 'payment-automation']],
       done: 'Saved',
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: onClose,
     },
   );

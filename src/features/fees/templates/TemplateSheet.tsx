@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { automationConsole } from '@/client/endpoints/automationConsole';
-import { unlessUnanswered } from '@/client/unanswered';
 import { success } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -90,7 +89,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
         isLive ? 'Saved as a new version' : 'Saved',
         passed ? 'Every sample reads correctly.' : 'Some samples do not read yet.',
       ],
-      failed: unlessUnanswered('Not saved'),
+      failed: 'Not saved',
       onDone: ({ passed }, given) => setTested({ key: keyOf(given), passed }),
     },
   );
@@ -103,7 +102,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
       }),
     {
       about: () => '',
-      failed: unlessUnanswered('Not written'),
+      failed: 'Not written',
       onDone: (answer, given) => {
         setBuilt(answer);
         const { ok, matchPattern, fieldRules, expect = {} } = answer;
@@ -124,7 +123,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
       touches,
       about: () => '',
       done: ({ status }) => `Template ${status.toLowerCase()}`,
-      failed: unlessUnanswered('Not changed'),
+      failed: 'Not changed',
       onDone: ({ status }) => {
         if (status === 'ACTIVE') success();
         onClose();

@@ -1,5 +1,4 @@
 import { automationConsole } from '@/client/endpoints/automationConsole';
-import { unlessUnanswered } from '@/client/unanswered';
 import { copyText } from '@/device/clipboard';
 import { Button } from '@/ui/Button';
 import { useCopy } from '@/ui/CopyButton';
@@ -32,7 +31,7 @@ export function Unread({ messages, banks }: UnreadProps) {
       const count = understood(outcomes);
       return ['Read again', count ? `${count} now understood.` : 'No template fits them yet.'];
     },
-    failed: unlessUnanswered('Not read'),
+    failed: 'Not read',
   });
   const open = ({ sender, body }: UnreadSms) => {
     const bank = bankOf(banks, sender);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { learning, type Chapter } from '@/client/endpoints/learning';
-import { unlessUnknown } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -43,7 +42,7 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
     },
     {
       done: chapter ? 'Chapter saved' : 'Chapter added at the end',
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       adds: chapter ? undefined : item => !('kind' in item) && item.title === title.trim(),
       onDone: onClose,
     },

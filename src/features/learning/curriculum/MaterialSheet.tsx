@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { files } from '@/client/endpoints/app';
 import { learning, type Chapter, type LearningResource } from '@/client/endpoints/learning';
 import { documentFile, type PickedFile } from '@/client/files';
-import { unlessUnknown } from '@/client/unanswered';
 import { chooseDocuments } from '@/device/pickers';
 import { chapterTitle, MATERIAL_FILE_TYPES } from '@/domain/courseMaterials';
 import { MaterialRow } from '@/features/learning/MaterialRow';
@@ -91,7 +90,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     },
     {
       done: material ? 'Material saved' : 'Added to the chapter',
-      failed: unlessUnknown('Not saved'),
+      failed: 'Not saved',
       adds: material ? undefined : item => 'kind' in item && item.title === typed.title.trim(),
       onDone: onClose,
     },

@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
-import { unlessUnknown } from '@/client/unanswered';
 import { tap } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -48,7 +47,7 @@ export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () =
     {
       touches: [['learning']],
       done: 'Question added',
-      failed: unlessUnknown('Could not add it'),
+      failed: 'Could not add it',
       onDone: onClose,
     },
   );

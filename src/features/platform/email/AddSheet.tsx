@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { emailAdmin, type ImportOutcome } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { dotted } from '@/ui/format';
@@ -30,7 +29,7 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
     {
       touches,
       done: answer => ['Subscribers added', outcome(answer)],
-      failed: unlessUnanswered('Not added'),
+      failed: 'Not added',
       onDone: onClose,
     },
   );

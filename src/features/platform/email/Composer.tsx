@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
-import { unlessUnanswered, unlessUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -62,7 +61,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const test = useSheet();
   const send = useSheet();
 
-  const save = useChange(ensureSaved, { touches, failed: unlessUnknown('Not saved') });
+  const save = useChange(ensureSaved, { touches, failed: 'Not saved' });
   const showSaved = useShowSaved();
   const [scheduledAt, setScheduledAt] = useState(
     broadcast?.status === 'SCHEDULED' ? broadcast.scheduledAt : null,
@@ -70,7 +69,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const unschedule = useChange((scheduled: string) => emailAdmin.unschedule(scheduled), {
     touches,
     done: 'Back to a draft',
-    failed: unlessUnanswered('Not changed'),
+    failed: 'Not changed',
     onDone: (_, unscheduled) => {
       showSaved(broadcastsQuery.queryKey, unscheduled, { status: 'DRAFT', scheduledAt: null });
       setScheduledAt(null);

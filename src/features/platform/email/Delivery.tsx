@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { emailAdmin, type EmailBroadcast, type RecipientStatus } from '@/client/endpoints/emailAdmin';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
@@ -56,13 +55,13 @@ function Progress({ broadcast }: { broadcast: EmailBroadcast }) {
   const retry = useChange<void>(() => emailAdmin.retry(id), {
     touches,
     done: 'The failed addresses are being tried again',
-    failed: unlessUnanswered('Not retried'),
+    failed: 'Not retried',
     waits: true,
   });
   const stop = useChange<void>(() => emailAdmin.cancel(id), {
     touches,
     done: 'Stopped. Nobody else will be sent it.',
-    failed: unlessUnanswered('Not stopped'),
+    failed: 'Not stopped',
     waits: true,
   });
   const wanted = total - skipped;

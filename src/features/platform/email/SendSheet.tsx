@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft } from '@/client/endpoints/emailAdmin';
-import { isUnanswered, OutcomeUnknown, unlessUnknown } from '@/client/unanswered';
+import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -78,7 +78,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
     touches,
     done: ({ status, scheduledAt }) =>
       status === 'SCHEDULED' ? ['Scheduled', formatDateTime(scheduledAt)] : 'Sending has started',
-    failed: unlessUnknown('Not sent'),
+    failed: 'Not sent',
     onDone: onSent,
   });
   // Until it is on its way nothing more can be written: what is sent is what was on the screen.

@@ -1,5 +1,4 @@
 import { emailAdmin, type Subscriber } from '@/client/endpoints/emailAdmin';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/format';
 import { Row } from '@/ui/Row';
@@ -23,7 +22,7 @@ export function SubscriberSheet({ subscriber, onClose }: SubscriberSheetProps) {
   const resend = useChange<void>(() => emailAdmin.resendConfirmation(id), {
     touches,
     done: 'Confirmation email sent',
-    failed: unlessUnanswered('Not sent'),
+    failed: 'Not sent',
     onDone: onClose,
   });
   const change = useChange(
@@ -31,7 +30,7 @@ export function SubscriberSheet({ subscriber, onClose }: SubscriberSheetProps) {
     {
       touches,
       done: (_, next) => (next === 'SUBSCRIBED' ? 'Subscribed again' : 'Unsubscribed'),
-      failed: unlessUnanswered('Not changed'),
+      failed: 'Not changed',
       onDone: onClose,
     },
   );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { emailAdmin, type TestOutcome } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
-import { unlessUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -21,7 +20,7 @@ export function TestSheet({ lang, ensureSaved, onClose }: TestSheetProps) {
       touches,
       done: answer =>
         answer.driver === 'smtp' ? `Test sent to ${answer.to}` : `Test written to the ${answer.driver} log`,
-      failed: unlessUnanswered('Test not sent'),
+      failed: 'Test not sent',
       onDone: onClose,
     },
   );

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { unlessUnknown } from '@/client/unanswered';
 import { useChange, type Words } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 import { useHeldSheet } from '@/ui/useHeldSheet';
@@ -23,7 +22,7 @@ export function useEditor<Form extends object, Given = void>({
   const { run, busy, isBusyWith, isDone, failure } = useChange((given: Given) => save(form, given), {
     touches: [['site-admin']],
     done: (_, given) => (typeof done === 'function' ? done(given) : done),
-    failed: unlessUnknown('Not saved'),
+    failed: 'Not saved',
     onDone: onClose,
   });
   return {

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { students } from '@/client/endpoints/students';
-import { unlessUnanswered } from '@/client/unanswered';
 import { planPlacement } from '@/domain/sectionPlacement';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -90,7 +89,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           .map(section => `${section.name} +${section.placed}`)
           .join(' · ') || 'They were already in these classes.',
       ],
-      failed: unlessUnanswered('Nobody was placed'),
+      failed: 'Nobody was placed',
       onDone: onClose,
     },
   );

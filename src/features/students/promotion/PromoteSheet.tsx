@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { students } from '@/client/endpoints/students';
-import { unlessUnanswered } from '@/client/unanswered';
 import type { PromotionOverride, PromotionPlan, PromotionPolicy, PromotionVerdict } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -63,7 +62,7 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
     (reason: string) => students.promote<PromotionResult>({ ...body, toAcademicYearId: toId }, reason),
     {
       touches: [['students'], ['academic']],
-      failed: unlessUnanswered('Nothing was moved'),
+      failed: 'Nothing was moved',
       onDone: setResult,
     },
   );

@@ -1,0 +1,80 @@
+import type { Page, Route } from '@playwright/test';
+import { button, expect, loseAnswer, test } from './journey';
+
+const HEALTH = '/wellbeing/health/students';
+
+/** The line breaks after the school has done what it was asked, and stays dead until somebody looks for it. */
+const breakLine = async (page: Page, address: string) => {
+  let isDead = false;
+  const step = async (route: Route) => {
+    const isChange = route.request().method() !== 'GET';
+    if (isChange) isDead = true;
+    else if (!isDead) return route.fallback();
+    return isChange ? loseAnswer(route) : route.abort();
+  };
+  await page.route(address, step);
+  return () => page.unroute(address, step);
+};
+
+test('nothing can be typed that would not be saved any more', async ({ open, school }) => {
+  const page = await open({
+    as: 'nurse',
+    at: `${HEALTH.replace('/students', '')}/${school.records.pupils[460].id}`,
+  });
+  await button(page, 'Update the record').click();
+  const weight = page.getByLabel('Weight');
+  await weight.fill('5');
+  let answer = () => {};
+  await page.route(`**${HEALTH}/*`, async route => {
+    if (route.request().method() !== 'GET') await new Promise<void>(resolve => (answer = resolve));
+    await route.fallback();
+  });
+  await button(page, 'Save').click();
+  await page.keyboard.type('0');
+  await weight.click({ timeout: 500 }).catch(() => {});
+  await page.keyboard.type('0');
+  await expect(weight).toHaveValue('5');
+  answer();
+  await expect(page.getByText('161 cm · 5 kg')).toBeVisible();
+});
+
+test('a form that changes a record begins with what the school holds now', async ({ open, school }) => {
+  const pupil = school.records.pupils[460];
+  const page = await open({ as: 'nurse', at: `/wellbeing/health/${pupil.id}` });
+  await expect(page.getByText('Penicillin: his face swells within minutes.')).toBeVisible();
+  const colleague = await school.as('nurse');
+  const before = await colleague.get(`${HEALTH}/${pupil.id}`);
+  const { immunisations, ...record } = before;
+  await colleague.patch(`${HEALTH}/${pupil.id}`, { ...record, allergies: 'Peanuts' });
+
+  await button(page, 'Update the record').click();
+  await expect(page.getByLabel('Allergies')).toHaveValue('Peanuts');
+  await page.getByLabel('Weight').fill('50');
+  await button(page, 'Save').click();
+  await expect(page.getByText('161 cm · 50 kg')).toBeVisible();
+  expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
+});
+
+test('what is corrected after a lost answer is not told as done while the school holds the first words', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items;
+  const before = (await visits()).length;
+  await button(page, 'Record a visit').click();
+  const record = async (pupil: string, complaint: string) => {
+    await page.getByLabel('Name or student number').fill(pupil);
+    await page.getByLabel('What they came in with').fill(complaint);
+    await button(page, 'Record it').click();
+  };
+  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
+  await record('SEL-0461', 'Gave 250 mg');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+
+  await page.getByLabel('What they came in with').fill('Gave 500 mg');
+  await button(page, 'Record it').click();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  expect((await visits()).length).toBe(before + 1);
+});

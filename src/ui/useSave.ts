@@ -1,0 +1,111 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
+import { useState } from 'react';
+import { ApiError } from '@/client/http';
+import { takenOnce } from '@/client/unanswered';
+import { useToast } from '@/ui/toast';
+import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
+
+export type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
+
+export interface ListQuery<Item> {
+  queryKey: QueryKey;
+  queryFn: () => Promise<List<Item>>;
+}
+
+export const itemsOf = <Item>(list: List<Item>) =>
+  Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
+
+/** What is told and done afterwards, as in `useChange`, gets what was sent. */
+type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDone' | 'leave' | 'waits'>;
+
+interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added | Item> {
+  touches?: readonly QueryKey[];
+  failed?: string | true;
+  /** Where the record stands at the school, or will stand. */
+  list: ListQuery<Item> | ((sent: Sent) => ListQuery<Item>);
+  /** Of the record that is changed; a new one has none. */
+  id?: string;
+  /** What is sent. A form that is found wanting throws a `FormError` here. */
+  body: (given: Given) => Sent;
+  add: (sent: Sent) => Promise<Added>;
+  /** Changes the record, also one that an earlier attempt has added before somebody corrected the form. */
+  update?: (id: string, sent: Sent) => Promise<Added>;
+  /** Whether something new in the list is what was sent. */
+  isIt: (item: Item, sent: Sent) => boolean;
+  /** What it is about, such as a pupil's id: what is sent about another one is no correction, and may stand beside it. */
+  about?: (sent: Sent) => string;
+}
+
+interface Saved<Sent, Answer> {
+  sent: Sent;
+  answer: Answer;
+  /** The school holds it as an earlier attempt said it, and lets nobody change that. */
+  isAsFirstSent: boolean;
+}
+
+/** The school has it, and says that it cannot be changed: it is closed, gone on its way or somebody else's. */
+const isFixed = (failure: unknown) =>
+  failure instanceof ApiError && [403, 404, 405, 409].includes(failure.statusCode);
+
+/**
+ * Saves what a form says: a new record is added once, also where the answer is lost and the form is corrected before the
+ * next press; one that has an `id` is changed.
+ */
+export function useSave<Item extends { id: string }, Sent, Added, Given = void>({
+  list,
+  id,
+  body,
+  add,
+  update,
+  isIt,
+  about = () => '',
+  done,
+  onDone,
+  leave,
+  ...options
+}: SaveOptions<Item, Sent, Added, Given>): Change<Given, Added | Item> {
+  const cache = useQueryClient();
+  const toast = useToast();
+  const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
+  const [once] = useState(takenOnce<Sent, Added | Item, ReadonlySet<string>>);
+
+  const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
+    const sent = body(given);
+    if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
+    let isAsFirstSent = false;
+    const answer = await once(about(sent), sent, {
+      take: add,
+      // A list that was not read again since the last addition would take that for this one.
+      before: async () => {
+        const present = await cache.fetchQuery({ ...listFor(sent), staleTime: Infinity });
+        return new Set(itemsOf(present).map(item => item.id));
+      },
+      lookUp: async (attempt, known) =>
+        itemsOf(await listFor(attempt).queryFn()).find(item => !known.has(item.id) && isIt(item, attempt)),
+      correct: async held => {
+        try {
+          if (update) return await update((held as Item).id, sent);
+        } catch (failure) {
+          if (!isFixed(failure)) throw failure;
+        }
+        isAsFirstSent = true;
+        return held;
+      },
+    });
+    return { sent, answer, isAsFirstSent };
+  };
+
+  const change = useChange(save, {
+    ...options,
+    done: ({ answer, sent, isAsFirstSent }) => {
+      if (!isAsFirstSent) return typeof done === 'function' ? done(answer, sent) : done;
+      toast.info(
+        'The school has this already, as it was first sent',
+        'Look at it before you send anything else.',
+      );
+    },
+    onDone: ({ answer, sent }) => onDone?.(answer, sent),
+    leave: ({ answer, sent }) => leave?.(answer, sent),
+  });
+  return { ...change, send: given => change.send(given).then(({ answer }) => answer) };
+}
