@@ -34,7 +34,7 @@ export interface ChangeOptions<Given, Answer> {
   onDone?: (answer: Answer, given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
   leave?: (answer: Answer, given: Given) => void;
-  /** Which record a change is about, where several may be under way at once. A text names it by itself. */
+  /** Which record a change is about, where several may be under way at once. A text given to `run` names it by itself. */
   about?: (given: Given) => string;
   /** Counts as under way until the areas that it touches have been read again. */
   waits?: boolean;
@@ -68,7 +68,7 @@ export function useChange<Given = void, Answer = unknown>(
     lookUp,
     onDone,
     leave,
-    about = given => (typeof given === 'string' ? given : ''),
+    about,
     waits = false,
   }: ChangeOptions<Given, Answer> = {},
 ): Change<Given, Answer> {
@@ -91,13 +91,13 @@ export function useChange<Given = void, Answer = unknown>(
       ),
     );
 
-  const send = async (given: Given) => {
+  const send = async (given: Given, subject = about?.(given) ?? '') => {
     let answer: Answer;
     let wasSent = true;
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
     try {
-      answer = await (lookUp ? once(about(given), given, { take: call, lookUp }) : call(given));
+      answer = await (lookUp ? once(subject, given, { take: call, lookUp }) : call(given));
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
@@ -116,7 +116,7 @@ export function useChange<Given = void, Answer = unknown>(
   };
 
   const run = async (given: Given) => {
-    const subject = about(given);
+    const subject = about?.(given) ?? (typeof given === 'string' ? given : '');
     if (begun.current.has(subject)) return;
     begun.current.add(subject);
     setUnderWay([...begun.current]);
@@ -124,7 +124,7 @@ export function useChange<Given = void, Answer = unknown>(
     setError(null);
     setFailure(null);
     try {
-      await send(given);
+      await send(given, subject);
       setDone(true);
     } catch (failure) {
       if (isAccountChanged(failure)) return;
@@ -143,7 +143,7 @@ export function useChange<Given = void, Answer = unknown>(
 
   return {
     run: given => void run(given),
-    send,
+    send: given => send(given),
     busy: underWay.length > 0,
     isBusyWith: subject => underWay.includes(subject),
     isDone,
