@@ -15,6 +15,12 @@ export interface ListQuery<Item> {
 export const itemsOf = <Item>(list: List<Item>) =>
   Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
 
+/** For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. */
+export const goneFrom =
+  <Item extends { id: string }>({ queryFn }: Pick<ListQuery<Item>, 'queryFn'>) =>
+  async (id: string) =>
+    itemsOf(await queryFn()).every(item => item.id !== id) || undefined;
+
 /** What is told and done afterwards, as in `useChange`, gets what was sent. */
 type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDone' | 'leave' | 'waits'>;
 
