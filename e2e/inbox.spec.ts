@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey';
+import { expect, loseAnswer, test } from './journey';
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -24,6 +24,7 @@ test('a correction is approved with a note and leaves the list; one’s own is n
   await approve.click();
   await expect(page.getByText('Write at least ten characters saying why.')).toBeVisible();
   await page.getByLabel('Your note').fill('The gate saw the pupil come in.');
+  await page.route('**/corrections/*/review', loseAnswer);
   await approve.click();
   await answer(page, 'Approve');
   await expect(page.getByRole('button', { name: new RegExp(second) })).toBeVisible();
@@ -59,6 +60,23 @@ test('a payment shows its slip and what does not match; somebody else’s decisi
   await page.goBack();
   await expect(page.getByRole('button', { name: /PAY-2041/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /PAY-2042/ })).toBeHidden();
+});
+
+test('a payment whose approval gets no answer is told as approved, and only then', async ({ open }) => {
+  const page = await open({ as: 'finance.officer', at: '/inbox' });
+  await page.getByRole('button', { name: /PAY-2041/ }).click();
+  await page.getByLabel('Your note').fill('It is on our account.');
+  const approve = async () => {
+    await page.getByRole('button', { name: 'Approve', exact: true }).click();
+    await answer(page, 'Approve');
+  };
+  await page.route('**/payments/*/verify', route => route.abort(), { times: 1 });
+  await approve();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.route('**/payments/*/verify', loseAnswer);
+  await approve();
+  await expect(page.getByRole('button', { name: /PAY-2043/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: /PAY-2041/ })).toBeHidden();
 });
 
 test('a decision that arrives late leaves the next one alone', async ({ open, page }) => {
@@ -108,6 +126,7 @@ test('a request opened by its address is refused at the second attempt and leads
   await refuse();
   await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
   await page.unroute('**/requests/*/decide');
+  await page.route('**/requests/*/decide', loseAnswer);
   const decided = page.waitForRequest(/\/decide$/);
   await refuse();
   expect((await decided).postDataJSON()).toEqual({
@@ -139,6 +158,7 @@ test('leave is approved without a note; a failed queue says so and can be asked 
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
   await page.goto(`${new URL(page.url()).origin}/inbox`);
   await page.getByRole('button', { name: /Annual leave/ }).click();
+  await page.route('**/hr/leave/*/decide', loseAnswer);
   const decided = page.waitForRequest(/\/decide$/);
   await page.getByRole('button', { name: 'Approve', exact: true }).click();
   await answer(page, 'Approve');

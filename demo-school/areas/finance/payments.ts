@@ -141,6 +141,10 @@ const payments: Area = school => {
     },
   );
 
+  get('/finance/payments/:id', { can: ['finance:approve', 'FULL'] }, ({ params }) =>
+    describe(paymentOf(params.id)),
+  );
+
   get('/finance/payments/:id/receipt', { can: 'finance:view' }, ({ account, params }) => {
     const payment = paymentOf(params.id);
     const pupil = feePupil(school, account, payment.pupilId);

@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -34,6 +35,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
   const decide = useChange(
     ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
     {
+      lookUp: async ({ approve }) => (await KINDS[kind].isDecided(id, approve)) || undefined,
       // The fees office has the payments in a list of its own.
       touches: [['approvals'], ['me', 'worklist'], ['finance']],
       // The queue that the person returns to holds it no more.
@@ -90,15 +92,17 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
           <SlipCheck paymentId={id} hasSlip={!!entry.receiptFileId} />
         </>
       )}
-      <Field
-        label={t('approvals.note')}
-        placeholder={t('approvals.notePlaceholder')}
-        value={note}
-        onChangeText={setNote}
-        problem={lacksNote ? t('approvals.noteRequired') : (failure ?? undefined)}
-        multiline
-        maxLength={1000}
-      />
+      <Fields closed={busy}>
+        <Field
+          label={t('approvals.note')}
+          placeholder={t('approvals.notePlaceholder')}
+          value={note}
+          onChangeText={setNote}
+          problem={lacksNote ? t('approvals.noteRequired') : (failure ?? undefined)}
+          multiline
+          maxLength={1000}
+        />
+      </Fields>
       <ButtonPair>
         <Button variant="tinted" label={t('approvals.refuse')} disabled={busy} onPress={() => press(false)} />
         <Button label={t('approvals.approve')} busy={busy} onPress={() => press(true)} />

@@ -1,5 +1,8 @@
 import { approvals } from '@/client/endpoints/app';
-import type { LeaveRequest } from '@/client/endpoints/hr';
+import { attendance } from '@/client/endpoints/attendance';
+import { finance } from '@/client/endpoints/finance';
+import { hr, type LeaveRequest } from '@/client/endpoints/hr';
+import { requests } from '@/client/endpoints/requests';
 import type { PermissionKey } from '@/domain';
 import type { Translate } from '@/i18n/app';
 import { money, shortDate } from '@/ui/displayHelpers';
@@ -30,7 +33,11 @@ interface Kind {
   /** Whether a yes has to be explained as well. A no always has. */
   noteOnApprove: boolean;
   decide: (id: string, approve: boolean, note: string) => Promise<unknown>;
+  /** Whether the school holds this decision, for one whose answer was lost. */
+  isDecided: (id: string, approve: boolean) => Promise<boolean>;
 }
+
+const isAmong = ({ items }: { items: { id: string }[] }, id: string) => items.some(item => item.id === id);
 
 export const KINDS: Record<DecisionKind, Kind> = {
   leave: {
@@ -40,6 +47,8 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'staff:update',
     noteOnApprove: false,
     decide: approvals.decideLeave,
+    isDecided: async (id, approve) =>
+      isAmong(await hr.leaveRequests({ status: approve ? 'APPROVED' : 'REFUSED' }), id),
   },
   payment: {
     label: 'approvals.payment',
@@ -48,6 +57,8 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'finance:approve',
     noteOnApprove: true,
     decide: approvals.verifyPayment,
+    isDecided: async (id, approve) =>
+      (await finance.payment<{ status: string }>(id)).status === (approve ? 'COMPLETED' : 'REJECTED'),
   },
   attendance: {
     label: 'approvals.attendance',
@@ -56,6 +67,8 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'attendance:approve',
     noteOnApprove: true,
     decide: approvals.reviewAttendance,
+    isDecided: async (id, approve) =>
+      isAmong(await attendance.corrections({ status: approve ? 'APPROVED' : 'REJECTED' }), id),
   },
   request: {
     label: 'approvals.request',
@@ -63,6 +76,8 @@ export const KINDS: Record<DecisionKind, Kind> = {
     tint: '#2B6A86',
     noteOnApprove: true,
     decide: approvals.decideRequest,
+    isDecided: async (id, approve) =>
+      (await requests.detail(id)).status === (approve ? 'APPROVED' : 'REJECTED'),
   },
 };
 

@@ -87,6 +87,8 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const { t } = useI18n();
   const palette = usePalette();
   const dealtWith = useChange(() => insight.handled(pupil.id), {
+    lookUp: async () =>
+      (await insight.atRisk<AtRiskList>()).items.every(({ id }) => id !== pupil.id) || undefined,
     touches: [KEY],
     // Under way until the list is here without the pupil, so that nobody is dealt with twice.
     waits: true,

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { activePeople } from '@/client/endpoints/people';
@@ -13,8 +12,8 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 
 /** One person may change marks of a locked term, for one reason and until a moment. */
 interface TermException {
@@ -44,27 +43,33 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   };
   const exceptions = useQuery(exceptionsQuery);
 
-  const grant = useAddition(
-    exceptionsQuery,
-    (body: Form<'grantTermException'>) => gradebook.grantTermException(body),
-    {
-      isIt: (granted, body) => granted.reason === body.reason,
-      touches,
-      done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
-      failed: 'Not granted',
-      // What was chosen and typed meanwhile is the next exception.
-      onDone: (_, sent) => {
-        setUserId(now => (now === sent.userId ? '' : now));
-        setReason(now => (now.trim() === sent.reason ? '' : now));
-      },
+  const why = reason.trim();
+  const grant = useSave({
+    list: exceptionsQuery,
+    body: (until: string) => ({ termId: term.id, userId, reason: why, expiresAt: until }),
+    add: gradebook.grantTermException,
+    isIt: (granted, sent) =>
+      granted.reason === sent.reason && Date.parse(granted.expiresAt) === Date.parse(sent.expiresAt),
+    about: sent => sent.userId,
+    touches,
+    done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],
+    failed: 'Not granted',
+    onDone: () => {
+      setUserId('');
+      setReason('');
     },
-  );
+  });
   const withdraw = useChange(
     (id: string) => gradebook.revokeTermException(id, 'Withdrawn from the academic year screen'),
-    { touches, done: 'Exception withdrawn', failed: 'Not withdrawn', waits: true },
+    {
+      lookUp: async id => (await exceptionsQuery.queryFn()).items.find(one => one.id === id && !one.isActive),
+      touches,
+      done: 'Exception withdrawn',
+      failed: 'Not withdrawn',
+      waits: true,
+    },
   );
 
-  const why = reason.trim();
   const granted = exceptions.data?.items ?? [];
   return (
     <Sheet
@@ -76,7 +81,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
           label="Grant exception"
           disabled={!userId || why.length < 20 || !expiresAt}
           busy={grant.busy}
-          onPress={() => expiresAt && grant.run({ termId: term.id, userId, reason: why, expiresAt })}
+          onPress={() => expiresAt && grant.run(expiresAt)}
         />
       }
     >

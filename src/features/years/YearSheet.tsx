@@ -9,7 +9,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { likelyYear, proposeTerms, TERM_STRUCTURES, type ProposedTerm, type TermStructure } from './newYear';
 
 type YearSheetProps = {
@@ -43,28 +43,19 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
   const ethiopianYear = year.trim() ? Number(year) : NaN;
   const isReady =
     Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100 && endsOn > startsOn;
-  const openYear = useAddition(
-    yearsQuery,
-    () =>
-      academic.createYear<AcademicYear>({
-        ethiopianYear,
-        termStructure: structure,
-        startsOn,
-        endsOn,
-        makeActive,
-        terms,
-      }),
-    {
-      isIt: opened => opened.ethiopianYear === ethiopianYear,
-      touches: [['academic']],
-      done: ({ label }) => [
-        `${label} is open`,
-        makeActive ? 'It is now the current year.' : 'Make it current when you are ready.',
-      ],
-      failed: 'Not opened',
-      onDone: onClose,
-    },
-  );
+  const openYear = useSave({
+    list: yearsQuery,
+    body: () => ({ ethiopianYear, termStructure: structure, startsOn, endsOn, makeActive, terms }),
+    add: academic.createYear<AcademicYear>,
+    isIt: (opened, sent) => opened.ethiopianYear === sent.ethiopianYear,
+    touches: [['academic']],
+    done: ({ label }, sent) => [
+      `${label} is open`,
+      sent.makeActive ? 'It is now the current year.' : 'Make it current when you are ready.',
+    ],
+    failed: 'Not opened',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { isCurrentYear } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { useChange } from '@/ui/useChange';
@@ -15,6 +16,11 @@ import { YearSheet } from './YearSheet';
 
 const touches = [['academic']];
 
+/** The school's own word on a year or a term, after an answer was lost. */
+const yearWhere = async (isIt: (year: AcademicYear) => boolean) => (await academic.years()).items.find(isIt);
+const yearWithTerm = (id: string, isLocked: boolean) =>
+  yearWhere(({ terms }) => !!terms?.some(term => term.id === id && term.isLocked === isLocked));
+
 /** The school's years with their terms, against which all marks are locked. */
 export function YearsScreen() {
   const mayManage = useCan()('academic:manage');
@@ -24,12 +30,14 @@ export function YearsScreen() {
   const reopening = useSheet<AcademicTerm>();
 
   const activate = useChange((id: string) => academic.activateYear<AcademicYear>(id), {
+    lookUp: id => yearWhere(year => year.id === id && isCurrentYear(year)),
     touches,
     done: ({ label }) => `${label} is now the current year`,
     failed: 'Could not activate the year',
     waits: true,
   });
   const lock = useChange((id: string) => academic.lockTerm(id), {
+    lookUp: id => yearWithTerm(id, true),
     touches,
     done: ['Term locked', 'Marks for this term can no longer be changed.'],
     failed: 'Could not lock the term',
@@ -37,7 +45,12 @@ export function YearsScreen() {
   });
   const reopen = useChange(
     ({ id, reason }: { id: string; reason: string }) => academic.unlockTerm(id, reason),
-    { touches, done: ['Term reopened', 'The reason has been recorded.'] },
+    {
+      about: ({ id }) => id,
+      lookUp: ({ id }) => yearWithTerm(id, false),
+      touches,
+      done: ['Term reopened', 'The reason has been recorded.'],
+    },
   );
 
   return (
