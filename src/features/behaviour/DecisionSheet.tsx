@@ -5,7 +5,7 @@ import { Field } from '@/ui/Field';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
-import { kindOf, pupilOf } from './behaviour';
+import { kindOf, pupilOf, readIncident } from './behaviour';
 
 const OUTCOMES = [
   { value: 'ACTION_TAKEN', label: 'Upheld — action to follow' },
@@ -30,6 +30,10 @@ export function DecisionSheet({ incident, onClose }: DecisionSheetProps) {
     },
     {
       touches: [['wellbeing']],
+      lookUp: async () => {
+        const now = await readIncident(incident);
+        return now.status === status && now.findings === findings.trim() ? now : undefined;
+      },
       done: decided => [
         'Decision recorded',
         decided?.guardianNotified === false

@@ -12,7 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { kindOf, pupilOf } from './behaviour';
+import { kindOf, pupilOf, readIncident } from './behaviour';
 import { DecisionSheet } from './DecisionSheet';
 import { SanctionSheet } from './SanctionSheet';
 
@@ -22,7 +22,7 @@ type IncidentSheetProps = { incident: DisciplineIncident; mayDecide: boolean; on
 export function IncidentSheet({ incident, mayDecide, onClose }: IncidentSheetProps) {
   const [face, setFace] = useState<'view' | 'decision' | 'sanction'>('view');
   if (face === 'decision') return <DecisionSheet incident={incident} onClose={onClose} />;
-  if (face === 'sanction') return <SanctionSheet incidentId={incident.id} onClose={onClose} />;
+  if (face === 'sanction') return <SanctionSheet incident={incident} onClose={onClose} />;
 
   const { reference, status, actions, occurredAt, location, description, findings } = incident;
   const isOpen = status === 'REPORTED' || status === 'UNDER_REVIEW';
@@ -60,7 +60,7 @@ export function IncidentSheet({ incident, mayDecide, onClose }: IncidentSheetPro
         )}
       </Card>
       {actions.length ? (
-        <Actions actions={actions} mayComplete={mayDecide} />
+        <Actions incident={incident} mayComplete={mayDecide} />
       ) : (
         <Banner
           tone="caution"
@@ -74,9 +74,11 @@ export function IncidentSheet({ incident, mayDecide, onClose }: IncidentSheetPro
 
 const isServed = ({ status }: DisciplineAction) => status === 'COMPLETED';
 
-function Actions({ actions, mayComplete }: { actions: readonly DisciplineAction[]; mayComplete: boolean }) {
+function Actions({ incident, mayComplete }: { incident: DisciplineIncident; mayComplete: boolean }) {
+  const { actions } = incident;
   const complete = useChange((id: string) => wellbeing.completeAction(id), {
     touches: [['wellbeing']],
+    lookUp: async id => (await readIncident(incident)).actions.find(one => one.id === id && isServed(one)),
     done: ['Recorded as served', 'The record now says it was carried out.'],
     failed: 'That did not work',
     waits: true,

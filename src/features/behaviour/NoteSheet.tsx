@@ -1,14 +1,12 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useOneOrGroup } from '@/ui/useOneOrGroup';
+import { useSave } from '@/ui/useSave';
 import { notesQuery } from './behaviour';
 
 const TONES = [
@@ -23,30 +21,27 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
   const [tone, setTone] = useState<(typeof TONES)[number]['value']>('POSITIVE');
   const [body, setBody] = useState('');
 
-  const addOnce = useAddOnce(notesQuery);
-  const write = useChange(
-    async ({ studentIds: ids, ...note }: Form<'behaviourNoteMany'>) => {
-      const send = async () => {
-        if (isGroup) {
-          return wellbeing.writeBehaviourNotes<{ written: number }>({ ...note, studentIds: ids });
-        }
-        await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
-        return { written: 1 };
-      };
-      // Written twice, it would be emailed twice.
-      const answer = await addOnce(send, added => added.body === note.body.trim());
-      return 'written' in answer ? answer.written : ids.length;
+  const write = useSave({
+    list: notesQuery,
+    body: () => ({ studentIds, tone, body, occurredOn: utcDate() }),
+    add: async ({ studentIds: ids, ...note }) => {
+      if (isGroup) return wellbeing.writeBehaviourNotes<{ written: number }>({ ...note, studentIds: ids });
+      await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
+      return { written: 1 };
     },
-    {
-      touches: [['wellbeing']],
-      done: written =>
-        written === 1
-          ? ['Written', 'The child and their parents have been emailed.']
-          : [`${written} notes written`, 'Each child and their parents have been emailed.'],
-      failed: 'Not written',
-      onDone: onClose,
+    isIt: (added, sent) => added.body === sent.body.trim(),
+    // A group that is put together anew has children in it who were emailed already.
+    about: sent => (isGroup ? 'group' : sent.studentIds[0]!),
+    touches: [['wellbeing']],
+    done: (answer, sent) => {
+      const written = 'written' in answer ? answer.written : sent.studentIds.length;
+      return written === 1
+        ? ['Written', 'The child and their parents have been emailed.']
+        : [`${written} notes written`, 'Each child and their parents have been emailed.'];
     },
-  );
+    failed: 'Not written',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -57,7 +52,7 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
           label={studentIds.length > 1 ? `Write ${studentIds.length}` : 'Write it'}
           disabled={!studentIds.length || body.trim().length < 10}
           busy={write.busy}
-          onPress={() => write.run({ studentIds, tone, body, occurredOn: utcDate() })}
+          onPress={write.run}
         />
       }
     >

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { wellbeing } from '@/client/endpoints/wellbeing';
 import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
 import { Button } from '@/ui/Button';
@@ -10,7 +9,7 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { incidentsQuery } from './behaviour';
 
 const CATEGORIES = [
@@ -27,24 +26,31 @@ const SEVERITIES = choicesOf(DISCIPLINE_SEVERITIES);
 
 export function ReportSheet({ onClose }: { onClose: () => void }) {
   const [pupil, setPupil] = useState<PickedStudent | null>(null);
-  const [occurredAt, setOccurredAt] = useState<string | null>(() => new Date().toISOString());
+  const [occurredAt, setOccurredAt] = useState(() => new Date().toISOString());
   const [location, setLocation] = useState('');
   const [category, setCategory] = useState<(typeof CATEGORIES)[number]['value']>('LATENESS');
   const [severity, setSeverity] = useState<(typeof DISCIPLINE_SEVERITIES)[number]>('MINOR');
   const [description, setDescription] = useState('');
 
-  const report = useAddition(
-    incidentsQuery,
-    (body: Form<'createIncident'>) => wellbeing.report<{ reference: string }>(body),
-    {
-      isIt: (added, body) =>
-        added.student.id === body.studentId && added.description === body.description.trim(),
-      touches: [['wellbeing']],
-      done: ({ reference }) => `Reported as ${reference}`,
-      failed: 'Not reported',
-      onDone: onClose,
-    },
-  );
+  const report = useSave({
+    list: incidentsQuery,
+    body: (studentId: string) => ({
+      studentId,
+      occurredAt,
+      category,
+      severity,
+      description,
+      location: location || undefined,
+    }),
+    add: wellbeing.report<{ reference: string }>,
+    isIt: (added, sent) =>
+      added.student.id === sent.studentId && added.description === sent.description.trim(),
+    about: sent => sent.studentId,
+    touches: [['wellbeing']],
+    done: ({ reference }) => `Reported as ${reference}`,
+    failed: 'Not reported',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -53,25 +59,14 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
       footer={
         <Button
           label="File the report"
-          disabled={!pupil || !occurredAt || description.trim().length < 5}
+          disabled={!pupil || description.trim().length < 5}
           busy={report.busy}
-          onPress={() =>
-            pupil &&
-            occurredAt &&
-            report.run({
-              studentId: pupil.id,
-              occurredAt,
-              category,
-              severity,
-              description,
-              location: location || undefined,
-            })
-          }
+          onPress={() => pupil && report.run(pupil.id)}
         />
       }
     >
       <StudentPick value={pupil} onChange={setPupil} />
-      <DateTimeField label="When" value={occurredAt} onChange={setOccurredAt} />
+      <DateTimeField label="When" value={occurredAt} onChange={moment => moment && setOccurredAt(moment)} />
       <Field
         label="Where"
         hint="Optional."

@@ -8,41 +8,37 @@ import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
+import { readIncident } from './behaviour';
 
 type Kind = (typeof ACTION_KINDS)[number];
 const KINDS = choicesOf(ACTION_KINDS);
 const DATED: readonly Kind[] = ['DETENTION', 'SUSPENSION', 'EXCLUSION', 'COMMUNITY_SERVICE'];
 
+type SanctionSheetProps = { incident: DisciplineIncident; onClose: () => void };
+
 /** Records what follows from an incident for the child. */
-export function SanctionSheet({ incidentId, onClose }: { incidentId: string; onClose: () => void }) {
+export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
   const [kind, setKind] = useState<Kind>('DETENTION');
   const [startsOn, setStartsOn] = useState(() => utcDate());
   const [endsOn, setEndsOn] = useState<string | null>(null);
   const [details, setDetails] = useState('');
   const isDated = DATED.includes(kind);
 
-  const record = useAddition(
-    {
-      queryKey: ['wellbeing', 'incident', incidentId, 'actions'],
-      queryFn: async () => ({ items: (await wellbeing.incident<DisciplineIncident>(incidentId)).actions }),
+  const record = useSave({
+    list: {
+      queryKey: ['wellbeing', 'incident', incident.id, 'actions'],
+      queryFn: async () => (await readIncident(incident)).actions,
     },
-    (reason: string) =>
-      wellbeing.addAction(
-        incidentId,
-        {
-          kind,
-          details: details.trim(),
-          ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
-        },
-        reason,
-      ),
-    {
-      isIt: added => added.kind === kind && added.details === details.trim(),
-      touches: [['wellbeing']],
-      done: ['Recorded', 'The family can see it and confirm they have been told.'],
-    },
-  );
+    body: (reason: string) => ({
+      ...{ kind, details: details.trim(), reason },
+      ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
+    }),
+    add: ({ reason, ...sanction }) => wellbeing.addAction(incident.id, sanction, reason),
+    isIt: (added, sent) => added.kind === sent.kind && added.details === sent.details,
+    touches: [['wellbeing']],
+    done: ['Recorded', 'The family can see it and confirm they have been told.'],
+  });
   return (
     <ReasonSheet
       onClose={onClose}

@@ -11,6 +11,9 @@ export const notesQuery = {
   queryFn: () => wellbeing.behaviourNotes<{ items: BehaviourNote[] }>(),
 };
 
+/** How an incident stands at the school now. */
+export const readIncident = ({ id }: DisciplineIncident) => wellbeing.incident<DisciplineIncident>(id);
+
 const TONES: Partial<Record<string, Tone>> = {
   REPORTED: 'accent',
   UNDER_REVIEW: 'accent',

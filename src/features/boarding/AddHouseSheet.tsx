@@ -6,7 +6,7 @@ import { amountIn } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { housesQuery } from './boarding';
 
 const KINDS = choicesOf(['BOYS', 'GIRLS', 'MIXED']);
@@ -16,23 +16,16 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
   const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('MIXED');
   const [phone, setPhone] = useState('');
   const [fee, setFee] = useState('0');
-  const add = useAddition(
-    housesQuery,
-    () =>
-      wellbeing.createHostel({
-        name,
-        kind,
-        phone: phone || undefined,
-        feePerTerm: amountIn(fee),
-      }),
-    {
-      isIt: house => house.name === name.trim(),
-      touches: [['wellbeing']],
-      done: 'House added.',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: housesQuery,
+    body: () => ({ name: name.trim(), kind, phone: phone || undefined, feePerTerm: amountIn(fee) }),
+    add: wellbeing.createHostel,
+    isIt: (house, sent) => house.name === sent.name,
+    touches: [['wellbeing']],
+    done: 'House added.',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -6,7 +6,8 @@ import { readFigure } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { roomsQuery } from './boarding';
 
 const KINDS = choicesOf(['DORMITORY', 'SHARED', 'SINGLE']);
 
@@ -15,11 +16,16 @@ export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () =>
   const [floor, setFloor] = useState('');
   const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('SHARED');
   const [beds, setBeds] = useState('4');
-  const add = useChange<void>(
-    () =>
-      wellbeing.addRoom(house.id, { number, floor: floor || undefined, kind, beds: readFigure(beds) || 1 }),
-    { touches: [['wellbeing']], done: 'Room added.', failed: 'Not added', onDone: onClose },
-  );
+  const add = useSave({
+    list: roomsQuery(house),
+    body: () => ({ number: number.trim(), floor: floor || undefined, kind, beds: readFigure(beds) || 1 }),
+    add: room => wellbeing.addRoom(house.id, room),
+    isIt: (room, sent) => room.number === sent.number,
+    touches: [['wellbeing']],
+    done: 'Room added.',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -15,6 +15,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { useOneOrGroup } from '@/ui/useOneOrGroup';
+import { roomsQuery } from './boarding';
 
 /** Gives one child, or a group, beds in a room. */
 export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () => void }) {
@@ -35,6 +36,11 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
     },
     {
       touches: [['wellbeing']],
+      lookUp: async sent => {
+        const now = (await roomsQuery(house).queryFn()).find(({ id }) => id === sent.roomId);
+        const succeeded = now?.residents.filter(({ student }) => sent.studentIds.includes(student.id)).length;
+        return succeeded ? { succeeded, failed: [] } : undefined;
+      },
       done: outcome => [
         outcome.succeeded === 1 ? 'Bed given.' : `${outcome.succeeded} beds given`,
         outcome.failed.length ? refusals(outcome) : undefined,

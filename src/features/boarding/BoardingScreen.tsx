@@ -7,7 +7,7 @@ import { plural } from '@/ui/format';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';
-import { HOSTELS, housesQuery, passesQuery } from './boarding';
+import { HOSTELS, housesQuery, isOverdue, passesQuery } from './boarding';
 import { Houses } from './Houses';
 import { OutPasses } from './OutPasses';
 import { VisitorsBook } from './VisitorsBook';
@@ -25,7 +25,7 @@ export function BoardingScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('passes');
   const houses = useQuery(housesQuery);
   const passes = useQuery(passesQuery);
-  const overdue = passes.data?.items.filter(({ status }) => status === 'OVERDUE').length ?? 0;
+  const overdue = passes.data?.items.filter(isOverdue).length ?? 0;
 
   return (
     <Screen

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import type { Hostel, HostelRoom } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
@@ -5,21 +6,21 @@ import { Card } from '@/ui/Card';
 import { dotted, humanise, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
-import { Reading, type ReadingState } from '@/ui/Reading';
+import { Reading } from '@/ui/Reading';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { AddHouseSheet } from './AddHouseSheet';
 import { AddRoomSheet } from './AddRoomSheet';
 import { AllocateSheet } from './AllocateSheet';
 import { ResidentsSheet } from './ResidentsSheet';
 
-type HousesProps = { houses: ReadingState<{ items: Hostel[] }>; mayWrite: boolean };
+type HousesProps = { houses: UseQueryResult<{ items: Hostel[] }>; mayWrite: boolean };
 
 export function Houses({ houses, mayWrite }: HousesProps) {
   const adding = useSheet();
   const furnishing = useSheet<Hostel>();
-  const filling = useSheet<Hostel>();
+  const filling = useSheet<Hostel>(oneOf(houses));
   const looking = useSheet<Hostel>();
   return (
     <>

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
@@ -9,7 +8,7 @@ import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { passesQuery } from './boarding';
 
 const KINDS = [
@@ -30,18 +29,20 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
   const [reason, setReason] = useState('');
   const isBackBefore = returnsOn < leavesOn;
 
-  const request = useAddition(
-    passesQuery,
-    (body: Form<'hostelLeave'>) => wellbeing.requestLeave(houseId, body),
-    {
-      isIt: (pass, body) =>
-        pass.student.id === body.studentId && pass.leavesOn.slice(0, 10) === body.leavesOn,
-      touches: [['wellbeing']],
-      done: ['Requested', 'Somebody senior approves it before the child leaves.'],
-      failed: 'Not requested',
-      onDone: onClose,
-    },
-  );
+  const request = useSave({
+    list: passesQuery,
+    body: (studentId: string) => ({
+      ...{ studentId, kind, reason, leavesOn, returnsOn },
+      collectedBy: collectedBy || undefined,
+    }),
+    add: pass => wellbeing.requestLeave(houseId, pass),
+    isIt: (pass, sent) => pass.student.id === sent.studentId && pass.leavesOn.slice(0, 10) === sent.leavesOn,
+    about: sent => sent.studentId,
+    touches: [['wellbeing']],
+    done: ['Requested', 'Somebody senior approves it before the child leaves.'],
+    failed: 'Not requested',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -51,17 +52,7 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
           label="Request it"
           disabled={!pupil || !houseId || reason.trim().length < 3 || isBackBefore}
           busy={request.busy}
-          onPress={() =>
-            pupil &&
-            request.run({
-              studentId: pupil.id,
-              kind,
-              reason,
-              leavesOn,
-              returnsOn,
-              collectedBy: collectedBy || undefined,
-            })
-          }
+          onPress={() => pupil && request.run(pupil.id)}
         />
       }
     >

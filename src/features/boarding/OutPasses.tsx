@@ -1,20 +1,21 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { wellbeing, type Hostel, type HostelLeave } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { dotted, formatDate, humanise, inOnePiece, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
-import { Reading, type ReadingState } from '@/ui/Reading';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
-import { passStatus } from './boarding';
+import { oneOf, useSheet } from '@/ui/useSheet';
+import { isOverdue, passesQuery, passStatus } from './boarding';
 import { OutPassSheet } from './OutPassSheet';
 import { PassSheet } from './PassSheet';
 
 type OutPassesProps = {
-  passes: ReadingState<{ items: HostelLeave[] }>;
+  passes: UseQueryResult<{ items: HostelLeave[] }>;
   houses: readonly Hostel[];
   mayWrite: boolean;
 };
@@ -22,9 +23,15 @@ type OutPassesProps = {
 /** Who may leave, who has left, and who should be back. */
 export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
   const asking = useSheet();
-  const looking = useSheet<HostelLeave>();
+  const looking = useSheet<HostelLeave>(oneOf(passes));
   const flag = useChange<void, { marked: number }>(() => wellbeing.markLeaveOverdue(), {
     touches: [['wellbeing']],
+    // Asked again, the school would say that nobody else is late.
+    lookUp: async () => {
+      const late = (await passesQuery.queryFn()).items.filter(isOverdue).length;
+      const marked = late - (passes.data?.items.filter(isOverdue).length ?? 0);
+      return marked > 0 ? { marked } : undefined;
+    },
     done: ({ marked }) => (marked ? `${marked} flagged as overdue` : 'Everybody is back'),
     failed: 'Could not check',
   });

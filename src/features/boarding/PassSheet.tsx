@@ -7,13 +7,14 @@ import { formatDate, formatDateTime, humanise, nameOf } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { passesQuery } from './boarding';
 
 type Step = 'REFUSED' | 'APPROVED' | 'out' | 'in';
-const DONE: Record<Step, string> = {
-  REFUSED: 'Refused.',
-  APPROVED: 'Approved.',
-  out: 'Signed out.',
-  in: 'Signed back in.',
+const STEPS: Record<Step, { done: string; isTaken: (pass: HostelLeave) => boolean }> = {
+  REFUSED: { done: 'Refused.', isTaken: ({ status }) => status === 'REFUSED' },
+  APPROVED: { done: 'Approved.', isTaken: ({ status }) => status === 'APPROVED' },
+  out: { done: 'Signed out.', isTaken: ({ departedAt }) => !!departedAt },
+  in: { done: 'Signed back in.', isTaken: ({ returnedAt }) => !!returnedAt },
 };
 
 /** One out pass, and the step that comes next for it. */
@@ -28,7 +29,9 @@ export function PassSheet({ pass, onClose }: { pass: HostelLeave; onClose: () =>
     },
     {
       touches: [['wellbeing']],
-      done: (_, step) => DONE[step],
+      lookUp: async step =>
+        (await passesQuery.queryFn()).items.find(now => now.id === id && STEPS[step].isTaken(now)),
+      done: (_, step) => STEPS[step].done,
       failed: 'Nothing changed',
       onDone: onClose,
     },

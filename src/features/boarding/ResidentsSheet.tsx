@@ -8,25 +8,22 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { useChange } from '@/ui/useChange';
-
-interface Resident {
-  allocationId: string;
-  student: { firstName: string; lastName: string };
-  bedNumber?: string | null;
-  startsOn: string;
-}
+import { roomsQuery } from './boarding';
 
 type ResidentsSheetProps = { house: Hostel; mayMoveOut: boolean; onClose: () => void };
 
 export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetProps) {
   const reading = useQuery({
-    queryKey: ['wellbeing', 'hostel', house.id],
-    queryFn: () => wellbeing.hostel<{ rooms: { number: string; residents: Resident[] }[] }>(house.id),
-    select: ({ rooms }) =>
+    ...roomsQuery(house),
+    select: rooms =>
       rooms.flatMap(({ number, residents }) => residents.map(resident => ({ ...resident, room: number }))),
   });
   const moveOut = useChange((allocationId: string) => wellbeing.release(allocationId), {
     touches: [['wellbeing']],
+    lookUp: async id => {
+      const rooms = await roomsQuery(house).queryFn();
+      return rooms.every(({ residents }) => residents.every(one => one.allocationId !== id)) || undefined;
+    },
     done: ['Moved out', 'The bed is free.'],
     failed: 'Still in the bed',
     waits: true,

@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { HOSTELS, visitsQuery } from './boarding';
 
 export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: () => void }) {
@@ -14,24 +14,23 @@ export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: (
   const [phone, setPhone] = useState('');
   const [idNumber, setIdNumber] = useState('');
   const visitorName = name.trim();
-  const signIn = useAddition(
-    visitsQuery(houseId, true),
-    (studentId: string) =>
-      wellbeing.recordHostelVisit(houseId, {
-        studentId,
-        visitorName,
-        relationship: relationship.trim() || undefined,
-        phone: phone.trim() || undefined,
-        idNumber: idNumber.trim() || undefined,
-      }),
-    {
-      isIt: visit => visit.visitorName === visitorName,
-      touches: [HOSTELS],
-      done: ['Signed in', 'Remember to sign them out when they leave.'],
-      failed: 'Not signed in',
-      onDone: onClose,
-    },
-  );
+  const signIn = useSave({
+    list: visitsQuery(houseId, true),
+    body: (studentId: string) => ({
+      studentId,
+      visitorName,
+      relationship: relationship.trim() || undefined,
+      phone: phone.trim() || undefined,
+      idNumber: idNumber.trim() || undefined,
+    }),
+    add: visit => wellbeing.recordHostelVisit(houseId, visit),
+    isIt: (visit, sent) => visit.visitorName === sent.visitorName && visit.student?.id === sent.studentId,
+    about: sent => sent.studentId,
+    touches: [HOSTELS],
+    done: ['Signed in', 'Remember to sign them out when they leave.'],
+    failed: 'Not signed in',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -44,6 +44,8 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   const signingIn = useSheet<string>();
   const signOut = useChange((id: string) => wellbeing.signVisitorOut(id), {
     touches: [HOSTELS],
+    lookUp: async id =>
+      (await visitsQuery(houseId, false).queryFn()).items.find(visit => visit.id === id && visit.leftAt),
     done: 'Signed out',
     failed: 'Could not sign them out',
     waits: true,

@@ -1,4 +1,10 @@
-import { wellbeing, type Hostel, type HostelLeave, type HostelVisit } from '@/client/endpoints/wellbeing';
+import {
+  wellbeing,
+  type Hostel,
+  type HostelLeave,
+  type HostelRoom,
+  type HostelVisit,
+} from '@/client/endpoints/wellbeing';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
@@ -9,6 +15,19 @@ export const housesQuery = {
   queryKey: HOSTELS,
   queryFn: () => wellbeing.hostels<{ items: Hostel[] }>(),
 };
+/** Whoever sleeps in a room, and in which bed. */
+export interface Resident {
+  allocationId: string;
+  student: { id: string; firstName: string; lastName: string };
+  bedNumber?: string | null;
+  startsOn: string;
+}
+export const roomsQuery = ({ id }: Hostel) => ({
+  queryKey: ['wellbeing', 'hostel', id],
+  queryFn: async () =>
+    (await wellbeing.hostel<{ rooms: (HostelRoom & { residents: Resident[] })[] }>(id)).rooms,
+});
+
 export const passesQuery = {
   queryKey: [...HOSTELS, 'leaves'],
   queryFn: () => wellbeing.leaves<{ items: HostelLeave[] }>(),
@@ -17,6 +36,8 @@ export const visitsQuery = (houseId: string, openOnly: boolean) => ({
   queryKey: [...HOSTELS, houseId, 'visits', openOnly],
   queryFn: () => wellbeing.hostelVisits<{ items: HostelVisit[]; stillInside?: number }>(houseId, openOnly),
 });
+
+export const isOverdue = ({ status }: HostelLeave) => status === 'OVERDUE';
 
 const TONES: Partial<Record<string, Tone>> = {
   REQUESTED: 'accent',

@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { HEALTH } from './clinic';
 
 export function ImmunisationSheet({ studentId, onClose }: { studentId: string; onClose: () => void }) {
@@ -15,28 +15,24 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
   const [nextDueOn, setNextDueOn] = useState<string | null>(null);
   const vaccine = typed.trim();
 
-  const record = useAddition(
-    {
+  const record = useSave({
+    list: {
       queryKey: [...HEALTH, studentId, 'immunisations'],
-      queryFn: async () => ({
-        items: (await wellbeing.healthRecord<HealthRecord>(studentId)).immunisations,
-      }),
+      queryFn: async () => (await wellbeing.healthRecord<HealthRecord>(studentId)).immunisations,
     },
-    () =>
-      wellbeing.addImmunisation(studentId, {
-        vaccine,
-        dose: dose.trim() || undefined,
-        givenOn,
-        nextDueOn: nextDueOn ?? undefined,
-      }),
-    {
-      isIt: added => added.vaccine === vaccine && added.givenOn.slice(0, 10) === givenOn,
-      touches: [HEALTH],
-      done: 'Recorded',
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+    body: () => ({
+      vaccine,
+      dose: dose.trim() || undefined,
+      givenOn,
+      nextDueOn: nextDueOn ?? undefined,
+    }),
+    add: given => wellbeing.addImmunisation(studentId, given),
+    isIt: (added, sent) => added.vaccine === sent.vaccine && added.givenOn.slice(0, 10) === sent.givenOn,
+    touches: [HEALTH],
+    done: 'Recorded',
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

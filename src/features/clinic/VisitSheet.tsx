@@ -8,7 +8,7 @@ import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { isUntold, outcomeTone, patientOf } from './clinic';
+import { isUntold, outcomeTone, patientOf, visitsQuery } from './clinic';
 
 type VisitSheetProps = { visit: ClinicVisit; mayMark: boolean; onClose: () => void };
 
@@ -17,6 +17,8 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
   const { id, student, visitedAt, kind, complaint, assessment, treatment, temperatureC, outcome } = visit;
   const mark = useChange<void>(() => wellbeing.markNotified(id), {
     touches: [['wellbeing']],
+    lookUp: async () =>
+      (await visitsQuery.queryFn()).items.find(now => now.id === id && now.guardianNotified),
     done: 'Marked as told.',
     failed: 'Nothing changed',
     onDone: onClose,
