@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
@@ -15,6 +15,8 @@ test('a boarder leaves with a pass and comes back; who is late is flagged', asyn
   await button(page, 'Request it').click();
   await expect(page.getByText('Somebody senior approves it before the child leaves.')).toBeVisible();
   const pass = page.getByRole('button', { name: /^Solomon Chala .*24 November 2026 to/ });
+  // A child who has left is not called "nothing changed".
+  await page.route('**/leave/*/out', loseAnswer);
   for (const [step, said] of [
     ['Approve', 'Approved.'],
     ['Sign out', 'Signed out.'],
