@@ -11,6 +11,7 @@ import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 
 interface AtRiskPupil {
   id: string;
@@ -86,9 +87,8 @@ interface PupilProps {
 function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const { t } = useI18n();
   const palette = usePalette();
-  const dealtWith = useChange(() => insight.handled(pupil.id), {
-    lookUp: async () =>
-      (await insight.atRisk<AtRiskList>()).items.every(({ id }) => id !== pupil.id) || undefined,
+  const dealtWith = useChange(insight.handled, {
+    lookUp: goneFrom({ queryFn: insight.atRisk<AtRiskList> }),
     touches: [KEY],
     // Under way until the list is here without the pupil, so that nobody is dealt with twice.
     waits: true,
@@ -152,7 +152,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
             }
           />
         )}
-        <PupilAction quiet label={t('insight.dealtWith')} onPress={dealtWith.run} />
+        <PupilAction quiet label={t('insight.dealtWith')} onPress={() => dealtWith.run(pupil.id)} />
       </View>
     </View>
   );

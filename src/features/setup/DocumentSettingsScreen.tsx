@@ -55,21 +55,21 @@ export function DocumentSettingsScreen() {
 }
 
 function Letterhead({ current }: { current: LetterheadSettings }) {
-  const editing = useSheet();
+  const editing = useSheet<LetterheadSettings>(letterheadQuery.queryFn);
   return (
     <>
       <Section
         title="The letterhead"
         footer="The school's name, address, telephone and logo come from school setup. These are the extras a printed document needs."
-        action={{ label: 'Change', onPress: () => editing.open() }}
+        action={{ label: 'Change', onPress: () => editing.open(current) }}
       >
         <Row title="Line above the rule" detail={current.headerLine || 'Not set'} />
         <Row title="Footer" detail={current.footerLine || "The school's name"} />
         <Row title="Registration number" detail={current.registrationNumber || 'Not set'} />
         <Row title="Website" detail={current.website || 'Not set'} />
       </Section>
-      {editing.show((_, close) => (
-        <LetterheadSheet current={current} onClose={close} />
+      {editing.show((letterhead, close) => (
+        <LetterheadSheet current={letterhead} onClose={close} />
       ))}
     </>
   );

@@ -9,6 +9,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { signaturesQuery, type OfficeSignature } from './documents';
 import { SignaturePicture } from './SignaturePicture';
@@ -74,18 +75,24 @@ export function Signatures({ items }: { items: OfficeSignature[] }) {
 type RemoveSheetProps = { signature: OfficeSignature; onClose: () => void };
 
 function RemoveSheet({ signature: { id, role, holderName }, onClose }: RemoveSheetProps) {
-  const remove = useChange(() => documents.removeSignature(id, `Removing the ${humanise(role)} signature`), {
-    touches: [signaturesQuery.queryKey],
-    done: 'Removed',
-    failed: 'Nothing changed',
-    onDone: onClose,
-  });
+  const remove = useChange(
+    (signature: string) => documents.removeSignature(signature, `Removing the ${humanise(role)} signature`),
+    {
+      lookUp: goneFrom(signaturesQuery),
+      touches: [signaturesQuery.queryKey],
+      done: 'Removed',
+      failed: 'Nothing changed',
+      onDone: onClose,
+    },
+  );
   return (
     <Sheet
       onClose={onClose}
       title={`Remove ${holderName}'s signature`}
       subtitle="Documents that need this office cannot be issued until another is added."
-      footer={<Button variant="destructive" label="Remove" busy={remove.busy} onPress={remove.run} />}
+      footer={
+        <Button variant="destructive" label="Remove" busy={remove.busy} onPress={() => remove.run(id)} />
+      }
     />
   );
 }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
 import { documents } from '@/client/endpoints/documents';
 import { MediaField } from '@/features/website/MediaField';
 import { useRefreshPublicSite } from '@/features/website/useRefreshPublicSite';
@@ -6,7 +6,8 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import type { LetterheadSettings, Marks } from './documents';
+import { useEdits } from '@/ui/useEdits';
+import { letterheadQuery, type LetterheadSettings, type Marks } from './documents';
 
 const MARKS = [
   {
@@ -28,23 +29,24 @@ const MARKS = [
 
 /** The pictures that stand on the school's papers. */
 export function StampsCard({ current }: { current: LetterheadSettings }) {
-  const [chosen, setChosen] = useState<Partial<Marks>>({});
+  const cache = useQueryClient();
+  const { edits, edit, settle } = useEdits<Marks>();
   const refreshPublicSite = useRefreshPublicSite();
-  const stored: Marks = {
-    logoFileId: current.logoFileId ?? null,
-    sealFileId: current.sealFileId ?? null,
-    headerSealFileId: current.headerSealFileId ?? null,
-  };
-  const marks = { ...stored, ...chosen };
+  const marks = { ...current, ...edits };
   const save = useChange(
-    async () => {
-      await documents.saveLetterhead(marks, 'Updating the school’s logo and seal');
+    // Only what was chosen: the school keeps the others, also those that a colleague has changed meanwhile.
+    async (chosen: Partial<Marks>) => {
+      await documents.saveLetterhead(chosen, 'Updating the school’s logo and seal');
       await refreshPublicSite();
     },
     {
       touches: [['documents'], ['cms', 'settings']],
       done: ['Saved', 'Report cards and documents printed from now on carry it.'],
       failed: 'Not saved',
+      onDone: (_, chosen) => {
+        cache.setQueryData<LetterheadSettings>(letterheadQuery.queryKey, now => ({ ...now, ...chosen }));
+        settle(chosen);
+      },
     },
   );
   return (
@@ -60,7 +62,7 @@ export function StampsCard({ current }: { current: LetterheadSettings }) {
           label={label}
           hint={hint}
           value={marks[name]}
-          onChange={id => setChosen(now => ({ ...now, [name]: id }))}
+          onChange={id => edit({ [name]: id })}
         />
       ))}
       {!marks.sealFileId && (
@@ -70,9 +72,9 @@ export function StampsCard({ current }: { current: LetterheadSettings }) {
       )}
       <Button
         label="Save"
-        disabled={MARKS.every(({ name }) => marks[name] === stored[name])}
+        disabled={MARKS.every(({ name }) => (marks[name] ?? null) === (current[name] ?? null))}
         busy={save.busy}
-        onPress={save.run}
+        onPress={() => save.run(edits)}
       />
     </Card>
   );

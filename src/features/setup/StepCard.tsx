@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
+import { Fields } from '@/ui/Fields';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -45,7 +46,9 @@ export const StepCard = ({
         detail="It starts again from the usual values, not from the school’s own. Saving it sends what stands here."
       />
     )}
-    {children}
+    <Fields closed={busy} style={{ gap: space.lg }}>
+      {children}
+    </Fields>
     <Button label={cta} busy={busy} disabled={disabled} onPress={onSubmit} />
   </View>
 );

@@ -1,6 +1,6 @@
+import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
-import { isUnanswered } from '@/client/unanswered';
 import { useChange } from '@/ui/useChange';
 
 /** How far the school has been set up. */
@@ -24,21 +24,18 @@ export type StepProps = {
  * Saves one step. The school says whether it has one whose answer was lost, so that nobody is invited twice; of a step
  * that was done before nobody can tell.
  */
-export const useStep = ({ isDone = false, onDone }: Partial<StepProps>) =>
-  useChange(
-    async (step: Form<'onboardingStep'>) => {
-      try {
-        await onboarding.submit(step);
-      } catch (failure) {
-        if (isDone || !isUnanswered(failure)) throw failure;
-        const { completedSteps } = await onboarding.state<OnboardingState>();
-        if (!completedSteps.includes(step.step)) throw failure;
-      }
-    },
-    {
-      touches: [['onboarding'], ['branches']],
-      done: 'Saved',
-      failed: 'Not saved',
-      leave: onDone,
-    },
-  );
+export function useStep({ isDone = false, onDone }: Partial<StepProps>) {
+  const [isFirst] = useState(!isDone);
+  return useChange((step: Form<'onboardingStep'>) => onboarding.submit(step), {
+    lookUp: isFirst
+      ? async ({ step }) =>
+          (await onboarding.state<OnboardingState>()).completedSteps.includes(step) || undefined
+      : undefined,
+    // What is corrected after a lost answer is sent.
+    about: step => JSON.stringify(step),
+    touches: [['onboarding'], ['branches']],
+    done: 'Saved',
+    failed: 'Not saved',
+    leave: onDone,
+  });
+}
