@@ -22,7 +22,9 @@ test('a teacher marks one hand-in after another while the list is still being re
   const [first, second, third] = (await handIns()).filter(({ score }) => score === null);
 
   const page = await open({ as: 'teacher', at: read });
+  const isReadAnew = page.waitForResponse(`**/api/v1${read}`);
   await button(page, 'Mark the 36 waiting').click();
+  await isReadAnew;
   const sheet = page.getByRole('dialog');
   // From here on the page cannot read the list again, and what was marked still stands in it as waiting.
   await page.route(`**/api/v1${read}`, () => {});
@@ -70,7 +72,7 @@ test('what could not be saved stays, and a link that could run a script stays sh
   await page.route('**/grade', route => route.abort());
   await page.getByLabel('Mark out of 20').fill('12');
   await button(page, 'Save and next').click();
-  await expect(page.getByText('Not saved')).toBeVisible();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await button(page, 'Close').last().click();
   await button(page, 'Cancel').click();
   await expect(page.getByLabel('Mark out of 20')).toHaveValue('12');

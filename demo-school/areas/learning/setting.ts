@@ -4,6 +4,7 @@ import {
   assignmentStatusSchema,
   createAssignmentSchema,
   createQuizSchema,
+  updateAssignmentSchema,
   updateQuizSchema,
 } from '@/schemas';
 import { change, find, type Area } from '../../area';
@@ -38,6 +39,14 @@ const setting: Area = school => {
       };
       book().assignments.unshift(work);
       return { id: work.id };
+    },
+  );
+
+  patch(
+    '/learning/assignments/:id',
+    { can: 'lms:update', body: updateAssignmentSchema },
+    ({ params, body }) => {
+      change(find(book().assignments, params.id, 'homework'), body);
     },
   );
 

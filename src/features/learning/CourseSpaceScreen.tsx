@@ -38,7 +38,9 @@ export function CourseSpaceScreen({ id }: { id: string }) {
   const course = useQuery({ queryKey: ['learning', 'course', id], queryFn: () => learning.course(id) });
   const homework = useSheet();
   const newQuiz = useSheet<CourseDetail>();
-  const changedQuiz = useSheet<ListedQuiz>();
+  const changedQuiz = useSheet<ListedQuiz>(async ({ id: quizId }) =>
+    (await learning.course(id)).quizzes.find(quiz => quiz.id === quizId),
+  );
 
   const detail = course.data;
   const writesSyllabus = detail?.curriculumOwnerUserId === userId;

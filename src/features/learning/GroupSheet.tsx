@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { ClassRosterEntry } from '@/client/endpoints/academic';
 import { learning, type StudentGroup } from '@/client/endpoints/learning';
@@ -10,7 +9,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave, type ListQuery } from '@/ui/useSave';
 
 type GroupSheetProps = {
   courseId: string;
@@ -18,11 +17,11 @@ type GroupSheetProps = {
   roll: readonly ClassRosterEntry[];
   /** None when a new one is formed. */
   group: StudentGroup | null;
-  touches: readonly QueryKey[];
+  list: ListQuery<StudentGroup>;
   onClose: () => void;
 };
 
-export function GroupSheet({ courseId, roll, group, touches, onClose }: GroupSheetProps) {
+export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetProps) {
   const [name, setName] = useState(group?.name ?? '');
   const [studentIds, setStudentIds] = useState(group?.members.map(({ studentId }) => studentId) ?? []);
   const [leaderStudentId, setLeader] = useState(group?.leaderStudentId ?? '');
@@ -31,15 +30,18 @@ export function GroupSheet({ courseId, roll, group, touches, onClose }: GroupShe
     setStudentIds(toggled(studentIds, id));
     if (id === leaderStudentId) setLeader('');
   };
-  const save = useChange(
-    () => learning.saveGroup(courseId, { id: group?.id, name: name.trim(), leaderStudentId, studentIds }),
-    {
-      touches,
-      done: [group ? 'Group changed' : 'Group formed', 'Everybody in it has been told.'],
-      failed: 'Nothing changed',
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list,
+    id: group?.id,
+    body: () => ({ name: name.trim(), leaderStudentId, studentIds }),
+    add: body => learning.saveGroup(courseId, body),
+    update: (id, body) => learning.saveGroup(courseId, { id, ...body }),
+    isIt: (added, sent) => added.name === sent.name,
+    touches: [list.queryKey],
+    done: [group ? 'Group changed' : 'Group formed', 'Everybody in it has been told.'],
+    failed: 'Nothing changed',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

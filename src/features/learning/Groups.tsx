@@ -9,25 +9,27 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { goneFrom } from '@/ui/useSave';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { GroupSheet } from './GroupSheet';
 
 type GroupsProps = { courseId: string; sectionId: string };
 
 /** Who works together. Only the leader of a group hands its work in. */
 export function Groups({ courseId, sectionId }: GroupsProps) {
-  const queryKey = ['learning', 'groups', courseId];
-  const groups = useQuery({ queryKey, queryFn: () => learning.groups(courseId) });
+  const list = { queryKey: ['learning', 'groups', courseId], queryFn: () => learning.groups(courseId) };
+  const groups = useQuery(list);
   const roster = useQuery({
     queryKey: ['academic', 'roster', sectionId],
     queryFn: () => academic.roster(sectionId),
     enabled: !!sectionId,
   });
-  const sheet = useSheet<StudentGroup | null>();
+  const sheet = useSheet<StudentGroup | null>(oneOf(groups));
   const disband = useChange((id: string) => learning.removeGroup(courseId, id), {
-    touches: [queryKey],
+    touches: [list.queryKey],
     done: 'Disbanded',
     failed: 'Nothing changed',
+    lookUp: goneFrom(list),
   });
 
   const grouped = new Set(
@@ -91,7 +93,7 @@ export function Groups({ courseId, sectionId }: GroupsProps) {
           courseId={courseId}
           roll={roster.data?.students ?? []}
           group={group}
-          touches={[queryKey]}
+          list={list}
           onClose={close}
         />
       ))}

@@ -9,7 +9,7 @@ import { byGrade, optionsOf } from '@/ui/lists';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 
 /** Opens a subject for a class; whoever opens it teaches it. */
 export function NewCourseSheet({ onClose }: { onClose: () => void }) {
@@ -25,30 +25,37 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
     queryFn: () => academic.classes({}),
   });
   const curriculum = useCurriculum();
-  const gradeName = classes.data?.items.find(({ id }) => id === sectionId)?.gradeLevel.name;
-  const gradeId = curriculum.data?.gradeLevels?.find(({ name }) => name === gradeName)?.id;
+  const section = classes.data?.items.find(({ id }) => id === sectionId);
+  const gradeId = curriculum.data?.gradeLevels?.find(({ name }) => name === section?.gradeLevel.name)?.id;
   const grade = useQuery({
     queryKey: ['academic', 'grade-level', gradeId],
     queryFn: () => academic.gradeLevel(gradeId!),
     enabled: !!gradeId,
   });
 
-  const open = useChange(
-    () =>
-      learning.createCourse({
-        sectionId,
-        subjectId,
-        academicYearId,
-        teacherId,
-        description: description.trim() || undefined,
-      }),
-    {
-      touches: [['learning']],
-      done: ['Space opened', 'Add some materials, then share it with the class.'],
-      failed: 'Not opened',
-      onDone: onClose,
+  const subject = grade.data?.subjects.find(({ id }) => id === subjectId);
+
+  const open = useSave({
+    list: {
+      queryKey: ['learning', 'courses', academicYearId],
+      queryFn: () => learning.courses({ academicYearId }),
     },
-  );
+    body: () => ({
+      sectionId,
+      subjectId,
+      academicYearId,
+      teacherId,
+      description: description.trim() || undefined,
+    }),
+    add: learning.createCourse,
+    update: (id, sent) => learning.updateCourse(id, { description: sent.description ?? '' }),
+    isIt: course => course.section.name === section?.name && course.subject.name === subject?.name,
+    about: sent => [sent.academicYearId, sent.sectionId, sent.subjectId].join(),
+    touches: [['learning']],
+    done: ['Space opened', 'Add some materials, then share it with the class.'],
+    failed: 'Not opened',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

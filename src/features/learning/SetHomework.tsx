@@ -1,5 +1,4 @@
 import { View } from 'react-native';
-import type { Form } from '@/client/adapter';
 import { learning } from '@/client/endpoints/learning';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -10,8 +9,8 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { asksFor, HAND_IN_KINDS, homeworkToSend, NEW_HOMEWORK } from './work';
 
 const KINDS = choicesOf(['HOMEWORK', 'PROJECT', 'ESSAY', 'PRACTICAL', 'PRESENTATION']);
@@ -22,20 +21,20 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
   const { takesFiles, takesText } = asksFor(typed.submissionKind);
   const { title, dueAt } = typed;
 
-  const save = useAddition(
-    {
+  const save = useSave({
+    list: {
       queryKey: ['learning', 'assignments', courseId],
       queryFn: async () => (await learning.course(courseId)).assignments,
     },
-    (body: Form<'createAssignment'>) => learning.createAssignment(courseId, body),
-    {
-      isIt: (added, body) => added.title === body.title,
-      touches: [['learning']],
-      done: ['Saved as a draft', 'Set it when the class should see it.'],
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+    body: (dueBy: string) => homeworkToSend({ ...typed, dueAt: dueBy }),
+    add: body => learning.createAssignment(courseId, body),
+    update: learning.updateAssignment,
+    isIt: (added, sent) => added.title === sent.title,
+    touches: [['learning']],
+    done: ['Saved as a draft', 'Set it when the class should see it.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -45,7 +44,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
           label="Save as a draft"
           disabled={!title.trim() || !dueAt}
           busy={save.busy}
-          onPress={() => dueAt && save.run(homeworkToSend({ ...typed, dueAt }))}
+          onPress={() => dueAt && save.run(dueAt)}
         />
       }
     >

@@ -9,9 +9,8 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { gradeNameOf } from './ClassQuizzes';
 import { NEW_QUIZ, quizToSend } from './work';
 
@@ -28,29 +27,29 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
   const [scope, setScope] = useState<'CLASS' | 'GRADE'>('CLASS');
   const className = course.section.name;
 
-  const addOnce = useAddOnce({
-    queryKey: ['learning', 'quizzes', course.id],
-    queryFn: async () => (await learning.course(course.id)).quizzes,
+  const save = useSave({
+    list: {
+      queryKey: ['learning', 'quizzes', course.id],
+      queryFn: async () => (await learning.course(course.id)).quizzes,
+    },
+    body: () => ({ scope, quiz: quizToSend(typed) }),
+    add: ({ scope: whose, quiz }) =>
+      whose === 'GRADE'
+        ? learning.createQuiz(course.curriculumId, quiz)
+        : learning.createClassQuiz(course.id, quiz),
+    update: async (id, { quiz }) => {
+      await learning.updateQuiz(id, quiz);
+      return { id };
+    },
+    isIt: (added, sent) => added.scope === sent.scope && added.title === sent.quiz.title,
+    // A quiz stays with those for whom it was set.
+    about: sent => sent.scope,
+    touches: [['learning']],
+    done: ['Saved as a draft', 'Write the questions, then publish it.'],
+    failed: 'Could not set it',
+    onDone: onClose,
+    leave: ({ id }) => router.push(path`/learning/quizzes/${id}`),
   });
-  const save = useChange(
-    () => {
-      const quiz = quizToSend(typed);
-      return addOnce(
-        () =>
-          scope === 'GRADE'
-            ? learning.createQuiz(course.curriculumId, quiz)
-            : learning.createClassQuiz(course.id, quiz),
-        added => added.title === quiz.title,
-      );
-    },
-    {
-      touches: [['learning']],
-      done: ['Saved as a draft', 'Write the questions, then publish it.'],
-      failed: 'Could not set it',
-      onDone: onClose,
-      leave: ({ id }) => router.push(path`/learning/quizzes/${id}`),
-    },
-  );
   return (
     <Sheet
       onClose={onClose}

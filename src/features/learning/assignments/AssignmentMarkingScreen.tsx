@@ -39,7 +39,10 @@ export function AssignmentMarkingScreen({ id }: { id: string }) {
           submissions: work.submissions.map(each => (each.id === marked.id ? marked : each)),
         },
     );
-  const marking = useSheet<HandIn>();
+  const marking = useSheet<HandIn>(async ({ id: handInId }) => {
+    const { data } = await assignment.refetch({ throwOnError: true });
+    return data?.submissions.find(handIn => handIn.id === handInId);
+  });
   const shown = assignment.data;
   return (
     <>
@@ -68,6 +71,7 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
     touches: [['learning']],
     done: 'Closed for submissions',
     failed: 'Nothing changed',
+    lookUp: async () => (await learning.assignment(id)).status === 'CLOSED' || undefined,
   });
   const how = SUBMISSION_KIND_LABELS[submissionKind]?.toLowerCase();
   return (

@@ -37,9 +37,12 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
   const { maxScore } = work;
   const cache = useQueryClient();
   const openPage = useOpenLink(webLink);
-  const [handIn, setHandIn] = useState(first);
-  const [typed, setTyped] = useState(asTyped(first));
+  const [opened, setOpened] = useState(first);
+  const [edits, setEdits] = useState<Partial<ReturnType<typeof asTyped>>>({});
   const [isSaved, setSaved] = useState(false);
+  const handIn = work.submissions.find(({ id }) => id === opened.id) ?? opened;
+  const before = asTyped(handIn);
+  const typed = { ...before, ...edits };
   const next = waitingIn(work.submissions).find(({ id }) => id !== handIn.id);
 
   const score = typed.score.trim() ? readFigure(typed.score) : NaN;
@@ -59,8 +62,8 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
           setSaved(true);
           return onClose();
         }
-        setHandIn(next);
-        setTyped(asTyped(next));
+        setOpened(next);
+        setEdits({});
       },
     },
   );
@@ -70,7 +73,6 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
     onPress: () => save.run(then),
   });
 
-  const before = asTyped(handIn);
   const isHeld = !isSaved && (typed.score !== before.score || typed.feedback !== before.feedback);
   const close = useHeldSheet(
     isHeld,
@@ -139,18 +141,16 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
       <Field
         label={`Mark out of ${maxScore}`}
         keyboardType="decimal-pad"
-        editable={!save.busy}
         problem={isTooHigh ? `This assignment is marked out of ${maxScore}` : undefined}
         value={typed.score}
-        onChangeText={text => setTyped({ ...typed, score: text })}
+        onChangeText={text => setEdits({ ...edits, score: text })}
       />
       <Field
         label="Feedback (optional)"
         hint="The student sees this."
         multiline
-        editable={!save.busy}
         value={typed.feedback}
-        onChangeText={text => setTyped({ ...typed, feedback: text })}
+        onChangeText={text => setEdits({ ...edits, feedback: text })}
       />
     </Sheet>
   );

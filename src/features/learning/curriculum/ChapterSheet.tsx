@@ -5,7 +5,8 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useSyllabusChange } from './useSyllabusChanges';
+import { useSave } from '@/ui/useSave';
+import { syllabusQuery, touchesOf, useShowSyllabus } from './useSyllabusChanges';
 
 type ChapterSheetProps = {
   syllabusId: string;
@@ -21,32 +22,33 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
   const [endsOn, setEndsOn] = useState(chapter?.endsOn ?? null);
   const [isPublished, setPublished] = useState(chapter?.isPublished ?? true);
 
-  const save = useSyllabusChange(
-    syllabusId,
-    () => {
-      const content = { title: title.trim(), isPublished };
-      const about = description.trim();
-      return chapter
-        ? learning.updateUnit(syllabusId, chapter.id, {
-            ...content,
-            description: about || null,
-            startsOn,
-            endsOn,
-          })
-        : learning.addUnit(syllabusId, {
-            ...content,
-            description: about || undefined,
-            startsOn: startsOn ?? undefined,
-            endsOn: endsOn ?? undefined,
-          });
-    },
-    {
-      done: chapter ? 'Chapter saved' : 'Chapter added at the end',
-      failed: 'Not saved',
-      adds: chapter ? undefined : item => !('kind' in item) && item.title === title.trim(),
-      onDone: onClose,
-    },
-  );
+  const show = useShowSyllabus(syllabusId);
+  const save = useSave({
+    list: syllabusQuery(syllabusId),
+    id: chapter?.id,
+    body: () => ({
+      title: title.trim(),
+      description: description.trim() || null,
+      startsOn,
+      endsOn,
+      isPublished,
+    }),
+    add: sent =>
+      show(
+        learning.addUnit(syllabusId, {
+          ...sent,
+          description: sent.description ?? undefined,
+          startsOn: sent.startsOn ?? undefined,
+          endsOn: sent.endsOn ?? undefined,
+        }),
+      ),
+    update: (id, sent) => show(learning.updateUnit(syllabusId, id, sent)),
+    isIt: (item, sent) => !('kind' in item) && item.title === sent.title,
+    touches: touchesOf(syllabusId),
+    done: chapter ? 'Chapter saved' : 'Chapter added at the end',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

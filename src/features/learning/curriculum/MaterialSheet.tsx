@@ -17,6 +17,7 @@ import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import {
   changedMaterial,
   isReady,
@@ -25,7 +26,7 @@ import {
   type MaterialDraft,
   type MaterialKind,
 } from './materialDraft';
-import { useSyllabusChange } from './useSyllabusChanges';
+import { syllabusQuery, touchesOf, useShowSyllabus } from './useSyllabusChanges';
 
 const KINDS: Record<
   MaterialKind,
@@ -80,21 +81,27 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
   });
   const [picked, setPicked] = useState<Picked | null>(null);
 
-  const save = useSyllabusChange(
-    syllabusId,
-    async (draft: MaterialDraft) => {
-      const fileId = picked ? await uploaded(picked) : undefined;
-      return material
-        ? learning.updateResource(syllabusId, material.id, changedMaterial(material, draft, fileId))
-        : learning.addResource(syllabusId, newMaterial(draft, fileId));
-    },
-    {
-      done: material ? 'Material saved' : 'Added to the chapter',
-      failed: 'Not saved',
-      adds: material ? undefined : item => 'kind' in item && item.title === typed.title.trim(),
-      onDone: onClose,
-    },
-  );
+  const show = useShowSyllabus(syllabusId);
+  const save = useSave({
+    list: syllabusQuery(syllabusId),
+    id: material?.id,
+    body: (draft: MaterialDraft) => ({ draft, picked }),
+    add: async sent =>
+      show(learning.addResource(syllabusId, newMaterial(sent.draft, await uploaded(sent.picked)))),
+    update: async (id, sent) =>
+      show(
+        learning.updateResource(
+          syllabusId,
+          id,
+          changedMaterial(sent.draft, await uploaded(sent.picked), material),
+        ),
+      ),
+    isIt: (item, { draft }) => 'kind' in item && item.title === draft.title.trim(),
+    touches: touchesOf(syllabusId),
+    done: material ? 'Material saved' : 'Added to the chapter',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   const choose = async () => {
     const [document] = await chooseDocuments({ type: [...MATERIAL_FILE_TYPES] });
@@ -219,7 +226,8 @@ interface Picked {
 /** The files that the school has already, for when the material itself could not be saved: lines are slow. */
 const sent = new WeakMap<Picked, string>();
 
-async function uploaded(picked: Picked): Promise<string> {
+async function uploaded(picked: Picked | null): Promise<string | undefined> {
+  if (!picked) return undefined;
   const known = sent.get(picked);
   if (known) return known;
   const { id } = await files.upload(picked.file, { entity: 'SubjectCurriculum', purpose: 'course-material' });

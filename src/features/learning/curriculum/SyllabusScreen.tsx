@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
+import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
 import { chapterTitle } from '@/domain/courseMaterials';
 import { MaterialRow, NoteSheet, openMaterial, type ShownMaterial } from '@/features/learning/MaterialRow';
 import { useCan } from '@/shell/access';
@@ -30,7 +30,9 @@ export function SyllabusScreen({ id }: { id: string }) {
   const isManager = useCan()('lms:manage', 'FULL');
   const userId = useSignedIn().snapshot.user.id;
   const reading = useQuery(syllabusQuery(id));
-  const chapterForm = useSheet<Chapter | undefined>();
+  const chapterForm = useSheet<Chapter | undefined>(async chapter =>
+    (await learning.curriculum(id)).units.find(unit => unit.id === chapter.id),
+  );
   const syllabus = reading.data;
   const mayWrite = isManager || (!!syllabus && syllabus.ownerUserId === userId);
 
@@ -68,9 +70,12 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
   const changes = useSyllabusChanges(id);
   const chapterActions = useSheet<Chapter>();
   const materialActions = useSheet<LearningResource>();
-  /** A new material begins in the chapter whose row was tapped. */
-  const materialForm = useSheet<{ unitId: string | null; material?: LearningResource }>();
-  const appointment = useSheet();
+  /** It begins in the chapter whose row was tapped. */
+  const newMaterial = useSheet<string | null>();
+  const changedMaterial = useSheet<LearningResource>(async material =>
+    (await learning.curriculum(id)).resources.find(each => each.id === material.id),
+  );
+  const appointment = useSheet<Syllabus>(syllabusQuery(id).queryFn);
   const removal = useSheet<Removal>();
   const note = useSheet<ShownMaterial>();
 
@@ -95,8 +100,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
     orderWith: typeof withChapterMoved,
   ): (SheetAction | false)[] => {
     const place = ids.indexOf(record.id);
-    const move = (step: Step) => () =>
-      changes.reorder.run({ id: record.id, order: orderWith(syllabus, record.id, step) });
+    const move = (step: Step) => () => changes.move.run({ id: record.id, step, orderWith });
     return [
       record.isPublished
         ? { icon: 'eyeOff', title: 'Hide from pupils', onPress: flip }
@@ -112,7 +116,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
         {`${subject.gradeLevel.name} · ${syllabus.academicYear.label}`}
         {syllabus.description && `\n${syllabus.description}`}
       </Text>
-      <Preparer syllabus={syllabus} onAppoint={isManager ? appointment.open : undefined} />
+      <Preparer syllabus={syllabus} onAppoint={isManager ? () => appointment.open(syllabus) : undefined} />
       {mayWrite && (
         <SwitchField
           title="Pupils can read this"
@@ -152,7 +156,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
                 icon="plus"
                 hue="blue"
                 title="Add PDF, slides, note or video"
-                onPress={() => materialForm.open({ unitId: unit.id })}
+                onPress={() => newMaterial.open(unit.id)}
               />
             )}
             {!mayWrite && !rows.length && <Row icon="info" hue="slate" title="Nothing in this chapter yet" />}
@@ -170,7 +174,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
               icon="plus"
               hue="blue"
               title="Add to the whole subject"
-              onPress={() => materialForm.open({ unitId: null })}
+              onPress={() => newMaterial.open(null)}
             />
           )}
         </Section>
@@ -211,7 +215,7 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
             {
               icon: 'edit',
               title: 'Edit, or move to another chapter',
-              onPress: () => materialForm.open({ unitId: material.unitId, material }),
+              onPress: () => changedMaterial.open(material),
             },
             ...placing(
               materialsOf(syllabus, material.unitId).map(each => each.id),
@@ -228,11 +232,20 @@ function Content({ syllabus, isManager, mayWrite, onEditChapter }: ContentProps)
           ]}
         />
       ))}
-      {materialForm.show((drafted, close) => (
-        <MaterialSheet syllabusId={id} chapters={units} {...drafted} onClose={close} />
+      {newMaterial.show((unitId, close) => (
+        <MaterialSheet syllabusId={id} chapters={units} unitId={unitId} onClose={close} />
       ))}
-      {appointment.show((_, close) => (
-        <AppointSheet syllabus={syllabus} onClose={close} />
+      {changedMaterial.show((material, close) => (
+        <MaterialSheet
+          syllabusId={id}
+          chapters={units}
+          unitId={material.unitId}
+          material={material}
+          onClose={close}
+        />
+      ))}
+      {appointment.show((shown, close) => (
+        <AppointSheet syllabus={shown} onClose={close} />
       ))}
       {removal.show((removed, close) => (
         <ReasonSheet

@@ -41,13 +41,13 @@ export const newMaterial = (draft: MaterialDraft, fileId?: string): Form<'learni
 });
 
 export const changedMaterial = (
-  before: LearningResource,
   draft: MaterialDraft,
   fileId?: string,
+  before?: LearningResource,
 ): Form<'updateLearningResource'> => ({
   title: draft.title.trim(),
   description: draft.description.trim() || null,
   ...contentOf(draft, fileId),
-  ...(draft.unitId !== before.unitId && { unitId: draft.unitId }),
+  ...(draft.unitId !== before?.unitId && { unitId: draft.unitId }),
   isPublished: draft.isPublished,
 });

@@ -1,8 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import type { Form } from '@/client/adapter';
 import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange, type ChangeOptions } from '@/ui/useChange';
+import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
+import { useTurns } from '@/ui/useTurns';
+import type { Step, withChapterMoved } from './order';
 
 /** With its chapters and materials as the items of a list. */
 const listed = (syllabus: Syllabus) => ({ ...syllabus, items: [...syllabus.units, ...syllabus.resources] });
@@ -12,42 +13,23 @@ export const syllabusQuery = (id: string) => ({
   queryFn: async () => listed(await learning.curriculum(id)),
 });
 
-/** What shows some of the syllabus elsewhere: the lists of the year, and the spaces of the classes. */
-const TOUCHES = [
+/** The page of a syllabus, and what shows some of it elsewhere: the lists of the year, and the spaces of the classes. */
+export const touchesOf = (id: string) => [
+  syllabusQuery(id).queryKey,
   ['learning', 'curricula'],
   ['learning', 'course'],
 ];
 
-type SyllabusChangeOptions<Given> = Omit<ChangeOptions<Given, void>, 'touches'> & {
-  /** For something new, which must not stand there twice: whether this is it. */
-  adds?: (item: Chapter | LearningResource) => boolean;
-};
-
-/** A change of a syllabus. The school answers with the whole of it, which takes its place on screen at once. */
-export function useSyllabusChange<Given = void>(
-  id: string,
-  call: (given: Given) => Promise<Syllabus>,
-  { adds, ...options }: SyllabusChangeOptions<Given>,
-) {
+/** The school answers a change with the whole syllabus, which takes its place on screen at once. */
+export function useShowSyllabus(id: string) {
   const cache = useQueryClient();
-  const syllabus = syllabusQuery(id);
-  const { queryKey } = syllabus;
-  const addOnce = useAddOnce<Chapter | LearningResource>(syllabus);
-  const changeAndShow = async (given: Given) => {
-    try {
-      const answer = await (adds ? addOnce(() => call(given), adds) : call(given));
-      // What was found after a lost answer is on screen already.
-      if (!('units' in answer)) return;
-      // What is still being read is older.
-      await cache.cancelQueries({ queryKey });
-      cache.setQueryData(queryKey, listed(answer));
-    } catch (failure) {
-      // The answer alone may have been lost.
-      void cache.invalidateQueries({ queryKey });
-      throw failure;
-    }
+  const { queryKey } = syllabusQuery(id);
+  return async (change: Promise<Syllabus>): Promise<unknown> => {
+    const answer = await change;
+    // What is still being read is older.
+    await cache.cancelQueries({ queryKey });
+    return cache.setQueryData(queryKey, listed(answer));
   };
-  return useChange(changeAndShow, { ...options, touches: TOUCHES });
 }
 
 export interface Removal {
@@ -56,41 +38,58 @@ export interface Removal {
   title: string;
 }
 
+interface Move {
+  id: string;
+  step: Step;
+  orderWith: typeof withChapterMoved;
+}
+
 /** What a writer changes on the page itself, without a form. */
 export function useSyllabusChanges(id: string) {
-  const failed = 'Nothing changed';
-  const about = (record: { id: string }) => record.id;
+  const show = useShowSyllabus(id);
+  const inTurn = useTurns();
+  const touches = touchesOf(id);
+  const ofOne = { touches, failed: 'Nothing changed', about: (record: { id: string }) => record.id };
   return {
-    publish: useSyllabusChange(id, (isPublished: boolean) => learning.updateCurriculum(id, { isPublished }), {
+    publish: useChange((isPublished: boolean) => show(learning.updateCurriculum(id, { isPublished })), {
+      touches,
       done: (_, isPublished) =>
         isPublished
           ? ['Published', 'Every pupil in the year group can read the visible chapters now.']
           : ['Taken down', 'Pupils can no longer see it. Nothing has been deleted.'],
-      failed,
+      failed: 'Nothing changed',
     }),
-    flipChapter: useSyllabusChange(
-      id,
-      (unit: Chapter) => learning.updateUnit(id, unit.id, { isPublished: !unit.isPublished }),
-      { failed, about },
+    flipChapter: useChange(
+      (unit: Chapter) => show(learning.updateUnit(id, unit.id, { isPublished: !unit.isPublished })),
+      ofOne,
     ),
-    flipMaterial: useSyllabusChange(
-      id,
+    flipMaterial: useChange(
       (material: LearningResource) =>
-        learning.updateResource(id, material.id, { isPublished: !material.isPublished }),
-      { failed, about },
+        show(learning.updateResource(id, material.id, { isPublished: !material.isPublished })),
+      ofOne,
     ),
-    reorder: useSyllabusChange(
-      id,
-      ({ order }: { id: string; order: Form<'reorderCurriculum'> }) => learning.reorderCurriculum(id, order),
-      { failed, about },
+    // The school takes the whole order, so what a colleague has added meanwhile has to be in it.
+    move: useChange(
+      ({ id: moved, step, orderWith }: Move) =>
+        inTurn(async () => {
+          const order = orderWith(await learning.curriculum(id), moved, step);
+          await show(learning.reorderCurriculum(id, order));
+        }),
+      ofOne,
     ),
-    remove: useSyllabusChange(
-      id,
+    remove: useChange(
       ({ what, id: removed, reason }: Removal & { reason: string }) =>
-        what === 'chapter'
-          ? learning.removeUnit(id, removed, reason)
-          : learning.removeResource(id, removed, reason),
-      { done: (_, { what }) => (what === 'chapter' ? 'Chapter removed' : 'Material removed') },
+        show(
+          what === 'chapter'
+            ? learning.removeUnit(id, removed, reason)
+            : learning.removeResource(id, removed, reason),
+        ),
+      {
+        touches,
+        done: (_, { what }) => (what === 'chapter' ? 'Chapter removed' : 'Material removed'),
+        about: record => record.id,
+        lookUp: record => goneFrom(syllabusQuery(id))(record.id),
+      },
     ),
   };
 }

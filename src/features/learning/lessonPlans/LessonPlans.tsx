@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
@@ -26,6 +27,11 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
   const touches = [queryKey];
   const plans = useQuery({ queryKey, queryFn: () => learning.lessonPlans(courseId) });
   const returning = useSheet<LessonPlan>();
+  /** For a step whose answer is lost: whether a plan has got as far. */
+  const isAt = async (id: string, ...stages: string[]) => {
+    const { items } = await learning.lessonPlans(courseId);
+    return items.some(each => each.id === id && stages.includes(each.status)) || undefined;
+  };
 
   const save = useChange(
     () =>
@@ -41,16 +47,23 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
     touches,
     done: 'Sent for review',
     failed: 'Not sent',
+    lookUp: id => isAt(id, 'SUBMITTED', 'APPROVED'),
   });
   const approve = useChange((id: string) => learning.reviewLessonPlan(id, { status: 'APPROVED' }), {
     touches,
     done: ['Approved', 'The teacher has been told.'],
     failed: 'Not approved',
+    lookUp: id => isAt(id, 'APPROVED'),
   });
   const sendBack = useChange(
     ({ id, reviewNote }: { id: string; reviewNote: string }) =>
       learning.reviewLessonPlan(id, { status: 'RETURNED', reviewNote }),
-    { touches, done: ['Sent back', 'The teacher has your note.'] },
+    {
+      touches,
+      done: ['Sent back', 'The teacher has your note.'],
+      about: ({ id }) => id,
+      lookUp: ({ id }) => isAt(id, 'RETURNED'),
+    },
   );
 
   return (
@@ -62,29 +75,31 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
         <Text variant="footnote" tone="secondary">
           Saved against the week, not filed anew.
         </Text>
-        <DateField
-          label="Week beginning"
-          value={plan.weekOf}
-          onChange={day => day && change({ weekOf: mondayOf(day) })}
-        />
-        <Field
-          label="Title"
-          placeholder="Fractions — equivalence"
-          value={plan.title}
-          onChangeText={title => change({ title })}
-        />
-        <Field
-          label="Objectives (optional)"
-          multiline
-          value={plan.objectives}
-          onChangeText={objectives => change({ objectives })}
-        />
-        <Field
-          label="Activities (optional)"
-          multiline
-          value={plan.activities}
-          onChangeText={activities => change({ activities })}
-        />
+        <Fields closed={save.busy} style={{ gap: space.sm }}>
+          <DateField
+            label="Week beginning"
+            value={plan.weekOf}
+            onChange={day => day && change({ weekOf: mondayOf(day) })}
+          />
+          <Field
+            label="Title"
+            placeholder="Fractions — equivalence"
+            value={plan.title}
+            onChangeText={title => change({ title })}
+          />
+          <Field
+            label="Objectives (optional)"
+            multiline
+            value={plan.objectives}
+            onChangeText={objectives => change({ objectives })}
+          />
+          <Field
+            label="Activities (optional)"
+            multiline
+            value={plan.activities}
+            onChangeText={activities => change({ activities })}
+          />
+        </Fields>
         <Button label="Save the plan" disabled={!plan.title.trim()} busy={save.busy} onPress={save.run} />
       </Card>
       <Reading

@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
 import { tap } from '@/device/haptics';
@@ -11,9 +12,8 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space, type, usePalette } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import {
   hasOptions,
   isReady,
@@ -36,21 +36,22 @@ const KINDS: { value: QuestionKind; label: string }[] = [
 export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () => void }) {
   const [typed, change] = useForm(NEW_QUESTION);
   const { kind, isTrue } = typed;
-  const addOnce = useAddOnce(quizQuery(quizId));
-  const add = useChange(
-    () =>
-      addOnce(
-        // The paper as it is now: the page may still show it without the question before this one.
-        paper => learning.addQuestion(quizId, questionToSend(typed, nextPlace(paper))),
-        added => added.kind === kind && added.prompt === typed.prompt.trim(),
-      ),
-    {
-      touches: [['learning']],
-      done: 'Question added',
-      failed: 'Could not add it',
-      onDone: onClose,
+  const cache = useQueryClient();
+  const paper = quizQuery(quizId);
+  const add = useSave({
+    list: paper,
+    body: () => questionToSend(typed),
+    add: async question => {
+      // The page may still show the paper without the question before this one.
+      const { questions } = await cache.fetchQuery({ ...paper, staleTime: Infinity });
+      return learning.addQuestion(quizId, { ...question, sequence: nextPlace(questions) });
     },
-  );
+    isIt: (added, sent) => added.kind === sent.kind && added.prompt === sent.prompt,
+    touches: [['learning']],
+    done: 'Question added',
+    failed: 'Could not add it',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

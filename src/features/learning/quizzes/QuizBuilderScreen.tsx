@@ -16,6 +16,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { AddQuestion } from './AddQuestion';
 import { Attempts } from './Attempts';
@@ -61,6 +62,7 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
       next === 'PUBLISHED' ? 'Published — the class can sit it now' : `Quiz ${next.toLowerCase()}`,
     failed: 'That did not work',
     waits: true,
+    lookUp: async next => (await learning.quiz(id)).status === next || undefined,
   });
   return (
     <>
@@ -113,6 +115,7 @@ function Paper({ id, quiz: { questions, status }, mayEdit }: PartProps) {
     done: 'Question removed',
     failed: 'Could not remove it',
     waits: true,
+    lookUp: goneFrom(quizQuery(id)),
   });
   if (!questions.length) {
     return (

@@ -24,18 +24,17 @@ test.each([
 });
 
 test('blank options are left out and the others follow each other', () => {
-  expect(questionToSend(draft({ options: options('Adwa', ' ', '* Addis '), points: '2,5' }), 4)).toEqual({
+  expect(questionToSend(draft({ options: options('Adwa', ' ', '* Addis '), points: '2,5' }))).toEqual({
     kind: 'MULTIPLE_CHOICE',
     prompt: 'Which?',
     points: 2.5,
-    sequence: 4,
     explanation: undefined,
     options: [
       { label: 'Adwa', isCorrect: false, sequence: 0 },
       { label: 'Addis', isCorrect: true, sequence: 1 },
     ],
   });
-  expect(questionToSend(draft({ points: '0' }), 0).points).toBe(1);
+  expect(questionToSend(draft({ points: '0' })).points).toBe(1);
 });
 
 test('one right answer takes the tick from the others, several keep theirs', () => {

@@ -57,11 +57,11 @@ export const ticked = ({ kind, options }: QuestionDraft, place: number): OptionD
 export const nextPlace = (questions: readonly Pick<QuizQuestion, 'sequence'>[]) =>
   Math.max(questions.length, ...questions.map(({ sequence }) => sequence + 1));
 
-export const questionToSend = (draft: QuestionDraft, sequence: number): Form<'quizQuestion'> => ({
+/** Its place on the paper is settled when it is added. */
+export const questionToSend = (draft: QuestionDraft): Form<'quizQuestion'> => ({
   kind: draft.kind,
   prompt: draft.prompt.trim(),
   points: Number(draft.points.trim().replace(',', '.')) || 1,
-  sequence,
   explanation: draft.explanation.trim() || undefined,
   ...(draft.kind === 'SHORT_ANSWER' ? { acceptedAnswers: acceptedIn(draft) } : { options: optionsOf(draft) }),
 });
