@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -20,6 +20,9 @@ test('the communications officer writes a page, publishes it and brings the firs
   await button(page, 'New page').click();
   await page.getByLabel('Page title').fill('Sports day 2019');
   await expect(page.getByLabel('Address')).toHaveValue('sports-day-2019');
+  await page.route('**/cms/pages', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
+  );
   await button(page, 'Create').click();
   await expect(page.getByText('An empty page')).toBeVisible();
 
@@ -36,7 +39,9 @@ test('the communications officer writes a page, publishes it and brings the firs
   await button(page, 'Save draft').click();
   await expect(page.getByText('Saved as a draft')).toBeVisible();
   await button(page, 'Publish').click();
+  await page.route('**/cms/pages/*/status', loseAnswer, { times: 1 });
   await button(page, 'Publish').last().click();
+  await expect(page.getByText('Published', { exact: true })).toBeVisible();
   await expect(page.getByText('Version 1')).toBeVisible();
 
   await page.getByLabel('Text').last().fill('It rains: all classes run on Monday.');

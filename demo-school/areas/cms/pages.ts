@@ -65,6 +65,7 @@ const pages: Area = school => {
     const { title, slug, summary, blocks, heroFileId, noIndex, metaTitle, metaDescription } = body;
     if (slug !== undefined) checkAddress(slug, page);
     change(page, { title, slug, summary, blocks, heroFileId, noIndex, metaTitle, metaDescription });
+    if (body.isHome) moveHomeTo(page);
     touch(page);
     return describe(page);
   });

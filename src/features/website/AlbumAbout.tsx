@@ -4,8 +4,11 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Text } from '@/ui/Text';
-import { useAlbumChange, type GalleryAlbum } from './albums';
+import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
+import { useShownToVisitors, type GalleryAlbum } from './albums';
 import { MediaField } from './MediaField';
 
 type AlbumAboutProps = { album: GalleryAlbum; onDelete: () => void };
@@ -15,14 +18,17 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
   const [title, setTitle] = useState(album.title);
   const [description, setDescription] = useState(album.description ?? '');
   const [coverFileId, setCover] = useState(album.coverFileId);
-  const save = useAlbumChange(
+  const shown = useShownToVisitors();
+  const save = useChange(
     () => {
       const words = description.trim();
-      return cms.updateAlbum(album.id, {
-        title: title.trim(),
-        ...(words && { description: words }),
-        coverFileId,
-      });
+      return shown(
+        cms.updateAlbum(album.id, {
+          title: title.trim(),
+          ...(words && { description: words }),
+          coverFileId,
+        }),
+      );
     },
     { done: 'Saved', failed: 'Not saved' },
   );
@@ -31,21 +37,23 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
       <Text variant="headline" role="heading">
         About this album
       </Text>
-      <Field label="Title" maxLength={200} value={title} onChangeText={setTitle} />
-      <Field
-        multiline
-        label="Description"
-        hint="Optional."
-        maxLength={2000}
-        value={description}
-        onChangeText={setDescription}
-      />
-      <MediaField
-        label="Cover"
-        hint="The picture shown for this album in the gallery listing."
-        value={coverFileId}
-        onChange={setCover}
-      />
+      <Fields closed={save.busy} style={{ gap: space.md }}>
+        <Field label="Title" maxLength={200} value={title} onChangeText={setTitle} />
+        <Field
+          multiline
+          label="Description"
+          hint="Optional."
+          maxLength={2000}
+          value={description}
+          onChangeText={setDescription}
+        />
+        <MediaField
+          label="Cover"
+          hint="The picture shown for this album in the gallery listing."
+          value={coverFileId}
+          onChange={setCover}
+        />
+      </Fields>
       <ButtonPair>
         <Button label="Save" disabled={!title.trim()} busy={save.busy} onPress={save.run} />
         <Button variant="outline" label="Delete the album" onPress={onDelete} />

@@ -7,6 +7,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -130,79 +131,82 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
       <Text variant="footnote" tone="secondary">
         The logo, the pictures, the sign-in page, and what search engines say.
       </Text>
-      <Card style={styles.card}>
-        <Text variant="headline" role="heading">
-          Pictures
-        </Text>
-        {PICTURES.map(({ name, label, hint }) => picture(name, label, hint))}
-      </Card>
-
-      <Card style={styles.card}>
-        <View style={styles.heading}>
+      <Fields closed={save.busy} style={styles.fields}>
+        <Card style={styles.card}>
           <Text variant="headline" role="heading">
-            Sign-in page
+            Pictures
           </Text>
-          <Text variant="footnote" tone="secondary">
-            The first screen every pupil, parent and teacher sees. Leave a box empty to use the standard text.
-          </Text>
-        </View>
-        {picture(
-          'loginPhotoFileId',
-          'Sign-in photograph',
-          'Fills the left half of the sign-in page on a computer. A tall or square photograph of the school. Empty uses ours.',
-        )}
-        {text('loginHeading', 'Welcome heading', {
-          maxLength: 120,
-          hint: `Optional. Empty shows “Sign in to ${siteTitle}”.`,
-          placeholder: `Welcome to ${siteTitle}`,
-        })}
-        {text('loginMessage', 'Message under the heading', {
-          multiline: true,
-          maxLength: 500,
-          hint: 'Optional. A sentence or two; empty shows the standard line.',
-        })}
-        {text('loginNotice', 'Notice', {
-          maxLength: 240,
-          hint: 'Optional. One line above the form for something everyone must see. Clear it when it is no longer true.',
-          placeholder: 'Semester 1 report cards are out.',
-        })}
-        <View style={styles.switch}>
-          <SwitchRow
-            title="Show the school’s phone and email"
-            detail="Under the form, for someone who cannot sign in."
-            value={form.loginShowContact}
-            onChange={loginShowContact => set({ loginShowContact })}
-          />
-        </View>
-      </Card>
+          {PICTURES.map(({ name, label, hint }) => picture(name, label, hint))}
+        </Card>
 
-      <Card style={styles.card}>
-        <Text variant="headline" role="heading">
-          What search engines say
-        </Text>
-        {text('metaTitle', 'Title', {
-          maxLength: 200,
-          hint: `Optional. Around 60 characters; left empty, the school’s name is used. Currently ${form.metaTitle.length}.`,
-          placeholder: siteTitle,
-        })}
-        {text('metaDescription', 'Description', {
-          multiline: true,
-          maxLength: 320,
-          hint: `Optional. Around 155 characters — longer is cut off mid-sentence. Currently ${form.metaDescription.length}.`,
-        })}
-        {text('analyticsId', 'Analytics id', {
-          maxLength: 40,
-          verbatim: true,
-          hint: 'Optional — a Google or Plausible id, if the school uses one.',
-          placeholder: 'G-XXXXXXXXXX',
-        })}
-        <SearchResult
-          title={form.metaTitle || siteTitle || 'Your school'}
-          description={
-            form.metaDescription || intro || 'No description yet — a search engine will pick its own text.'
-          }
-        />
-      </Card>
+        <Card style={styles.card}>
+          <View style={styles.heading}>
+            <Text variant="headline" role="heading">
+              Sign-in page
+            </Text>
+            <Text variant="footnote" tone="secondary">
+              The first screen every pupil, parent and teacher sees. Leave a box empty to use the standard
+              text.
+            </Text>
+          </View>
+          {picture(
+            'loginPhotoFileId',
+            'Sign-in photograph',
+            'Fills the left half of the sign-in page on a computer. A tall or square photograph of the school. Empty uses ours.',
+          )}
+          {text('loginHeading', 'Welcome heading', {
+            maxLength: 120,
+            hint: `Optional. Empty shows “Sign in to ${siteTitle}”.`,
+            placeholder: `Welcome to ${siteTitle}`,
+          })}
+          {text('loginMessage', 'Message under the heading', {
+            multiline: true,
+            maxLength: 500,
+            hint: 'Optional. A sentence or two; empty shows the standard line.',
+          })}
+          {text('loginNotice', 'Notice', {
+            maxLength: 240,
+            hint: 'Optional. One line above the form for something everyone must see. Clear it when it is no longer true.',
+            placeholder: 'Semester 1 report cards are out.',
+          })}
+          <View style={styles.switch}>
+            <SwitchRow
+              title="Show the school’s phone and email"
+              detail="Under the form, for someone who cannot sign in."
+              value={form.loginShowContact}
+              onChange={loginShowContact => set({ loginShowContact })}
+            />
+          </View>
+        </Card>
+
+        <Card style={styles.card}>
+          <Text variant="headline" role="heading">
+            What search engines say
+          </Text>
+          {text('metaTitle', 'Title', {
+            maxLength: 200,
+            hint: `Optional. Around 60 characters; left empty, the school’s name is used. Currently ${form.metaTitle.length}.`,
+            placeholder: siteTitle,
+          })}
+          {text('metaDescription', 'Description', {
+            multiline: true,
+            maxLength: 320,
+            hint: `Optional. Around 155 characters — longer is cut off mid-sentence. Currently ${form.metaDescription.length}.`,
+          })}
+          {text('analyticsId', 'Analytics id', {
+            maxLength: 40,
+            verbatim: true,
+            hint: 'Optional — a Google or Plausible id, if the school uses one.',
+            placeholder: 'G-XXXXXXXXXX',
+          })}
+          <SearchResult
+            title={form.metaTitle || siteTitle || 'Your school'}
+            description={
+              form.metaDescription || intro || 'No description yet — a search engine will pick its own text.'
+            }
+          />
+        </Card>
+      </Fields>
     </Screen>
   );
 }
@@ -229,6 +233,7 @@ function SearchResult({ title, description }: { title: string; description: stri
 }
 
 const styles = StyleSheet.create({
+  fields: { gap: space.lg },
   card: { gap: space.lg },
   heading: { gap: 4 },
   // The row brings its own sides.

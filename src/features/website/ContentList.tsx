@@ -10,6 +10,7 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row, type RowProps } from '@/ui/Row';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom, itemsOf, type ListQuery } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { StatusPill } from './StatusPill';
 
@@ -21,6 +22,7 @@ interface Content {
 
 type ContentListProps<Item extends Content> = Pick<RowProps, 'icon' | 'hue'> & {
   items: readonly Item[];
+  list: ListQuery<Item>;
   detailOf: (item: Item) => string;
   onEdit: (item: Item) => void;
   setStatus: (id: string, body: { status: SiteContentStatus }) => Promise<unknown>;
@@ -34,6 +36,7 @@ type ContentListProps<Item extends Content> = Pick<RowProps, 'icon' | 'hue'> & {
 /** Articles or events, each with the ways to show it on the website, to take it off and to delete it. */
 export function ContentList<Item extends Content>({
   items,
+  list,
   detailOf,
   onEdit,
   setStatus,
@@ -46,12 +49,17 @@ export function ContentList<Item extends Content>({
   const deleting = useSheet<Item>();
   // What the buttons offer follows from the list, so they wait until it has been read again.
   const change = useChange(({ id, status }: Pick<Content, 'id' | 'status'>) => setStatus(id, { status }), {
+    about: ({ id }) => id,
+    lookUp: async ({ id, status }) =>
+      itemsOf(await list.queryFn()).find(item => item.id === id && item.status === status),
     touches: [['cms']],
     waits: true,
     done: 'Updated',
     failed: 'Not updated',
   });
   const deletes = useChange(({ id, reason }: { id: string; reason: string }) => remove(id, reason), {
+    about: ({ id }) => id,
+    lookUp: ({ id }) => goneFrom(list)(id),
     touches: [['cms']],
     done: deletion.done,
   });

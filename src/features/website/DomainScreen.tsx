@@ -25,15 +25,17 @@ interface SiteAddresses {
   domains: CustomDomain[];
 }
 
-const DOMAINS = ['cms', 'domains'];
-const touches = [DOMAINS];
+const domainsQuery = { queryKey: ['cms', 'domains'], queryFn: () => cms.domains<SiteAddresses>() };
+const touches = [domainsQuery.queryKey];
+const domainWhere = async (isIt: (domain: CustomDomain) => boolean) =>
+  (await domainsQuery.queryFn()).domains.find(isIt);
 
-type Step = { id: string; reason: string };
+type Step = Pick<CustomDomain, 'id' | 'hostname'> & { reason: string };
 
 /** Where the school's website answers. */
 export function DomainScreen() {
   const toast = useToast();
-  const addresses = useQuery({ queryKey: DOMAINS, queryFn: () => cms.domains<SiteAddresses>() });
+  const addresses = useQuery(domainsQuery);
   const promoting = useSheet<CustomDomain>();
   const removing = useSheet<CustomDomain & { subdomain: string }>();
   const check = useChange((id: string) => cms.checkDomain<{ domain: CustomDomain; message: string }>(id), {
@@ -43,10 +45,15 @@ export function DomainScreen() {
       isServableDomainStatus(domain.status) ? toast.success(message) : toast.error(message),
   });
   const promote = useChange(({ id, reason }: Step) => cms.makeDomainPrimary(id, reason), {
+    about: ({ id }) => id,
+    lookUp: ({ id }) => domainWhere(domain => domain.id === id && domain.isPrimary),
     touches,
     done: 'That is now the main address for this site',
   });
   const remove = useChange(({ id, reason }: Step) => cms.removeDomain<{ removed: string }>(id, reason), {
+    about: ({ id }) => id,
+    lookUp: async ({ id, hostname }) =>
+      (await domainWhere(domain => domain.id === id)) ? undefined : { removed: hostname },
     touches,
     done: ({ removed }) => `${removed} no longer answers`,
   });
@@ -99,7 +106,7 @@ export function DomainScreen() {
           description={`Search engines will treat ${hostname} as this site’s real address, and links the site prints about itself will use it. Every other address keeps working.`}
           confirmLabel="Make it the main address"
           placeholder="Why is the main address changing?"
-          onConfirm={reason => promote.send({ id, reason })}
+          onConfirm={reason => promote.send({ id, hostname, reason })}
         />
       ))}
       {removing.show(({ id, hostname, subdomain }, close) => (
@@ -110,7 +117,7 @@ export function DomainScreen() {
           confirmLabel="Stop answering"
           destructive
           placeholder="Why is this address being removed?"
-          onConfirm={reason => remove.send({ id, reason })}
+          onConfirm={reason => remove.send({ id, hostname, reason })}
         />
       ))}
     </Screen>
@@ -122,6 +129,7 @@ function NewDomain() {
   const hostname = normaliseHostname(typed);
   const problem = typed.trim() ? hostnameProblem(hostname) : null;
   const add = useChange((text: string) => cms.addDomain<CustomDomain>(text), {
+    lookUp: text => domainWhere(domain => domain.hostname === normaliseHostname(text)),
     touches,
     done: added => [`${added.hostname} added`, 'Add the records shown to finish.'],
     failed: 'Not added',

@@ -9,9 +9,8 @@ import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useSave } from '@/ui/useSave';
 import { fixedSlug } from './slugify';
 
 type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];
@@ -72,35 +71,28 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
   /** A second attempt gives the event the same address, by which it is found when the first one had arrived. */
   const [openedAt] = useState(Date.now);
   const id = event?.id;
-  const saveOnce = useSaveOnce({
-    id,
-    list: eventsQuery,
-    create: cms.createEvent,
-    update: cms.updateEvent,
-    isIt: (added, sent) => added.slug === sent.slug,
-  });
   const slug = event?.slug || fixedSlug(form.title, 'event', openedAt);
   const { title, startsAt, endsAt, location, category, description, allowsRegistration, places } = form;
 
-  const save = useChange(
-    (startsAt: string) =>
-      saveOnce({
-        ...{ title, slug, startsAt, category, allowsRegistration },
-        ...(description && { description }),
-        ...(endsAt && { endsAt }),
-        ...(location && { location }),
-        ...(allowsRegistration && places && { capacity: placesFrom(places) }),
-      }),
-    {
-      touches: [['cms']],
-      done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list: eventsQuery,
+    id,
+    body: (startsAt: string) => ({
+      ...{ title, slug, startsAt, category, allowsRegistration },
+      ...(description && { description }),
+      ...(endsAt && { endsAt }),
+      ...(location && { location }),
+      ...(allowsRegistration && places && { capacity: placesFrom(places) }),
+    }),
+    add: cms.createEvent,
+    update: cms.updateEvent,
+    isIt: (added, sent) => added.slug === sent.slug,
+    touches: [['cms']],
+    done: id ? 'Saved' : ['Added as a draft', 'Publish it when you are ready.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   const problems = fieldProblems(save.failure);
-  /** The sheet closes with what was sent: nobody is to write more into it meanwhile. */
-  const isWritable = !save.busy;
 
   return (
     <Sheet
@@ -117,7 +109,6 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     >
       <Field
         label="What is it"
-        editable={isWritable}
         problem={problems.title}
         value={title}
         onChangeText={text => set({ title: text })}
@@ -126,7 +117,6 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       <DateTimeField label="Ends" value={endsAt} onChange={moment => set({ endsAt: moment })} />
       <Field
         label="Where"
-        editable={isWritable}
         hint="Optional."
         problem={problems.location}
         value={location}
@@ -136,7 +126,6 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       <Field
         multiline
         label="Description"
-        editable={isWritable}
         hint="Optional."
         problem={problems.description}
         value={description}
@@ -151,7 +140,6 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       {allowsRegistration && (
         <Field
           label="Places"
-          editable={isWritable}
           hint="Leave blank for no limit."
           keyboardType="number-pad"
           problem={problems.capacity}

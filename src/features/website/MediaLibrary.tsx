@@ -15,6 +15,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useIsShown } from '@/ui/useIsShown';
 import { usePictureUpload } from '@/ui/usePictureUpload';
+import { goneFrom } from '@/ui/useSave';
 import { MediaThumb } from './MediaThumb';
 
 const LIBRARY = ['cms', 'media'];
@@ -26,11 +27,12 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
   const cache = useQueryClient();
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed);
-  const library = useQuery({
+  const libraryQuery = {
     // A search for "map" must not meet what else is kept about pictures.
     queryKey: [...LIBRARY, { search }],
     queryFn: () => cms.media({ search, limit: 60 }),
-  });
+  };
+  const library = useQuery(libraryQuery);
   const isShown = useIsShown();
   const uploadFrom = usePictureUpload<MediaItem>(picture => {
     toast.success('Picture added');
@@ -39,6 +41,7 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
     if (isShown.current) onPick?.(picture);
   });
   const remove = useChange((id: string) => cms.removeMedia(id), {
+    lookUp: goneFrom(libraryQuery),
     touches: [LIBRARY],
     done: ['Removed', 'It will be permanently deleted after 30 days.'],
     failed: 'Not removed',

@@ -8,8 +8,7 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useChange } from '@/ui/useChange';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useSave } from '@/ui/useSave';
 import { pagesQuery } from './pages';
 
 /** A link of the website. It leads to one of the school's pages or to an address, never to both. */
@@ -29,16 +28,22 @@ export interface MenuItem {
 
 export const menuQuery = { queryKey: ['cms', 'menu'], queryFn: () => cms.menu<{ items: MenuItem[] }>() };
 
-/** A link to edit, or the place that gets another one. */
-export type MenuEntry = Pick<MenuItem, 'location'> & { item?: MenuItem; nextSortOrder: number };
+/** Where a new link is to stand. */
+export type MenuPlace = Pick<MenuItem, 'location' | 'sortOrder'>;
 
 const TARGETS = [
   { value: 'page', label: 'One of the school’s pages' },
   { value: 'address', label: 'Another address' },
 ] as const;
 
-export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: () => void }) {
-  const { item, location, nextSortOrder } = entry;
+type MenuItemSheetProps = {
+  /** None for a new one. */
+  item?: MenuItem;
+  place: MenuPlace;
+  onClose: () => void;
+};
+
+export function MenuItemSheet({ item, place, onClose }: MenuItemSheetProps) {
   const [label, setLabel] = useState(item?.label ?? '');
   const [target, setTarget] = useState<(typeof TARGETS)[number]['value']>(
     item?.externalUrl ? 'address' : 'page',
@@ -54,23 +59,26 @@ export function MenuItemSheet({ entry, onClose }: { entry: MenuEntry; onClose: (
   }));
 
   const body = {
-    location,
+    location: place.location,
     label: label.trim(),
     pageId: target === 'page' ? pageId : null,
     externalUrl: target === 'address' ? address.trim() : null,
     parentId: item?.parentId ?? null,
-    sortOrder: nextSortOrder,
+    sortOrder: place.sortOrder,
     opensInNewTab,
     isVisible: item?.isVisible ?? true,
   };
-  const saveOnce = useSaveOnce({
-    id: item?.id,
+  const save = useSave({
     list: menuQuery,
-    create: cms.addMenuItem,
+    id: item?.id,
+    body: () => body,
+    add: cms.addMenuItem,
     update: cms.updateMenuItem,
-    isIt: (added, sent) => added.location === sent.location && added.label === sent.label,
-  });
-  const save = useChange(() => saveOnce(body), {
+    isIt: (added, sent) =>
+      added.location === sent.location &&
+      added.label === sent.label &&
+      added.pageId === sent.pageId &&
+      added.externalUrl === sent.externalUrl,
     touches: [menuQuery.queryKey],
     done: [item ? 'Link saved' : 'Link added', 'The website shows it straight away.'],
     failed: 'Not saved',

@@ -9,9 +9,8 @@ import { choicesOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useSave } from '@/ui/useSave';
 import { textOf, withText } from './articleText';
 import { slugify } from './slugify';
 
@@ -55,30 +54,23 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
   if (!form && stored.data) setForm(formOf(stored.data));
   const set = (change: Partial<PostForm>) => setForm(now => now && { ...now, ...change });
 
-  const saveOnce = useSaveOnce({
-    id: id || undefined,
+  const save = useSave({
     list: postsQuery,
-    create: cms.createPost,
+    id,
+    body: ({ title, slug, excerpt, category, blocks, text }: PostForm) => ({
+      ...{ title, slug: slug || slugify(title), category },
+      ...(excerpt && { excerpt }),
+      blocks: withText(blocks, text),
+    }),
+    add: cms.createPost,
     update: cms.updatePost,
     isIt: (added, sent) => added.slug === sent.slug,
+    touches: [['cms']],
+    done: id ? 'Saved' : ['Written', 'Publish it when you are ready.'],
+    failed: 'Not saved',
+    onDone: onClose,
   });
-  const save = useChange(
-    ({ title, slug, excerpt, category, blocks, text }: PostForm) =>
-      saveOnce({
-        ...{ title, slug: slug || slugify(title), category },
-        ...(excerpt && { excerpt }),
-        blocks: withText(blocks, text),
-      }),
-    {
-      touches: [['cms']],
-      done: id ? 'Saved' : ['Written', 'Publish it when you are ready.'],
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
   const problems = fieldProblems(save.failure);
-  /** The sheet closes with what was sent: nobody is to write more into it meanwhile. */
-  const isWritable = !save.busy;
 
   return (
     <Sheet
@@ -97,14 +89,12 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
         <>
           <Field
             label="Headline"
-            editable={isWritable}
             problem={problems.title}
             value={form.title}
             onChangeText={title => set({ title, ...(!id && { slug: slugify(title) }) })}
           />
           <Field
             label="Address"
-            editable={isWritable}
             verbatim
             problem={problems.slug}
             value={form.slug}
@@ -119,7 +109,6 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             multiline
             label="Summary"
-            editable={isWritable}
             hint="Optional — shown on the news list."
             problem={problems.excerpt}
             style={{ minHeight: 74 }}
@@ -129,7 +118,6 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             multiline
             label="The article"
-            editable={isWritable}
             problem={problems.body}
             style={{ minHeight: 200 }}
             value={form.text}

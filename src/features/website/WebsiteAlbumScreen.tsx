@@ -9,12 +9,13 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { goneFrom, useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { AlbumAbout } from './AlbumAbout';
 import { AlbumPhotographs } from './AlbumPhotographs';
-import { albumQuery, useAlbumChange, type GalleryAlbum, type GalleryItem } from './albums';
+import { albumQuery, albumsQuery, useShownToVisitors, type GalleryAlbum, type GalleryItem } from './albums';
 import { MediaPickSheet } from './MediaPickSheet';
 import { StatusPill } from './StatusPill';
 
@@ -38,18 +39,24 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
   /** A photograph to take out, or the whole album. */
   const removing = useSheet<GalleryItem | 'album'>();
 
-  const addOnce = useAddOnce(query);
-  const add = useAlbumChange(
-    (fileId: string) =>
-      addOnce(
-        () => cms.addAlbumItems(id, [{ fileId }]),
-        item => item.fileId === fileId,
-      ),
-    { done: 'Photograph added', failed: 'Not added' },
-  );
-  const turn = useAlbumChange(
-    () => cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status: isLive ? 'DRAFT' : 'PUBLISHED' }),
+  const shown = useShownToVisitors();
+  const add = useSave({
+    list: query,
+    body: (fileId: string) => ({ fileId }),
+    add: item => shown(cms.addAlbumItems(id, [item])),
+    isIt: (added, sent) => added.fileId === sent.fileId,
+    about: sent => sent.fileId,
+    done: 'Photograph added',
+    failed: 'Not added',
+  });
+  const turn = useChange(
+    (status: 'DRAFT' | 'PUBLISHED') =>
+      shown(cms.setAlbumStatus<Pick<GalleryAlbum, 'status'>>(id, { status })),
     {
+      lookUp: async status => {
+        const now = await query.queryFn();
+        return now.status === status ? now : undefined;
+      },
       done: answer =>
         answer.status === 'PUBLISHED'
           ? ['Published', 'It is on the school website now.']
@@ -57,11 +64,17 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
       failed: 'Nothing changed',
     },
   );
-  const takeOut = useAlbumChange(
-    ({ itemId, reason }: { itemId: string; reason: string }) => cms.removeAlbumItem(id, itemId, reason),
-    { done: 'Removed from the album' },
+  const takeOut = useChange(
+    ({ itemId, reason }: { itemId: string; reason: string }) =>
+      shown(cms.removeAlbumItem(id, itemId, reason)),
+    {
+      about: ({ itemId }) => itemId,
+      lookUp: ({ itemId }) => goneFrom(query)(itemId),
+      done: 'Removed from the album',
+    },
   );
-  const remove = useAlbumChange((reason: string) => cms.removeAlbum(id, reason), {
+  const remove = useChange((reason: string) => shown(cms.removeAlbum(id, reason)), {
+    lookUp: () => goneFrom(albumsQuery)(id),
     done: 'Album deleted',
     leave: () => router.back(),
   });
@@ -78,7 +91,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
           variant={isLive ? 'outline' : 'filled'}
           label={isLive ? 'Take it down' : 'Publish'}
           busy={turn.busy}
-          onPress={turn.run}
+          onPress={() => turn.run(isLive ? 'DRAFT' : 'PUBLISHED')}
         />
       </View>
       <Button

@@ -6,7 +6,7 @@ import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { ContentList } from './ContentList';
 import { EventSheet, eventsQuery, type SiteEvent } from './EventSheet';
 import { RegistrationsSheet } from './RegistrationsSheet';
@@ -14,7 +14,7 @@ import { RegistrationsSheet } from './RegistrationsSheet';
 /** What the school invites the public to. */
 export function WebsiteEventsScreen() {
   const events = useQuery(eventsQuery);
-  const editing = useSheet<SiteEvent | undefined>();
+  const editing = useSheet<SiteEvent | undefined>(oneOf(events));
   const counting = useSheet<SiteEvent>();
   return (
     <>
@@ -35,6 +35,7 @@ export function WebsiteEventsScreen() {
               icon="calendar"
               hue="orange"
               items={items}
+              list={eventsQuery}
               detailOf={({ startsAt, location, category }) =>
                 dotted(formatDateTime(startsAt), location, humanise(category))
               }

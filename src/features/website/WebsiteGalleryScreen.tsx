@@ -13,25 +13,19 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
-import { useSaveOnce } from '@/ui/useSaveOnce';
-import { useSheet } from '@/ui/useSheet';
+import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { albumsQuery } from './albums';
 import { MediaThumb } from './MediaThumb';
 import { fixedSlug } from './slugify';
 import { StatusPill } from './StatusPill';
 import { useMediaMap } from './useMediaMap';
 
-const BLANK = { title: '', description: '' };
-type NewAlbum = typeof BLANK;
-
 /** The school's photographs, in albums. */
 export function WebsiteGalleryScreen() {
   const albums = useQuery(albumsQuery);
   const pictures = useMediaMap();
-  const adding = useSheet();
-  /** What has been typed of a new album stays until it is created. */
-  const [album, setAlbum] = useState(BLANK);
+  const [isAdding, setAdding] = useState(false);
   return (
     <>
       <Screen title="Albums" shows={[albums]} gap="lg">
@@ -63,40 +57,42 @@ export function WebsiteGalleryScreen() {
           )}
         </Reading>
       </Screen>
-      <Fab icon="plus" label="New album" onPress={() => adding.open()} />
-      {adding.show((_, close) => (
-        <NewAlbumSheet album={album} onChange={setAlbum} onClose={close} />
-      ))}
+      <Fab icon="plus" label="New album" onPress={() => setAdding(true)} />
+      <NewAlbumSheet open={isAdding} onClose={() => setAdding(false)} />
     </>
   );
 }
 
-type NewAlbumSheetProps = { album: NewAlbum; onChange: (album: NewAlbum) => void; onClose: () => void };
+/** With it the address of an album whose title holds no Latin letter, the same at each attempt. */
+const blank = () => ({ title: '', description: '', begunAt: Date.now() });
 
-function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
+/** What has been typed of a new album stays until it is created, also while the sheet is closed. */
+function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }) {
+  const [album, change] = useForm(blank);
   const title = album.title.trim();
   const description = album.description.trim();
-  /** A second attempt gives the album the same address, so that the school does not take it twice. */
-  const [openedAt] = useState(Date.now);
-  const slug = fixedSlug(album.title, 'album', openedAt, 180);
-  const saveOnce = useSaveOnce({
+  const create = useSave({
     list: albumsQuery,
-    create: cms.createAlbum,
-    update: cms.updateAlbum,
+    body: () => ({
+      title,
+      slug: fixedSlug(title, 'album', album.begunAt, 180),
+      ...(description && { description }),
+    }),
+    add: cms.createAlbum<{ id: string }>,
+    update: (id, sent) => cms.updateAlbum(id, sent).then(() => ({ id })),
     isIt: (added, sent) => added.title === sent.title,
-  });
-  const create = useChange(() => saveOnce({ title, slug, ...(description && { description }) }), {
     touches: [albumsQuery.queryKey],
     done: ['Album created', 'Add photographs to it, then publish.'],
     failed: 'Not created',
     onDone: () => {
       onClose();
-      onChange(BLANK);
+      change(blank());
     },
-    leave: id => router.push(`/website/gallery/${encodeURIComponent(id)}`),
+    leave: ({ id }) => router.push(`/website/gallery/${encodeURIComponent(id)}`),
   });
   return (
     <Sheet
+      open={open}
       onClose={onClose}
       title="New album"
       footer={<Button label="Create" disabled={!title} busy={create.busy} onPress={create.run} />}
@@ -107,7 +103,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
         placeholder="Sports day 2026"
         maxLength={200}
         value={album.title}
-        onChangeText={text => onChange({ ...album, title: text })}
+        onChangeText={text => change({ title: text })}
       />
       <Field
         multiline
@@ -115,7 +111,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
         hint="Optional — one or two sentences, shown above the pictures."
         maxLength={2000}
         value={album.description}
-        onChangeText={text => onChange({ ...album, description: text })}
+        onChangeText={text => change({ description: text })}
       />
     </Sheet>
   );

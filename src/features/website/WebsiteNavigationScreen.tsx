@@ -12,9 +12,9 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
-import { useShowSaved } from '@/ui/useShowSaved';
-import { MenuItemSheet, menuQuery, type MenuEntry, type MenuItem } from './MenuItemSheet';
+import { goneFrom } from '@/ui/useSave';
+import { oneOf, useSheet } from '@/ui/useSheet';
+import { MenuItemSheet, menuQuery, type MenuItem, type MenuPlace } from './MenuItemSheet';
 import { bodyOf, linksAt, moved } from './menu';
 
 const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: string; hint: string }[] = [
@@ -34,28 +34,31 @@ const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: str
 /** The links of the website, in the order in which visitors see them. */
 export function WebsiteNavigationScreen() {
   const menu = useQuery(menuQuery);
-  const showSaved = useShowSaved();
   const can = useCan();
   const mayChange = can('cms:update');
-  const editing = useSheet<MenuEntry>();
+  const adding = useSheet<MenuPlace>();
+  const editing = useSheet<MenuItem>(oneOf(menu));
   const removing = useSheet<MenuItem>();
 
   const touches = [menuQuery.queryKey];
   const reorder = useChange((items: { id: string; sortOrder: number }[]) => cms.reorderMenu(items), {
     touches,
+    waits: true,
     failed: 'Order not saved',
-    onDone: (_, items) =>
-      items.forEach(({ id, sortOrder }) => showSaved(menuQuery.queryKey, id, { sortOrder })),
   });
   const turn = useChange(
-    (item: MenuItem) => cms.updateMenuItem(item.id, { ...bodyOf(item), isVisible: !item.isVisible }),
+    async (item: MenuItem) => {
+      // The whole link is sent, so it has to be the one that the school holds now.
+      const now = (await oneOf(menu)(item)) ?? item;
+      await cms.updateMenuItem(item.id, { ...bodyOf(now), isVisible: !item.isVisible });
+    },
     { touches, waits: true, failed: 'Not changed' },
   );
   // Showing and editing send a link's place, too: the one that it has once it stopped moving.
   const isChanging = reorder.busy || turn.busy;
   const remove = useChange(
     ({ id, reason }: { id: string; reason: string }) => cms.removeMenuItem(id, reason),
-    { touches, done: 'Link removed' },
+    { about: ({ id }) => id, lookUp: ({ id }) => goneFrom(menuQuery)(id), touches, done: 'Link removed' },
   );
 
   return (
@@ -84,7 +87,7 @@ export function WebsiteNavigationScreen() {
                       variant="tinted"
                       icon="plus"
                       label="Add"
-                      onPress={() => editing.open({ location: at, nextSortOrder: links.length })}
+                      onPress={() => adding.open({ location: at, sortOrder: links.length })}
                     />
                   )}
                 </View>
@@ -108,11 +111,7 @@ export function WebsiteNavigationScreen() {
                           disabled={isChanging}
                           onPress={() => turn.run(item)}
                         />
-                        <Step
-                          label="Edit"
-                          disabled={isChanging}
-                          onPress={() => editing.open({ item, location: at, nextSortOrder: item.sortOrder })}
-                        />
+                        <Step label="Edit" disabled={isChanging} onPress={() => editing.open(item)} />
                       </>
                     )}
                     {can('cms:delete') && <Step label="Remove" onPress={() => removing.open(item)} />}
@@ -123,8 +122,11 @@ export function WebsiteNavigationScreen() {
           })
         }
       </Reading>
-      {editing.show((entry, close) => (
-        <MenuItemSheet entry={entry} onClose={close} />
+      {adding.show((place, close) => (
+        <MenuItemSheet place={place} onClose={close} />
+      ))}
+      {editing.show((item, close) => (
+        <MenuItemSheet item={item} place={item} onClose={close} />
       ))}
       {removing.show(({ id, label }, close) => (
         <ReasonSheet

@@ -33,6 +33,7 @@ export function WebsiteNewsScreen() {
               icon="news"
               hue="indigo"
               items={items}
+              list={postsQuery}
               detailOf={({ category, publishedAt, viewCount }) =>
                 [
                   humanise(category),

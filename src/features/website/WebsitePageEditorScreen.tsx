@@ -9,6 +9,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { dotted, formatDateTime } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -23,16 +24,19 @@ import { TickBar } from '@/ui/TickBar';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { MediaField } from './MediaField';
 import { PageBlocks } from './PageBlocks';
+import { pagesQuery } from './pages';
 import { siteAddress } from './siteAddress';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 import { bodyOf, refusedBlock, useWorkingCopy } from './workingCopy';
 
 /** Writes a page of the website, publishes it and brings earlier versions back. */
 export function WebsitePageEditorScreen({ id }: { id: string }) {
-  const page = useQuery({ queryKey: ['cms', 'page', id], queryFn: () => cms.page(id) });
+  const page = useQuery(useReadAtOpening({ queryKey: ['cms', 'page', id], queryFn: () => cms.page(id) }));
   if (page.data) return <PageEditor page={page.data} shows={[page]} />;
   return (
     <Screen title="Page" shows={[page]}>
@@ -49,6 +53,13 @@ const UNSAVED = 'Unsaved changes. Publishing does not save the draft for you —
  */
 const another = { touches: [['cms']], waits: true };
 
+type Publication = {
+  note: string;
+  /** The versions that were there when somebody began to publish: another one is theirs. */
+  known: PageRevision[];
+  close: () => void;
+};
+
 function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'shows'>) {
   const { id, title, slug, isHome, revisions } = page;
   const isLive = page.status === 'PUBLISHED';
@@ -57,7 +68,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const openLink = useOpenLink();
   const refreshPublicSite = useRefreshPublicSite();
   const { draft, isUnsaved, edit, markSaved, giveWay } = useWorkingCopy(page);
-  const publishing = useSheet();
+  const publishing = useSheet<PageRevision[]>();
   const deleting = useSheet();
 
   /** The blocks as the school was sent them last: one that it refused is marked until somebody changes it. */
@@ -77,20 +88,20 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
       onDone: markSaved,
     },
   );
-  const publish = useChange(
-    ({ note }: { note: string; close: () => void }) => cms.setPageStatus(id, { status: 'PUBLISHED', note }),
-    {
-      ...another,
-      done: 'Published',
-      failed: 'Not published',
-      onDone: (_, { close }) => {
-        markSaved();
-        close();
-      },
+  const publish = useChange(({ note }: Publication) => cms.setPageStatus(id, { status: 'PUBLISHED', note }), {
+    ...another,
+    lookUp: async ({ known }) =>
+      (await cms.page(id)).revisions.find(({ id }) => known.every(revision => revision.id !== id)),
+    done: 'Published',
+    failed: 'Not published',
+    onDone: (_, { close }) => {
+      markSaved();
+      close();
     },
-  );
+  });
   const takeOff = useChange(() => cms.setPageStatus(id, { status: 'DRAFT' }), {
     ...another,
+    lookUp: async () => (await cms.page(id)).status === 'DRAFT' || undefined,
     done: 'Taken off the site',
     failed: 'Nothing changed',
   });
@@ -101,15 +112,13 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     onDone: giveWay,
   });
   const remove = useChange((reason: string) => cms.removePage(id, reason), {
+    lookUp: () => goneFrom(pagesQuery)(id),
     touches: [['cms']],
     leave: () => router.back(),
   });
   const isLocked = save.busy || publish.busy || takeOff.busy || restore.busy;
-  const write: typeof edit = change => {
-    if (!isLocked) edit(change);
-  };
-  const writeBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
-    write(now => ({ blocks: change(now.blocks) }));
+  const editBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
+    edit(now => ({ blocks: change(now.blocks) }));
   const problems = fieldProblems(save.failure);
   const refused = refusedBlock(save.failure);
 
@@ -137,7 +146,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               compact
               label={isLive ? 'Publish changes' : 'Publish'}
               disabled={!draft.blocks.length || isUnsaved || isLocked}
-              onPress={() => publishing.open()}
+              onPress={() => publishing.open(revisions)}
             />
           </TickBar>
         }
@@ -169,11 +178,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
         )}
         {mayDelete && <Button compact variant="outline" label="Delete" onPress={() => deleting.open()} />}
 
-        <View
-          pointerEvents={isLocked ? 'none' : 'auto'}
-          style={[styles.written, isLocked && styles.locked]}
-          aria-busy={isLocked}
-        >
+        <Fields closed={isLocked} style={styles.written}>
           <Card style={styles.card}>
             <Text variant="headline" role="heading">
               About this page
@@ -182,7 +187,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               label="Title"
               problem={problems.title}
               value={draft.title}
-              onChangeText={text => write({ title: text })}
+              onChangeText={text => edit({ title: text })}
             />
             <Field
               multiline
@@ -191,7 +196,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               hint="Optional — used on cards and in search results."
               problem={problems.summary}
               value={draft.summary}
-              onChangeText={summary => write({ summary })}
+              onChangeText={summary => edit({ summary })}
             />
           </Card>
 
@@ -208,7 +213,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               maxLength={200}
               placeholder={draft.title}
               value={draft.metaTitle}
-              onChangeText={metaTitle => write({ metaTitle })}
+              onChangeText={metaTitle => edit({ metaTitle })}
             />
             <Field
               multiline
@@ -217,20 +222,20 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
               maxLength={320}
               placeholder={draft.summary}
               value={draft.metaDescription}
-              onChangeText={metaDescription => write({ metaDescription })}
+              onChangeText={metaDescription => edit({ metaDescription })}
             />
             <MediaField
               label="Sharing picture"
               hint="Shown when the link is pasted into Telegram, Facebook or a message. Also the page’s header picture if it has a banner without one."
               value={draft.heroFileId}
-              onChange={heroFileId => write({ heroFileId })}
+              onChange={heroFileId => edit({ heroFileId })}
             />
             <View style={styles.switch}>
               <SwitchRow
                 title="Keep this page out of search engines"
                 detail="The page stays published and anyone with the link can read it. It just will not be indexed, and it is left out of the sitemap."
                 value={draft.noIndex}
-                onChange={noIndex => write({ noIndex })}
+                onChange={noIndex => edit({ noIndex })}
               />
             </View>
           </Card>
@@ -238,9 +243,9 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
           <PageBlocks
             blocks={draft.blocks}
             refused={refused === undefined ? undefined : sent[refused]}
-            change={writeBlocks}
+            change={editBlocks}
           />
-        </View>
+        </Fields>
 
         {revisions.length > 0 && (
           <Section title="Earlier versions" footer="Written each time the page is published.">
@@ -266,8 +271,12 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
         )}
       </Screen>
 
-      {publishing.show((_, close) => (
-        <PublishSheet onClose={close} busy={publish.busy} onPublish={note => publish.run({ note, close })} />
+      {publishing.show((known, close) => (
+        <PublishSheet
+          onClose={close}
+          busy={publish.busy}
+          onPublish={note => publish.run({ note, known, close })}
+        />
       ))}
       {deleting.show((_, close) => (
         <ReasonSheet
@@ -311,7 +320,6 @@ const styles = StyleSheet.create({
   status: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
   address: { flex: 1 },
   written: { gap: space.lg },
-  locked: { opacity: 0.55 },
   card: { gap: space.md },
   summary: { minHeight: 74 },
   // The row brings its own sides.

@@ -16,7 +16,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { pagesQuery } from './pages';
 import { slugify } from './slugify';
@@ -89,16 +89,18 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
   const [slug, setSlug] = useState('');
   const [template, setTemplate] = useState<(typeof LAYOUTS)[number]['value']>('STANDARD');
   const [isHome, setHome] = useState(isFirst);
-  const create = useChange(
-    () => cms.createPage({ title, slug: slug || addressFrom(title), template, isHome, blocks: [] }),
-    {
-      touches: [['cms']],
-      done: ['Page created', 'Add some blocks and publish it when you are ready.'],
-      failed: 'Not created',
-      onDone: onClose,
-      leave: ({ id }) => router.push(`/website/pages/${id}`),
-    },
-  );
+  const create = useSave({
+    list: pagesQuery,
+    body: () => ({ title, slug: slug || addressFrom(title), template, isHome }),
+    add: (sent): Promise<{ id: string }> => cms.createPage({ ...sent, blocks: [] }),
+    update: (id, sent) => cms.updatePage(id, sent).then(() => ({ id })),
+    isIt: (added, sent) => added.slug === sent.slug,
+    touches: [['cms']],
+    done: ['Page created', 'Add some blocks and publish it when you are ready.'],
+    failed: 'Not created',
+    onDone: onClose,
+    leave: ({ id }) => router.push(`/website/pages/${id}`),
+  });
   const problems = fieldProblems(create.failure);
   return (
     <Sheet

@@ -39,7 +39,7 @@ export function WebsiteScreen() {
   });
   const albums = useQuery(albumsQuery);
   const pictures = useQuery({ queryKey: ['cms', 'media', 'count'], queryFn: () => cms.media({ limit: 1 }) });
-  const introducing = useSheet<SiteSettings>();
+  const introducing = useSheet<SiteSettings>(cms.settings);
 
   const listed = pages.data?.items ?? [];
   const unread = messages.data?.unread ?? 0;
@@ -198,7 +198,11 @@ function LiveState({ isLive, hasHome }: { isLive: boolean; hasHome: boolean }) {
   const switching = useSheet<boolean>();
   const publish = useChange(
     ({ live, reason }: { live: boolean; reason: string }) => cms.publishSite(live, reason),
-    { touches: [['cms']], done: (_, { live }) => (live ? SWITCH.toLive : SWITCH.toDown).done },
+    {
+      lookUp: async ({ live }) => (await cms.settings()).isPublished === live || undefined,
+      touches: [['cms']],
+      done: (_, { live }) => (live ? SWITCH.toLive : SWITCH.toDown).done,
+    },
   );
   return (
     <>

@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
 import { patiently } from '@/client/patiently';
-import { useChange, type ChangeOptions } from '@/ui/useChange';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 
 export const albumsQuery = { queryKey: ['cms', 'albums'], queryFn: () => cms.albums() };
@@ -27,21 +26,23 @@ export const albumQuery = (id: string) => ({
   queryFn: () => cms.album<GalleryAlbum>(id),
 });
 
-/** A change that visitors see. It is done when the albums have been read again and the website shows it. */
-export function useAlbumChange<Given = void, Answer = unknown>(
-  call: (given: Given) => Promise<Answer>,
-  options: Omit<ChangeOptions<Given, Answer>, 'touches'>,
-) {
+/**
+ * For a change that visitors see: it is done when the albums have been read again and the website shows it. Where it
+ * fails nobody waits for that, but the school may have stored it.
+ */
+export function useShownToVisitors() {
   const cache = useQueryClient();
   const refreshPublicSite = useRefreshPublicSite();
-  return useChange(async (given: Given) => {
-    const readAgain = () => patiently(cache.invalidateQueries({ queryKey: albumsQuery.queryKey }));
-    const answer = await call(given).catch(failure => {
-      void readAgain();
+  const show = async () => {
+    await patiently(cache.invalidateQueries({ queryKey: albumsQuery.queryKey }));
+    await refreshPublicSite();
+  };
+  return async <Answer>(change: Promise<Answer>) => {
+    const answer = await change.catch(failure => {
+      void show();
       throw failure;
     });
-    await readAgain();
-    await refreshPublicSite();
+    await show();
     return answer;
-  }, options);
+  };
 }
