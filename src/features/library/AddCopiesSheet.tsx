@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -7,7 +6,7 @@ import { isAmount } from '@/ui/figure';
 import { plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { AMOUNT_PROBLEM, CONDITIONS } from './labels';
 import { PlaceFields } from './PlaceFields';
 import type { LibraryCopy, TitleRecord } from './title';
@@ -21,26 +20,32 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   const [cost, setCost] = useState('');
   const isCostFit = !cost.trim() || isAmount(cost);
 
-  const add = useAddition(
-    {
+  const add = useSave({
+    list: {
       queryKey: ['library', 'item', itemId, 'copies'],
       queryFn: async () => {
         const { copies, copyCount } = await library.item<TitleRecord>(itemId);
         return { items: copies.map(copy => ({ ...copy, copyCount })) };
       },
     },
-    (body: Form<'addCopies'>) => library.addCopies<{ copyCount: number }>(itemId, body),
-    {
-      isIt: (copy, body) => copy.condition === body.condition,
-      touches: [['library']],
-      done: ({ copyCount }, sent) => [
-        `${plural(sent.count, 'copy', 'copies')} added`,
-        `${titleName} now has ${copyCount}.`,
-      ],
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+    body: () => ({
+      count: Number(count),
+      condition,
+      section: place.section.trim() || undefined,
+      shelf: place.shelf.trim() || undefined,
+      row: place.row.trim() || undefined,
+      cost: cost.trim() || undefined,
+    }),
+    add: sent => library.addCopies<{ copyCount: number }>(itemId, sent),
+    isIt: (copy, sent) => copy.condition === sent.condition,
+    touches: [['library']],
+    done: ({ copyCount }, sent) => [
+      `${plural(sent.count, 'copy', 'copies')} added`,
+      `${titleName} now has ${copyCount}.`,
+    ],
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -51,16 +56,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
           label="Add them"
           disabled={!(Number(count) > 0) || !isCostFit}
           busy={add.busy}
-          onPress={() =>
-            add.run({
-              count: Number(count),
-              condition,
-              section: place.section.trim() || undefined,
-              shelf: place.shelf.trim() || undefined,
-              row: place.row.trim() || undefined,
-              cost: cost.trim() || undefined,
-            })
-          }
+          onPress={add.run}
         />
       }
     >

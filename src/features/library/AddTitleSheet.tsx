@@ -1,15 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
-import { library } from '@/client/endpoints/library';
+import { library, type LibraryItem } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { shelvesQuery } from './borrowing';
 
 const KINDS = [
@@ -29,48 +27,33 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
   const [copies, setCopies] = useState('1');
   const shelves = useQuery(shelvesQuery);
 
-  const name = title.trim();
-  const addOnce = useAddOnce({
-    queryKey: ['library', 'catalogue', 'search', name],
-    queryFn: () => library.search({ search: name }),
+  const add = useSave({
+    list: ({ title }) => ({
+      queryKey: ['library', 'catalogue', 'search', title],
+      queryFn: () => library.search({ search: title }),
+    }),
+    body: () => ({
+      title: title.trim(),
+      author: author.trim() || undefined,
+      isbn: isbn.trim() || undefined,
+      categoryId: categoryId || undefined,
+      kind,
+      copies: Number(copies) || 1,
+    }),
+    add: library.createItem<{ copies: unknown[] }>,
+    isIt: (item: LibraryItem, sent) => item.title === sent.title && item.author === (sent.author ?? null),
+    touches: [['library']],
+    done: added =>
+      `Added with ${plural('copies' in added ? added.copies.length : added.copyCount, 'copy', 'copies')}.`,
+    failed: 'Not added',
+    onDone: onClose,
   });
-  const add = useChange(
-    async (body: Form<'createLibraryItem'>) => {
-      const added = await addOnce(
-        () => library.createItem<{ copies: unknown[] }>(body),
-        item => item.title === name,
-      );
-      return 'copies' in added ? added.copies.length : added.copyCount;
-    },
-    {
-      touches: [['library']],
-      done: count => `Added with ${plural(count, 'copy', 'copies')}.`,
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
 
   return (
     <Sheet
       onClose={onClose}
       title="Add a title"
-      footer={
-        <Button
-          label="Add it"
-          disabled={name.length < 2}
-          busy={add.busy}
-          onPress={() =>
-            add.run({
-              title,
-              author: author || undefined,
-              isbn: isbn || undefined,
-              categoryId: categoryId || undefined,
-              kind,
-              copies: Number(copies) || 1,
-            })
-          }
-        />
-      }
+      footer={<Button label="Add it" disabled={title.trim().length < 2} busy={add.busy} onPress={add.run} />}
     >
       <Field label="Title" value={title} onChangeText={setTitle} />
       <Field label="Author" hint="Optional." value={author} onChangeText={setAuthor} />

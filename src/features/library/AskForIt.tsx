@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
-import type { Form } from '@/client/adapter';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { requestsQuery } from './borrowing';
 
 const LOAN = 14 * 24 * 60 * 60_000;
@@ -24,17 +23,19 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const [until, setUntil] = useState(from && utcDate(new Date(Date.parse(from) + LOAN)));
   const [note, setNote] = useState('');
   const isBackwards = !!from && !!until && until < from;
-  const ask = useAddition(
-    requestsQuery(studentId),
-    (body: Form<'libraryRequest'>) => library.requestBook(id, studentId, body),
-    {
-      isIt: request => request.status === 'PENDING' && request.item.title === title,
-      touches: [['library', 'requests']],
-      done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
-      failed: 'Not sent',
-      onDone: onClose,
-    },
-  );
+  const ask = useSave({
+    list: requestsQuery(studentId),
+    body: (days: { requestedFrom: string; requestedUntil: string }) => ({
+      ...days,
+      note: note.trim() || undefined,
+    }),
+    add: sent => library.requestBook(id, studentId, sent),
+    isIt: request => request.status === 'PENDING' && request.item.title === title,
+    touches: [['library', 'requests']],
+    done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
+    failed: 'Not sent',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -46,11 +47,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
           label="Ask the librarian"
           disabled={!from || !until || isBackwards}
           busy={ask.busy}
-          onPress={() =>
-            from &&
-            until &&
-            ask.run({ requestedFrom: from, requestedUntil: until, note: note.trim() || undefined })
-          }
+          onPress={() => from && until && ask.run({ requestedFrom: from, requestedUntil: until })}
         />
       }
     >

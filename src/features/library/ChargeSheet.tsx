@@ -8,15 +8,21 @@ import { isAmount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { AMOUNT_PROBLEM } from './labels';
-import type { LostReport } from './LostReports';
+import { readLoss, type LostReport } from './LostReports';
 
 /** Bills a family for a book that is lost. */
 export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () => void }) {
   const { id, item, student, suggestedAmount } = loss;
   const [amount, setAmount] = useState(suggestedAmount ?? '');
   const [note, setNote] = useState('');
-  const charge = useChange((body: Form<'libraryCharge'>) => library.chargeForLoss(id, body), {
+  const charge = useChange((body: Form<'libraryCharge'>) => library.chargeForLoss<unknown>(id, body), {
     touches: [['library'], ['finance']],
+    // A report doesn't tell how much was billed: the school itself has to refuse another amount.
+    about: body => JSON.stringify(body),
+    lookUp: async () => {
+      const { status } = (await readLoss(id)) ?? {};
+      return status === 'CHARGED' || status === 'SETTLED' || undefined;
+    },
     done: ['Billed', 'It is on the family’s fees now. They pay at the bank and upload the receipt.'],
     failed: 'Not billed',
     onDone: onClose,

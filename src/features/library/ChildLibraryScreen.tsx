@@ -8,7 +8,6 @@ import {
   type LibraryItem,
   type LibraryLoan,
 } from '@/client/endpoints/library';
-import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { childPage } from '@/features/portal/pages';
 import { Siblings } from '@/features/portal/Siblings';
@@ -131,22 +130,16 @@ function Fines({ amount }: { amount: string }) {
 function Requests({ studentId, requests }: { studentId: string; requests: readonly LibraryHoldRequest[] }) {
   const { t } = useI18n();
   const cache = useQueryClient();
-  const cancel = useChange(
-    async (id: string) => {
-      try {
-        return await library.cancelRequest(studentId, id);
-      } catch (failure) {
-        // Without an answer the list says whether it was done.
-        const now = isUnanswered(failure) && (await library.myRequests(studentId).catch(() => null));
-        if (now && now.items.some(request => request.id === id && !canCancel(request))) return now;
-        void notice(t('library.title'), errorText(failure, t));
-        return null;
-      }
+  const change = useChange((id: string) => library.cancelRequest(studentId, id), {
+    touches: [['library', 'requests']],
+    lookUp: async id => {
+      const now = await library.myRequests(studentId);
+      return now.items.some(request => request.id === id && !canCancel(request)) ? now : undefined;
     },
-    {
-      touches: [['library', 'requests']],
-      onDone: answer => answer && cache.setQueryData(requestsQuery(studentId).queryKey, answer),
-    },
+    onDone: answer => cache.setQueryData(requestsQuery(studentId).queryKey, answer),
+  });
+  const cancel = useChange((id: string) =>
+    change.send(id).catch(failure => void notice(t('library.title'), errorText(failure, t))),
   );
   const askAndCancel = async (id: string) => {
     if (await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep'))) cancel.run(id);

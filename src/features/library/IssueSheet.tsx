@@ -7,7 +7,7 @@ import { formatDate } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
-import { atTheDesk } from './loan';
+import { readLoans } from './loan';
 
 /** Lends a book to a pupil by the number inside its cover. */
 export function IssueSheet({ onClose }: { onClose: () => void }) {
@@ -16,20 +16,17 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
   const search = useRef<TextInput>(null);
   const accessionNumber = typed.trim();
   const issue = useChange(
-    ({ id: studentId, name }: PickedStudent) =>
-      atTheDesk(
-        () => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
-        loans =>
-          loans.find(
-            ({ copy, student }) =>
-              copy.accessionNumber === accessionNumber &&
-              student &&
-              name.startsWith(student.firstName) &&
-              name.endsWith(student.lastName),
-          ),
-      ),
+    ({ id: studentId }: PickedStudent) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
     {
       touches: [['library']],
+      lookUp: async ({ name }) =>
+        (await readLoans()).find(
+          ({ copy, student }) =>
+            copy.accessionNumber === accessionNumber &&
+            student &&
+            name.startsWith(student.firstName) &&
+            name.endsWith(student.lastName),
+        ),
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
       failed: 'Not issued',
       onDone: onClose,

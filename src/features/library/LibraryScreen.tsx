@@ -18,7 +18,7 @@ import { useTicks } from '@/ui/useTicks';
 import { AddTitleSheet } from './AddTitleSheet';
 import { Catalogue } from './Catalogue';
 import { IssueSheet } from './IssueSheet';
-import type { DeskLoan, LoanTab } from './loan';
+import { readLoan, type DeskLoan, type LoanTab } from './loan';
 import { LoanList, TickedLoans } from './LoanList';
 import { LoanSheet } from './LoanSheet';
 import { lostQuery, LostReports } from './LostReports';
@@ -45,7 +45,7 @@ export function LibraryScreen() {
   const ticks = useTicks();
   const issuing = useSheet();
   const adding = useSheet();
-  const loan = useSheet<DeskLoan>();
+  const loan = useSheet<DeskLoan>(readLoan);
 
   const figures = useQuery({
     queryKey: ['library', 'dashboard'],

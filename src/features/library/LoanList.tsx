@@ -11,11 +11,10 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { TickBar } from '@/ui/TickBar';
-import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import type { useTicks } from '@/ui/useTicks';
 import { dueLine } from './labels';
-import { findLoans, loansQuery, loanStatus, type DeskLoan, type LoanTab } from './loan';
+import { findLoans, loansQuery, loanStatus, readLoans, type DeskLoan, type LoanTab } from './loan';
 
 type Ticks = ReturnType<typeof useTicks>;
 
@@ -105,21 +104,26 @@ function LoanRow({ loan, ticks, onOpen }: LoanRowProps) {
 
 /** Takes the ticked books back together. */
 export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
-  const toast = useToast();
   const takeBack = useChange(
-    (loanIds: string[]) =>
-      library.returnMany<{ succeeded: number; failed: { name: string; reason: string }[] }>(loanIds),
+    (loanIds: readonly string[]) =>
+      library.returnMany<{ succeeded: number; failed: { name: string; reason: string }[] }>([...loanIds]),
     {
       touches: [['library']],
-      failed: 'Nothing was taken back',
-      onDone: ({ succeeded, failed }) => {
+      lookUp: async loanIds => {
+        const out = await readLoans();
+        return out.some(({ id }) => loanIds.includes(id))
+          ? undefined
+          : { succeeded: loanIds.length, failed: [] };
+      },
+      done: ({ succeeded, failed }) => {
         const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-        toast.success(
+        return [
           `${plural(succeeded, 'book')} back`,
           failed.length ? `${failed.length} could not: ${first.join('; ')}` : undefined,
-        );
-        clear();
+        ];
       },
+      failed: 'Nothing was taken back',
+      onDone: clear,
     },
   );
   return (
@@ -127,7 +131,7 @@ export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
       label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book's own sheet for a lost or damaged one.`}
     >
       <Button variant="plain" label="Clear" onPress={clear} />
-      <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run([...ids])} />
+      <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run(ids)} />
     </TickBar>
   );
 }

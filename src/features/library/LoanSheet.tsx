@@ -11,7 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { CONDITIONS, dueLine } from './labels';
-import { atTheDesk, type DeskLoan } from './loan';
+import { readLoan, type DeskLoan } from './loan';
 
 const OUTCOMES = [
   { value: 'RETURNED', label: 'Returned' },
@@ -25,30 +25,23 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
   const [outcome, setOutcome] = useState<(typeof OUTCOMES)[number]['value']>('RETURNED');
   const [condition, setCondition] = useState<(typeof CONDITIONS)[number]['value']>('GOOD');
   const options = { touches: [['library']], onDone: onClose };
-  const renew = useChange(
-    () =>
-      atTheDesk(
-        () => library.renew<{ dueOn: string }>(id),
-        loans => loans.find(now => now.id === id && now.renewalCount > renewalCount),
-      ),
-    {
-      ...options,
-      done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
-      failed: 'Not renewed',
+  const renew = useChange(() => library.renew<{ dueOn: string }>(id), {
+    ...options,
+    lookUp: async () => {
+      const now = await readLoan(loan);
+      return now && now.renewalCount > renewalCount ? now : undefined;
     },
-  );
-  const takeBack = useChange(
-    (body: Form<'returnLoan'>) =>
-      atTheDesk<unknown>(
-        () => library.returnLoan(id, body),
-        loans => (loans.some(now => now.id === id) ? undefined : null),
-      ),
-    {
-      ...options,
-      done: 'Taken back.',
-      failed: 'Not taken back',
-    },
-  );
+    done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
+    failed: 'Not renewed',
+  });
+  const takeBack = useChange((body: Form<'returnLoan'>) => library.returnLoan<unknown>(id, body), {
+    ...options,
+    // Once a book is back the loans don't tell how: the school itself has to refuse another outcome.
+    about: body => JSON.stringify(body),
+    lookUp: async () => !(await readLoan(loan)) || undefined,
+    done: 'Taken back.',
+    failed: 'Not taken back',
+  });
 
   return (
     <Sheet

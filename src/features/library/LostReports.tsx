@@ -12,7 +12,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { ChargeSheet } from './ChargeSheet';
 
 /** A borrower says that a book cannot be found. */
@@ -35,6 +35,10 @@ export const lostQuery = {
   queryFn: () => library.lostReports<{ items: LostReport[] }>(),
 };
 
+/** What has become of a report by now. */
+export const readLoss = async (id: string) =>
+  (await lostQuery.queryFn()).items.find(report => report.id === id);
+
 const STATUSES: Partial<Record<string, { label: string; tone?: Tone }>> = {
   REPORTED: { label: 'Still looking', tone: 'caution' },
   CHARGED: { label: 'Billed', tone: 'critical' },
@@ -45,11 +49,12 @@ const STATUSES: Partial<Record<string, { label: string; tone?: Tone }>> = {
 /** Books that their borrowers cannot find, and what the librarian makes of it. */
 export function LostReports() {
   const reports = useQuery(lostQuery);
-  const charging = useSheet<LostReport>();
+  const charging = useSheet<LostReport>(oneOf(reports));
   const writeOff = useChange(
-    (id: string) => library.writeOffLoss(id, 'Written off by the librarian — no charge.'),
+    (id: string) => library.writeOffLoss<unknown>(id, 'Written off by the librarian — no charge.'),
     {
       touches: [['library']],
+      lookUp: async id => (await readLoss(id))?.status === 'WRITTEN_OFF' || undefined,
       done: ['Written off', 'No bill, and nothing owed.'],
       failed: 'Nothing changed',
     },

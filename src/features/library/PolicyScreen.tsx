@@ -7,6 +7,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
@@ -62,18 +63,20 @@ function Rules({ saved }: { saved: Policy }) {
       {!mayChange && (
         <Banner title="These are the rules the library runs on" detail="Changing them is the librarian’s." />
       )}
-      <Card gap="lg">
-        {RULES.map(({ name, ...field }) => (
-          <Field
-            key={name}
-            {...field}
-            keyboardType="number-pad"
-            editable={mayChange}
-            value={typed[name]}
-            onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
-          />
-        ))}
-      </Card>
+      <Fields closed={save.busy}>
+        <Card gap="lg">
+          {RULES.map(({ name, ...field }) => (
+            <Field
+              key={name}
+              {...field}
+              keyboardType="number-pad"
+              editable={mayChange}
+              value={typed[name]}
+              onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
+            />
+          ))}
+        </Card>
+      </Fields>
       {mayChange && (
         <Button
           label="Save the rules"

@@ -13,6 +13,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 
 export const queueQuery = { queryKey: ['library', 'requests'], queryFn: library.requestQueue };
@@ -35,7 +36,9 @@ export function RequestQueue() {
   const [reason, setReason] = useState('');
   const decide = useChange(({ id, decision, note }: Decision) => library.decideRequest(id, decision, note), {
     touches: [['library']],
-    about: ({ id }) => id,
+    // A settled request leaves the queue, which doesn't tell how: the school itself has to refuse another decision.
+    about: ({ id, decision }) => `${decision} ${id}`,
+    lookUp: ({ id }) => goneFrom(queueQuery)(id),
     done: (_, { decision }) => [
       decision === 'APPROVED' ? 'On the hold shelf' : 'Refused',
       'The borrower has been told, along with anything you wrote.',
@@ -77,7 +80,7 @@ export function RequestQueue() {
                 <Button
                   compact
                   label="Put one aside"
-                  busy={decide.isBusyWith(request.id)}
+                  busy={decide.isBusyWith(`APPROVED ${request.id}`)}
                   onPress={() => decide.run({ id: request.id, decision: 'APPROVED', typed: reason })}
                 />
               </ButtonPair>
@@ -95,7 +98,7 @@ export function RequestQueue() {
               variant="destructive"
               label="Refuse it"
               disabled={reason.trim().length < 3}
-              busy={decide.busy}
+              busy={decide.isBusyWith(`DECLINED ${id}`)}
               onPress={() =>
                 decide.run({ id, decision: 'DECLINED', note: reason.trim(), typed: reason, close })
               }

@@ -31,13 +31,13 @@ import { TitleSheet } from './TitleSheet';
 /** One title of the catalogue and where each of its copies is. */
 export function TitleScreen({ id }: { id: string }) {
   const mayEdit = useCan()('library:update', 'FULL');
-  const title = useQuery({
-    queryKey: ['library', 'item', id],
-    queryFn: () => library.item<TitleRecord>(id),
-  });
-  const editing = useSheet<TitleRecord>();
+  const read = () => library.item<TitleRecord>(id);
+  const title = useQuery({ queryKey: ['library', 'item', id], queryFn: read });
+  const editing = useSheet<TitleRecord>(read);
   const adding = useSheet<TitleRecord>();
-  const changing = useSheet<LibraryCopy>();
+  const changing = useSheet<LibraryCopy>(async copy =>
+    (await read()).copies.find(({ id }) => id === copy.id),
+  );
 
   return (
     <>

@@ -1,5 +1,4 @@
 import { library, type LibraryLoan } from '@/client/endpoints/library';
-import { makeSure } from '@/client/unanswered';
 import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 import { borrowerName, type Borrower } from './labels';
@@ -19,19 +18,15 @@ export const loansQuery = (tab: LoanTab) => ({
   queryFn: () => library.loans<{ items: DeskLoan[] }>(QUERIES[tab]),
 });
 
-/**
- * Lends a book, renews it or takes it back. Without an answer the books that are out say whether it was done: a second
- * press would renew a loan twice, or be refused for what has gone well.
- */
-export const atTheDesk = <Answer>(
-  step: () => Promise<Answer>,
-  /** What the loans say of the step; nothing, if it was not done. */
-  doneIn: (loans: readonly DeskLoan[]) => Answer | undefined,
-): Promise<Answer> =>
-  makeSure(step, async () => {
-    const lists = await Promise.all([loansQuery('loans').queryFn(), loansQuery('overdue').queryFn()]);
-    return doneIn(lists.flatMap(({ items }) => items));
-  });
+/** All books that are out now, late or not. */
+export async function readLoans(): Promise<DeskLoan[]> {
+  const lists = await Promise.all([loansQuery('loans').queryFn(), loansQuery('overdue').queryFn()]);
+  return lists.flatMap(({ items }) => items);
+}
+
+/** A loan as it stands now; nothing once the book is back. */
+export const readLoan = async ({ id }: Pick<DeskLoan, 'id'>) =>
+  (await readLoans()).find(loan => loan.id === id);
 
 const TONES: Partial<Record<string, Tone>> = {
   ON_LOAN: 'accent',

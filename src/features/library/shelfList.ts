@@ -1,4 +1,5 @@
 import type { LibraryCategory } from '@/client/endpoints/library';
+import { wholeList, type ListEdits } from '@/ui/wholeList';
 
 /** A shelf in the list that is being edited. */
 export interface EditedShelf {
@@ -21,5 +22,7 @@ export function moved<Item>(list: readonly Item[], from: number, by: -1 | 1): It
 }
 
 /** What the school is to keep, exactly; a shelf without a name is none. */
-export const toSave = (shelves: readonly EditedShelf[]) =>
-  shelves.map(({ id, name }) => ({ ...(id && { id }), name: name.trim() })).filter(({ name }) => name);
+export const toSave = (edits: ListEdits<EditedShelf, LibraryCategory>, now: readonly LibraryCategory[]) =>
+  wholeList(edits, now, ({ name }) => name.trim())
+    .map(({ id, name }) => ({ ...(id && { id }), name: name.trim() }))
+    .filter(({ name }) => name);
