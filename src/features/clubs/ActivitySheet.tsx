@@ -17,8 +17,8 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { touchedBy, type Club } from './club';
 
 const KINDS = choicesOf([
@@ -62,28 +62,26 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
       onDone: photo => photo && setPhotos(now => [...now, photo]),
     },
   );
-  const record = useAddition(
-    {
+  const record = useSave({
+    list: {
       queryKey: ['operations', 'club', club.id, 'activities'],
       queryFn: async () => (await operations.club<Club>(club.id)).activities,
     },
-    () =>
-      operations.addActivity(club.id, {
-        title,
-        kind,
-        heldOn,
-        place: place || undefined,
-        outcome: outcome || undefined,
-        photoFileIds: photos.map(({ id }) => id),
-      }),
-    {
-      isIt: activity => activity.title === title.trim() && activity.heldOn.startsWith(heldOn),
-      touches: touchedBy(club.id),
-      done: 'Recorded',
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+    body: () => ({
+      title: title.trim(),
+      kind,
+      heldOn,
+      place: place || undefined,
+      outcome: outcome || undefined,
+      photoFileIds: photos.map(({ id }) => id),
+    }),
+    add: sent => operations.addActivity(club.id, sent),
+    isIt: (activity, sent) => activity.title === sent.title && activity.heldOn.startsWith(sent.heldOn),
+    touches: touchedBy(club.id),
+    done: 'Recorded',
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

@@ -9,7 +9,7 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
+import { membersQuery, placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
 
 /** Adds a class, or most of it, at once. */
 export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => void }) {
@@ -20,10 +20,25 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
   const { data: year } = usePresentYear();
   const add = useChange(
     (academicYearId: string) =>
-      operations.joinClubMany<BatchOutcome>(id, { studentIds, academicYearId, role, joinedOn: utcDate() }),
+      operations.joinClubMany<BatchOutcome | { succeeded: number }>(id, {
+        studentIds,
+        academicYearId,
+        role,
+        joinedOn: utcDate(),
+      }),
     {
       touches: touchedBy(id),
-      done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],
+      // The members don't tell why others are not among them.
+      lookUp: async () => {
+        const joined = (await membersQuery(id).queryFn()).filter(({ student }) =>
+          studentIds.includes(student.id),
+        );
+        return joined.length ? { succeeded: joined.length } : undefined;
+      },
+      done: outcome => [
+        `${outcome.succeeded} added to ${name}`,
+        'failed' in outcome ? refusals(outcome) : `Of the ${studentIds.length} who were ticked.`,
+      ],
       failed: 'Nobody was added',
       onDone: onClose,
     },

@@ -7,8 +7,8 @@ import { usePresentYear, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useChange } from '@/ui/useChange';
-import { placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
+import { useSave } from '@/ui/useSave';
+import { membersQuery, placesLine, ROLE_OPTIONS, touchedBy, type Club } from './club';
 
 export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => void }) {
   const { id, name, placesLeft } = club;
@@ -18,11 +18,21 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
   const years = useYears();
   const { data: present } = usePresentYear();
   const academicYearId = chosenYear || present?.id;
-  const add = useChange(
-    (sent: { studentId: string; academicYearId: string }) =>
-      operations.joinClub(id, { ...sent, role, joinedOn: utcDate() }),
-    { touches: touchedBy(id), done: 'Added', failed: 'Not added', onDone: onClose },
-  );
+  const add = useSave({
+    list: membersQuery(id),
+    body: (chosen: { studentId: string; academicYearId: string }) => ({
+      ...chosen,
+      role,
+      joinedOn: utcDate(),
+    }),
+    add: sent => operations.joinClub(id, sent),
+    isIt: ({ student }, { studentId }) => student.id === studentId,
+    about: ({ studentId }) => studentId,
+    touches: touchedBy(id),
+    done: 'Added',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -8,12 +8,12 @@ import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { dotted } from '@/ui/format';
 import { FormProblem } from '@/ui/FormProblem';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { useFeeText, type ChildClubs, type FamilyClub } from './portal';
 
 type ApplyFormProps = { club: FamilyClub; studentId: string; onDone: () => void };
@@ -31,35 +31,27 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
   /** In the order in which they were first typed. */
   const [answers, setAnswers] = useState<ReadonlyMap<string, string>>(new Map());
 
-  const applyOnce = useAddOnce({
-    queryKey: ['portal', 'clubs', studentId, 'applications'],
-    queryFn: async () => (await portal.clubs<ChildClubs>(studentId)).applications,
-  });
-  const apply = useChange(
-    async (asked: readonly ClubQuestion[]) => {
+  const apply = useSave({
+    list: {
+      queryKey: ['portal', 'clubs', studentId, 'applications'],
+      queryFn: async () => (await portal.clubs<ChildClubs>(studentId)).applications,
+    },
+    body: (asked: readonly ClubQuestion[]) => {
       const given = [...answers].map(([questionId, answer]) => ({ questionId, answer: answer.trim() }));
       const isAnswered = ({ id }: ClubQuestion) => !!answers.get(id)?.trim();
       if (asked.some(question => question.isRequired && !isAnswered(question))) {
         throw new FormError(t('clubs.answerAll'));
       }
-      await applyOnce(
-        () =>
-          portal.applyToClub(
-            club.id,
-            studentId,
-            given.filter(({ answer }) => answer),
-          ),
-        ({ clubId, status }) => clubId === club.id && status === 'PENDING',
-      );
+      return given.filter(({ answer }) => answer);
     },
-    {
-      touches: [['portal', 'clubs', studentId]],
-      onDone: () => {
-        void notice(club.name, t('clubs.sent'));
-        onDone();
-      },
+    add: sent => portal.applyToClub(club.id, studentId, sent),
+    isIt: ({ clubId, status }) => clubId === club.id && status === 'PENDING',
+    touches: [['portal', 'clubs', studentId]],
+    onDone: () => {
+      void notice(club.name, t('clubs.sent'));
+      onDone();
     },
-  );
+  });
   const asked = asks ? questions.data?.items : [];
 
   return (
@@ -75,21 +67,23 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
       {asks && (
         <Pending query={questions}>
           {({ items }) => (
-            <Section plain title={t('clubs.questions')}>
-              {[...items]
-                .sort((a, b) => a.sequence - b.sequence)
-                .map(({ id, prompt, isRequired }) => (
-                  <Field
-                    key={id}
-                    label={isRequired ? `${prompt} · ${t('clubs.required')}` : prompt}
-                    placeholder={t('clubs.answer')}
-                    multiline
-                    maxLength={2000}
-                    value={answers.get(id) ?? ''}
-                    onChangeText={text => setAnswers(now => new Map(now).set(id, text))}
-                  />
-                ))}
-            </Section>
+            <Fields closed={apply.busy}>
+              <Section plain title={t('clubs.questions')}>
+                {[...items]
+                  .sort((a, b) => a.sequence - b.sequence)
+                  .map(({ id, prompt, isRequired }) => (
+                    <Field
+                      key={id}
+                      label={isRequired ? `${prompt} · ${t('clubs.required')}` : prompt}
+                      placeholder={t('clubs.answer')}
+                      multiline
+                      maxLength={2000}
+                      value={answers.get(id) ?? ''}
+                      onChangeText={text => setAnswers(now => new Map(now).set(id, text))}
+                    />
+                  ))}
+              </Section>
+            </Fields>
           )}
         </Pending>
       )}

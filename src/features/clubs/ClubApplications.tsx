@@ -7,11 +7,13 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { formatDate } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { touchedBy } from './club';
 
 /** A pupil asks to join. */
@@ -36,19 +38,21 @@ interface Refusal {
 /** Who is waiting to join a club, with what they answered to its questions. */
 export function ClubApplications({ clubId }: { clubId: string }) {
   const mayDecide = useCan()('club:update');
-  const queryKey = ['operations', 'club-applications', clubId];
-  const applications = useQuery({
-    queryKey,
+  const waiting = {
+    queryKey: ['operations', 'club-applications', clubId],
     queryFn: () => operations.clubApplications<{ items: ClubApplication[] }>(clubId),
-  });
+  };
+  const applications = useQuery(waiting);
   /** Who is being refused, if anybody; the reason outlasts the form. */
   const [{ refusedId, reason }, setRefusal] = useState<Refusal>({ refusedId: null, reason: '' });
   const refuse = (id: string | null) => setRefusal(now => ({ ...now, refusedId: id }));
   const decide = useChange(
-    ({ id, decision, note }: Decision) => operations.decideClubApplication(id, decision, note),
+    ({ id, decision, note }: Decision) => operations.decideClubApplication<unknown>(id, decision, note),
     {
-      touches: [queryKey, ...touchedBy(clubId)],
-      about: ({ id }) => id,
+      touches: [waiting.queryKey, ...touchedBy(clubId)],
+      // Who is decided about waits no more, which doesn't tell how: the school itself has to refuse another decision.
+      about: ({ id, decision }) => `${decision} ${id}`,
+      lookUp: ({ id }) => goneFrom(waiting)(id),
       done: (_, { decision }) => [
         decision === 'ACCEPTED' ? 'Let in' : 'Refused',
         'They have been told, along with anything you wrote.',
@@ -89,22 +93,24 @@ export function ClubApplications({ clubId }: { clubId: string }) {
                     <Button
                       compact
                       label="Let them in"
-                      busy={decide.isBusyWith(id)}
+                      busy={decide.isBusyWith(`ACCEPTED ${id}`)}
                       onPress={() => decide.run({ id, decision: 'ACCEPTED' })}
                     />
                   </ButtonPair>
                 )}
                 {mayDecide && id === refusedId && (
                   <>
-                    <Field
-                      label="Why"
-                      hint="The pupil is shown what you write."
-                      placeholder="We are full this term — do ask again in February."
-                      multiline
-                      maxLength={1000}
-                      value={reason}
-                      onChangeText={text => setRefusal({ refusedId, reason: text })}
-                    />
+                    <Fields closed={decide.isBusyWith(`DECLINED ${id}`)}>
+                      <Field
+                        label="Why"
+                        hint="The pupil is shown what you write."
+                        placeholder="We are full this term — do ask again in February."
+                        multiline
+                        maxLength={1000}
+                        value={reason}
+                        onChangeText={text => setRefusal({ refusedId, reason: text })}
+                      />
+                    </Fields>
                     <ButtonPair>
                       <Button compact variant="outline" label="Back" onPress={() => refuse(null)} />
                       <Button
@@ -112,7 +118,7 @@ export function ClubApplications({ clubId }: { clubId: string }) {
                         variant="destructive"
                         label="Refuse it"
                         disabled={reason.trim().length < 3}
-                        busy={decide.isBusyWith(id)}
+                        busy={decide.isBusyWith(`DECLINED ${id}`)}
                         onPress={() => decide.run({ id, decision: 'DECLINED', note: reason.trim() })}
                       />
                     </ButtonPair>

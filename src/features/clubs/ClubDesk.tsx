@@ -22,11 +22,9 @@ const TASKS = {
 
 /** One club and the sheets that it leads to; each of them rises above it and comes back to it. */
 export function ClubDesk({ id, onClose }: { id: string; onClose: () => void }) {
-  const reading = useQuery({
-    queryKey: ['operations', 'club', id],
-    queryFn: () => operations.club<Club>(id),
-  });
-  const task = useSheet<{ club: Club; task: ClubTask }>();
+  const read = () => operations.club<Club>(id);
+  const reading = useQuery({ queryKey: ['operations', 'club', id], queryFn: read });
+  const task = useSheet<{ club: Club; task: ClubTask }>(async ({ task }) => ({ club: await read(), task }));
   return (
     <ClubSheet reading={reading} onClose={onClose} onTask={(club, next) => task.open({ club, task: next })}>
       {task.show((subject, close) => {

@@ -6,8 +6,7 @@ import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { CATEGORIES, CLUBS, clubsQuery, touchedBy, type Club } from './club';
 
 /** Starts a club, or changes one. */
@@ -21,16 +20,18 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
   const [fee, setFee] = useState(club?.feePerTerm ?? '0');
   const [description, setDescription] = useState(club?.description ?? '');
 
-  const startOnce = useAddOnce(clubsQuery());
-  const save = useChange(
-    async () => {
+  const save = useSave({
+    list: clubsQuery(),
+    id: club?.id,
+    body: () => {
       const capacity = places.trim() ? readFigure(places) : null;
       // Anything else would quietly become a club without a limit.
       if (capacity !== null && !Number.isInteger(capacity)) {
         throw new FormError('Write the places as a whole number, or leave them blank for no limit.');
       }
-      const body = {
-        name,
+      return {
+        name: name.trim(),
+        code: code.trim(),
         category,
         description: description || null,
         meetingSchedule: meetingSchedule || null,
@@ -38,21 +39,16 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
         capacity,
         feePerTerm: amountIn(fee),
       };
-      if (club) await operations.updateClub(club.id, body);
-      else {
-        await startOnce(
-          () => operations.createClub({ ...body, code }),
-          started => started.name === name.trim(),
-        );
-      }
     },
-    {
-      touches: club ? touchedBy(club.id) : [CLUBS],
-      done: club ? 'Club updated' : 'Club started',
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+    add: operations.createClub,
+    // Once a club is there its code stays, so a new one is never told as corrected.
+    update: club && ((id, { code: _, ...changes }) => operations.updateClub(id, changes)),
+    isIt: (started, sent) => started.name === sent.name,
+    touches: club ? touchedBy(club.id) : [CLUBS],
+    done: club ? 'Club updated' : 'Club started',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -12,6 +12,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { wholeList, type ListEdits } from '@/ui/wholeList';
 import type { Club } from './club';
 
 const MOST = 10;
@@ -24,33 +25,28 @@ interface EditedQuestion {
   isRequired: boolean;
 }
 
+/** A question without words is none. */
+const toSave = (edits: ListEdits<EditedQuestion, ClubQuestion>, now: readonly ClubQuestion[]) =>
+  wholeList(edits, now, ({ prompt, isRequired }) => `${isRequired} ${prompt.trim()}`)
+    .map(({ id, prompt, isRequired }) => ({ ...(id && { id }), prompt: prompt.trim(), isRequired }))
+    .filter(({ prompt }) => prompt);
+
 /** What a club asks those who want to join. */
 export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Club; onClose: () => void }) {
   const { t } = useI18n();
   const queryKey = ['operations', 'club-questions', clubId];
+  const read = () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId);
   // Saving replaces them all.
-  const saved = useQuery(
-    useReadAtOpening({
-      queryKey,
-      queryFn: () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId),
-    }),
-  );
-  const [edited, setEdited] = useState<readonly EditedQuestion[] | null>(null);
+  const saved = useQuery(useReadAtOpening({ queryKey, queryFn: read }));
+  const [edits, setEdits] = useState<ListEdits<EditedQuestion, ClubQuestion> | null>(null);
   const [added, setAdded] = useState(0);
-  const questions =
-    edited ??
-    saved.data?.items.map(
-      ({ id, prompt, isRequired }) => ({ key: id, id, prompt, isRequired }) as EditedQuestion,
-    );
+  const begun = edits?.begun ?? saved.data?.items ?? [];
+  const questions = edits?.list ?? saved.data?.items.map(question => ({ key: question.id, ...question }));
+  const edit = (list: readonly EditedQuestion[]) => setEdits({ list, begun });
 
   const save = useChange(
-    (list: readonly EditedQuestion[]) =>
-      operations.setClubQuestions(
-        clubId,
-        list
-          .map(({ id, prompt, isRequired }) => ({ ...(id && { id }), prompt: prompt.trim(), isRequired }))
-          .filter(({ prompt }) => prompt),
-      ),
+    async (list: readonly EditedQuestion[]) =>
+      operations.setClubQuestions(clubId, toSave({ list, begun }, (await read()).items)),
     {
       touches: [queryKey],
       done: ['Saved', 'Anybody applying from now on is asked these.'],
@@ -59,10 +55,10 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
     },
   );
   const change = (key: string, more: Partial<EditedQuestion>) =>
-    questions && setEdited(questions.map(each => (each.key === key ? { ...each, ...more } : each)));
+    questions && edit(questions.map(each => (each.key === key ? { ...each, ...more } : each)));
   const add = () => {
     setAdded(added + 1);
-    setEdited([...(questions ?? []), { key: `new ${added}`, prompt: '', isRequired: true }]);
+    edit([...(questions ?? []), { key: `new ${added}`, prompt: '', isRequired: true }]);
   };
 
   return (
@@ -91,7 +87,7 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
             compact
             variant="plain"
             label="Remove"
-            onPress={() => setEdited(questions.filter(each => each.key !== key))}
+            onPress={() => edit(questions.filter(each => each.key !== key))}
           />
         </Card>
       ))}

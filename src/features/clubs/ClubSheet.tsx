@@ -13,7 +13,8 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { meetingLine, touchedBy, type Club, type Member } from './club';
+import { goneFrom } from '@/ui/useSave';
+import { meetingLine, membersQuery, touchedBy, type Club, type Member } from './club';
 import { ClubApplications } from './ClubApplications';
 import type { ClubTask } from './ClubDesk';
 
@@ -91,8 +92,9 @@ const Tasks = ({ isFull, onTask }: { isFull: boolean; onTask: (task: ClubTask) =
 );
 
 function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemove: boolean }) {
-  const remove = useChange((membershipId: string) => operations.leaveClub(membershipId), {
+  const remove = useChange((membershipId: string) => operations.leaveClub<unknown>(membershipId), {
     touches: touchedBy(id),
+    lookUp: goneFrom(membersQuery(id)),
     done: 'Taken off the list',
     failed: 'Still a member',
   });

@@ -65,4 +65,9 @@ export const clubsQuery = (category = '') => ({
   queryKey: [...CLUBS, category],
   queryFn: () => operations.clubs<{ items: ListedClub[] }>({ category: category || undefined }),
 });
+/** Who is in a club. */
+export const membersQuery = (clubId: string) => ({
+  queryKey: ['operations', 'club', clubId, 'members'],
+  queryFn: async () => (await operations.club<Club>(clubId)).memberships,
+});
 export const touchedBy = (clubId: string) => [CLUBS, ['operations', 'club', clubId]];
