@@ -4,10 +4,11 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
+import { nameOf } from '@/ui/format';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { OPERATIONS, registerQuery } from './alumnus';
 
 export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
@@ -25,33 +26,29 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
   const [willingToMentor, setMentor] = useState(false);
   const graduationYear = readFigure(leftIn);
 
-  const add = useAddition(
-    registerQuery(),
-    () =>
-      operations.createAlumnus({
-        firstName,
-        lastName,
-        graduationYear,
-        email: email || undefined,
-        phone: phone || undefined,
-        city: city || undefined,
-        university: university || undefined,
-        occupation: occupation || undefined,
-        employer: employer || undefined,
-        photoFileId: photo?.id,
-        consentToContact,
-        willingToMentor,
-      }),
-    {
-      isIt: added =>
-        added.fullName === `${firstName.trim()} ${lastName.trim()}` &&
-        added.graduationYear === graduationYear,
-      touches: [OPERATIONS],
-      done: 'Added',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: registerQuery(),
+    body: () => ({
+      firstName: firstName.trim(),
+      lastName: lastName.trim(),
+      graduationYear,
+      email: email || undefined,
+      phone: phone || undefined,
+      city: city || undefined,
+      university: university || undefined,
+      occupation: occupation || undefined,
+      employer: employer || undefined,
+      photoFileId: photo?.id,
+      consentToContact,
+      willingToMentor,
+    }),
+    add: operations.createAlumnus,
+    isIt: (added, sent) => added.fullName === nameOf(sent) && added.graduationYear === sent.graduationYear,
+    touches: [OPERATIONS],
+    done: 'Added',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -6,11 +6,12 @@ import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { amountIn, readFigure } from '@/ui/figure';
+import { nameOf } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { givingQuery, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
 
 const METHODS = choicesOf(['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]);
@@ -25,26 +26,30 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
   const [isPledge, setPledge] = useState(false);
   const [isAnonymous, setAnonymous] = useState(false);
 
-  const record = useAddition(
-    givingQuery,
-    () =>
-      operations.recordDonation({
-        alumniId,
-        amount: amountIn(amount),
-        purpose: purpose || undefined,
-        method: isPledge ? 'PLEDGE' : way,
-        isPledge,
-        receivedOn,
-        isAnonymous,
-      }),
-    {
-      isIt: gift => Number(gift.amount) === readFigure(amount) && gift.isPledge === isPledge,
-      touches: [OPERATIONS],
-      done: () => (isPledge ? 'Pledge recorded' : 'Gift recorded'),
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+  const record = useSave({
+    list: givingQuery,
+    body: () => ({
+      alumniId,
+      amount: amountIn(amount),
+      purpose: purpose || undefined,
+      method: isPledge ? ('PLEDGE' as const) : way,
+      isPledge,
+      receivedOn,
+      isAnonymous,
+    }),
+    add: operations.recordDonation,
+    isIt: (gift, sent) =>
+      Number(gift.amount) === Number(sent.amount) &&
+      gift.isPledge === sent.isPledge &&
+      people.some(
+        ({ id, fullName }) => id === sent.alumniId && (!gift.alumni || fullName === nameOf(gift.alumni)),
+      ),
+    about: sent => sent.alumniId,
+    touches: [OPERATIONS],
+    done: (_, sent) => (sent.isPledge ? 'Pledge recorded' : 'Gift recorded'),
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

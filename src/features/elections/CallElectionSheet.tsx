@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import { operations } from '@/client/endpoints/operations';
 import { Button } from '@/ui/Button';
@@ -9,8 +8,7 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { electionsQuery, type Electorate } from './election';
 
 const KINDS = [
@@ -41,22 +39,26 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
   const { data: year } = usePresentYear();
   const isBackwards = !!opensAt && !!closesAt && closesAt <= opensAt;
 
-  const callOnce = useAddOnce(electionsQuery);
-  const call = useChange(
-    async (election: Omit<Form<'createElection'>, 'academicYearId'>) => {
+  const call = useSave({
+    list: electionsQuery,
+    body: (open: { opensAt: string; closesAt: string }) => {
       if (!year) throw new FormError('There is no open academic year to run an election in.');
-      await callOnce(
-        () => operations.createElection({ ...election, academicYearId: year.id }),
-        ({ title: called }) => called === election.title,
-      );
+      return {
+        ...open,
+        academicYearId: year.id,
+        title: title.trim(),
+        description: description.trim() || undefined,
+        kind,
+        electorate,
+      };
     },
-    {
-      touches: [electionsQuery.queryKey],
-      done: ['Called', 'Add the candidates, then open the voting.'],
-      failed: 'Not called',
-      onDone: onClose,
-    },
-  );
+    add: operations.createElection,
+    isIt: (called, sent) => called.title === sent.title,
+    touches: [electionsQuery.queryKey],
+    done: ['Called', 'Add the candidates, then open the voting.'],
+    failed: 'Not called',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -67,18 +69,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
           label="Call it"
           disabled={title.trim().length < 3 || !opensAt || !closesAt || isBackwards}
           busy={call.busy}
-          onPress={() =>
-            opensAt &&
-            closesAt &&
-            call.run({
-              title: title.trim(),
-              description: description.trim() || undefined,
-              kind,
-              electorate,
-              opensAt,
-              closesAt,
-            })
-          }
+          onPress={() => opensAt && closesAt && call.run({ opensAt, closesAt })}
         />
       }
     >

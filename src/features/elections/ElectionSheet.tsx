@@ -42,10 +42,8 @@ type ElectionSheetProps = { id: string; mayRun: boolean; onClose: () => void };
 
 /** One election: its ballot, the own vote, and the count once the box is closed. */
 export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
-  const reading = useQuery({
-    queryKey: ['operations', 'election', id],
-    queryFn: () => operations.election<Election>(id),
-  });
+  const read = () => operations.election<Election>(id);
+  const reading = useQuery({ queryKey: ['operations', 'election', id], queryFn: read });
   const election = reading.data;
   const isCounted = election?.status === 'CLOSED' || election?.status === 'PUBLISHED';
   const counted = useQuery({
@@ -58,19 +56,26 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
   const nominating = useSheet<Electorate>();
 
   const touches = touchedBy(id);
-  const vote = useChange((candidateId: string) => operations.vote(id, candidateId), {
+  const vote = useChange((candidateId: string) => operations.vote<unknown>(id, candidateId), {
     touches,
+    lookUp: async () => (await read()).hasVoted || undefined,
     done: ['Your vote is in', 'Nobody at the school can see who you chose.'],
     failed: 'Not counted',
     waits: true,
   });
-  const standDown = useChange((candidateId: string) => operations.withdrawCandidate(id, candidateId), {
+  const standDown = useChange(
+    (candidateId: string) => operations.withdrawCandidate<unknown>(id, candidateId),
+    {
+      touches,
+      lookUp: async candidateId =>
+        (await read()).candidates.find(({ id }) => id === candidateId)?.withdrawnAt ?? undefined,
+      done: ['Stood down', 'Any votes already cast for them still count.'],
+      failed: 'Nothing changed',
+    },
+  );
+  const move = useChange(({ to }: Step) => operations.setElectionStatus<unknown>(id, to), {
     touches,
-    done: ['Stood down', 'Any votes already cast for them still count.'],
-    failed: 'Nothing changed',
-  });
-  const move = useChange(({ to }: Step) => operations.setElectionStatus(id, to), {
-    touches,
+    lookUp: async ({ to }) => (await read()).status === to || undefined,
     done: (_, { done }) => done,
     failed: 'Nothing changed',
     waits: true,

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
@@ -14,7 +13,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { touchedBy, type Election, type Electorate } from './election';
 
 interface Person {
@@ -60,20 +59,25 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
   const isPupil = electorate === 'STUDENTS';
 
   // Somebody who stands on the ballot twice shares their votes with themselves.
-  const add = useAddition(
-    {
+  const add = useSave({
+    list: {
       queryKey: ['operations', 'election', electionId, 'candidates'],
       queryFn: async () => (await operations.election<Election>(electionId)).candidates,
     },
-    (candidate: Form<'electionCandidate'>) => operations.addCandidate(electionId, candidate),
-    {
-      isIt: ({ displayName }, candidate) => displayName === candidate.displayName,
-      touches: touchedBy(electionId),
-      done: 'On the ballot',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+    body: (chosen: Person) => ({
+      [isPupil ? 'studentId' : 'staffUserId']: chosen.id,
+      displayName: name.trim() || chosen.name,
+      subtitle: subtitle.trim() || undefined,
+      statement: statement.trim() || undefined,
+    }),
+    add: sent => operations.addCandidate(electionId, sent),
+    isIt: ({ displayName }, sent) => displayName === sent.displayName,
+    about: ({ studentId, staffUserId }) => studentId ?? staffUserId ?? '',
+    touches: touchedBy(electionId),
+    done: 'On the ballot',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -83,15 +87,7 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
           label="Add them"
           disabled={!person}
           busy={add.busy}
-          onPress={() =>
-            person &&
-            add.run({
-              [isPupil ? 'studentId' : 'staffUserId']: person.id,
-              displayName: name.trim() || person.name,
-              subtitle: subtitle.trim() || undefined,
-              statement: statement.trim() || undefined,
-            })
-          }
+          onPress={() => person && add.run(person)}
         />
       }
     >

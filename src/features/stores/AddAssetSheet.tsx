@@ -8,9 +8,8 @@ import { amountIn, readFigure } from '@/ui/figure';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
-import { assetsQuery, CONDITIONS, type Condition } from './asset';
+import { useSave } from '@/ui/useSave';
+import { assetsQuery, CONDITIONS, type Asset, type Condition } from './asset';
 import { OPERATIONS } from './stock';
 
 export function AddAssetSheet({ onClose }: { onClose: () => void }) {
@@ -24,37 +23,33 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
   const [location, setLocation] = useState('');
   const [condition, setCondition] = useState<Condition>('GOOD');
 
-  const addOnce = useAddOnce(assetsQuery());
-  const add = useChange(
-    () => {
+  const add = useSave({
+    list: assetsQuery(),
+    body: () => {
       const depreciationPercent = readFigure(depreciation);
       // It would quietly be stored as an asset that never loses value.
       if (Number.isNaN(depreciationPercent)) {
         throw new FormError('Write the depreciation as a number, such as 12.5.');
       }
-      return addOnce(
-        () =>
-          operations.createAsset<{ assetTag: string }>({
-            name,
-            category: category || undefined,
-            serialNumber: serialNumber || undefined,
-            cost: amountIn(cost),
-            depreciationPercent,
-            purchasedOn: purchasedOn ?? undefined,
-            location: location || undefined,
-            photoFileId: photo?.id,
-            condition,
-          }),
-        asset => asset.name === name.trim(),
-      );
+      return {
+        name: name.trim(),
+        category: category || undefined,
+        serialNumber: serialNumber || undefined,
+        cost: amountIn(cost),
+        depreciationPercent,
+        purchasedOn: purchasedOn ?? undefined,
+        location: location || undefined,
+        photoFileId: photo?.id,
+        condition,
+      };
     },
-    {
-      touches: [OPERATIONS],
-      done: ({ assetTag }) => `Added as ${assetTag}`,
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+    add: operations.createAsset<{ assetTag: string }>,
+    isIt: (asset: Asset, sent) => asset.name === sent.name && Number(asset.cost) === Number(sent.cost),
+    touches: [OPERATIONS],
+    done: ({ assetTag }) => `Added as ${assetTag}`,
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -5,8 +5,7 @@ import { Field } from '@/ui/Field';
 import { amountIn, wholeIn } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { OPERATIONS, stockQuery, UNITS, type Unit } from './stock';
 
 export function AddItemSheet({ onClose }: { onClose: () => void }) {
@@ -20,32 +19,26 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
   const [storeLocation, setLocation] = useState('');
   const [supplier, setSupplier] = useState('');
 
-  const addOnce = useAddOnce(stockQuery());
-  const add = useChange(
-    async () => {
-      const body = {
-        name,
-        sku,
-        category: category || undefined,
-        unit,
-        openingQuantity: wholeIn(opening, 'Opening count'),
-        reorderLevel: wholeIn(reorderAt, 'Reorder at'),
-        unitCost: amountIn(cost),
-        storeLocation: storeLocation || undefined,
-        supplier: supplier || undefined,
-      };
-      await addOnce(
-        () => operations.createStockItem(body),
-        item => item.sku === sku.trim(),
-      );
-    },
-    {
-      touches: [OPERATIONS],
-      done: 'Added',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: stockQuery(),
+    body: () => ({
+      name: name.trim(),
+      sku: sku.trim(),
+      category: category || undefined,
+      unit,
+      openingQuantity: wholeIn(opening, 'Opening count'),
+      reorderLevel: wholeIn(reorderAt, 'Reorder at'),
+      unitCost: amountIn(cost),
+      storeLocation: storeLocation || undefined,
+      supplier: supplier || undefined,
+    }),
+    add: operations.createStockItem,
+    isIt: (item, sent) => item.sku === sent.sku,
+    touches: [OPERATIONS],
+    done: 'Added',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -15,7 +15,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { assetQuery, type Asset, type Maintenance, type MaintenanceKind } from './asset';
 import { OPERATIONS } from './stock';
 
@@ -38,25 +38,23 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
   const [price, setPrice] = useState('0');
   const [status, setStatus] = useState<(typeof STANDINGS)[number]['value']>('REPORTED');
 
-  const record = useAddition(
-    assetQuery(id),
-    () =>
-      operations.assetMaintenance(id, {
-        kind,
-        description,
-        cost: amountIn(price),
-        vendor: vendor || undefined,
-        reportedOn,
-        status,
-      }),
-    {
-      isIt: added => added.kind === kind && added.description === description.trim(),
-      touches: [OPERATIONS],
-      done: 'Recorded',
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+  const record = useSave({
+    list: assetQuery(id),
+    body: () => ({
+      kind,
+      description: description.trim(),
+      cost: amountIn(price),
+      vendor: vendor || undefined,
+      reportedOn,
+      status,
+    }),
+    add: sent => operations.assetMaintenance(id, sent),
+    isIt: (added, sent) => added.kind === sent.kind && added.description === sent.description,
+    touches: [OPERATIONS],
+    done: 'Recorded',
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -9,7 +9,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import {
   countLine,
   MOVEMENTS,
@@ -36,17 +36,17 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
   const takesOut = MOVEMENTS.find(({ value }) => value === kind)?.takesOut;
   const isTooMany = !!takesOut && quantity > balance;
 
-  const record = useAddition(
-    movementsQuery(id),
-    () => operations.moveStock(id, { kind, quantity, reason, issuedTo: issuedTo || undefined }),
-    {
-      isIt: added => added.kind === kind && added.quantity === quantity && added.reason === reason.trim(),
-      touches: [OPERATIONS],
-      done: 'Recorded',
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+  const record = useSave({
+    list: movementsQuery(id),
+    body: () => ({ kind, quantity, reason: reason.trim(), issuedTo: issuedTo || undefined }),
+    add: sent => operations.moveStock(id, sent),
+    isIt: (added, sent) =>
+      added.kind === sent.kind && added.quantity === sent.quantity && added.reason === sent.reason,
+    touches: [OPERATIONS],
+    done: 'Recorded',
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
