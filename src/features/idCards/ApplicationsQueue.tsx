@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -10,7 +11,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { APPLIED_BY, reasonOf, shortDay } from './words';
 
 const touches = [['id-cards']];
@@ -22,13 +23,13 @@ export const waitingQuery = {
 
 /** Who has asked for a new card and waits for an answer. It takes no room while nobody does. */
 export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
-  const deciding = useSheet<IdCardApplication>();
-  const { data } = useQuery(waitingQuery);
+  const waiting = useQuery(waitingQuery);
+  const deciding = useSheet<IdCardApplication>(oneOf(waiting));
   return (
     <>
-      {!!data?.items.length && (
+      {!!waiting.data?.items.length && (
         <Section title="Applications for a new card" footer="The old card keeps working until you approve.">
-          {data.items.map(application => {
+          {waiting.data.items.map(application => {
             const { id, holder, place, happenedOn, requestedBy, createdAt } = application;
             return (
               <PersonRow
@@ -67,22 +68,25 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
   const [note, setNote] = useState('');
   const isApproval = decision === 'approve';
 
-  const approve = useChange(
-    () => idCards.approve(id, { fee: fee.trim() || undefined, note: note.trim() || undefined }),
-    {
-      touches,
-      done: answer => [
-        'Approved',
-        answer?.feeBilled === false
-          ? 'The new card is queued, but the fee could not be billed. Add it from Fees.'
-          : `A new card for ${holder.name} is waiting to be printed.`,
-      ],
-      failed: 'Could not approve',
-      onDone: onClose,
-    },
-  );
-  const decline = useChange(() => idCards.decline(id, note.trim()), {
+  const isNow = async (status: 'APPROVED' | 'DECLINED') =>
+    (await idCards.applications(status)).items.some(application => application.id === id);
+  const approve = useChange((body: Form<'idCardApprove'>) => idCards.approve(id, body), {
     touches,
+    // The fee is a bill by now: the school itself has to refuse another one.
+    about: body => JSON.stringify(body),
+    lookUp: async () => ((await isNow('APPROVED')) ? {} : undefined),
+    done: answer => [
+      'Approved',
+      answer?.feeBilled === false
+        ? 'The new card is queued, but the fee could not be billed. Add it from Fees.'
+        : `A new card for ${holder.name} is waiting to be printed.`,
+    ],
+    failed: 'Could not approve',
+    onDone: onClose,
+  });
+  const decline = useChange((why: string) => idCards.decline(id, why), {
+    touches,
+    lookUp: async () => (await isNow('DECLINED')) || undefined,
     done: ['Declined', `${holder.name} has been told why.`],
     failed: 'Could not decline',
     onDone: onClose,
@@ -96,14 +100,18 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
       footer={
         canDecide &&
         (isApproval ? (
-          <Button label="Approve" busy={approve.busy} onPress={approve.run} />
+          <Button
+            label="Approve"
+            busy={approve.busy}
+            onPress={() => approve.run({ fee: fee.trim() || undefined, note: note.trim() || undefined })}
+          />
         ) : (
           <Button
             label="Decline"
             variant="destructive"
             disabled={note.trim().length < 3}
             busy={decline.busy}
-            onPress={decline.run}
+            onPress={() => decline.run(note.trim())}
           />
         ))
       }

@@ -1,4 +1,5 @@
 import type { Form } from '@/client/adapter';
+import { idCards } from '@/client/endpoints/idCards';
 import { localDate } from '@/device/clock';
 import { useWebT } from '@/i18n/web';
 import { ID_CARD_REQUEST_REASONS } from '@/schemas';
@@ -8,7 +9,8 @@ import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { applicationQuery } from './holderCard';
 
 interface ApplicationForm {
   reason: Form<'idCardApply'>['reason'];
@@ -20,41 +22,41 @@ interface ApplicationForm {
 export const NOTHING_YET: ApplicationForm = { reason: 'LOST', place: '', happenedOn: null, details: '' };
 
 type ApplySheetProps = {
-  child: string;
+  /** Whose card it is; none for one's own. */
+  child?: { id: string; name: string };
   application: ApplicationForm;
   onChange: (application: ApplicationForm) => void;
-  apply: (application: Form<'idCardApply'>) => Promise<unknown>;
   onClose: () => void;
 };
 
 /** Tells the office why a new card is needed. */
-export function ApplySheet({ child, application, onChange, apply, onClose }: ApplySheetProps) {
+export function ApplySheet({ child, application, onChange, onClose }: ApplySheetProps) {
   const t = useWebT('idCard');
   const { reason, place, happenedOn, details } = application;
   const change = (changed: Partial<ApplicationForm>) => onChange({ ...application, ...changed });
-  const send = useChange(
-    () =>
-      apply({
-        reason,
-        place: place.trim() || undefined,
-        happenedOn: happenedOn ?? undefined,
-        details: details.trim() || undefined,
-      }),
-    {
-      touches: [['id-cards']],
-      done: [t('sent'), t('sentBody')],
-      failed: t('applyFailed'),
-      onDone: () => {
-        onChange(NOTHING_YET);
-        onClose();
-      },
+  const send = useSave({
+    list: applicationQuery(child?.id),
+    body: () => ({
+      reason,
+      place: place.trim() || undefined,
+      happenedOn: happenedOn ?? undefined,
+      details: details.trim() || undefined,
+    }),
+    add: sent => (child ? idCards.applyForChild(child.id, sent) : idCards.apply(sent)),
+    isIt: (request, sent) => request.status === 'PENDING' && request.reason === sent.reason,
+    touches: [['id-cards']],
+    done: [t('sent'), t('sentBody')],
+    failed: t('applyFailed'),
+    onDone: () => {
+      onChange(NOTHING_YET);
+      onClose();
     },
-  );
+  });
   return (
     <Sheet
       onClose={onClose}
       title={t('applyTitle')}
-      subtitle={child ? t('applyBodyChild', { name: child }) : t('applyBody')}
+      subtitle={child ? t('applyBodyChild', { name: child.name }) : t('applyBody')}
       footer={<Button label={t('send')} busy={send.busy} onPress={send.run} />}
     >
       <FieldFrame label={t('reasonLabel')}>

@@ -28,12 +28,13 @@ type CardSheetProps = {
   onMove: (status: IdCardStep) => void;
   onLost: () => void;
   onShare: () => void;
-  /** A PDF is being made. */
-  busy: boolean;
+  isSharing: boolean;
+  isMovingTo: (status: IdCardStep) => boolean;
+  isLosing: boolean;
 };
 
 /** One card: how it looks and what comes next for it. */
-export function CardSheet({ row, onClose, canUpdate, onMove, onLost, onShare, busy }: CardSheetProps) {
+export function CardSheet({ row, onClose, canUpdate, onMove, onLost, onShare, ...underWay }: CardSheetProps) {
   const { id, name, number, detail, hasPhoto, status } = row;
   const drawn = useQuery({
     queryKey: ['id-cards', 'drawn', id],
@@ -52,13 +53,21 @@ export function CardSheet({ row, onClose, canUpdate, onMove, onLost, onShare, bu
           detail="Add one on their record before printing."
         />
       )}
-      {status !== 'LOST' && <Button label="Save as PDF" icon="download" busy={busy} onPress={onShare} />}
+      {status !== 'LOST' && (
+        <Button label="Save as PDF" icon="download" busy={underWay.isSharing} onPress={onShare} />
+      )}
       {canUpdate &&
         STEPS.filter(step => NEXT[status]?.includes(step.status)).map(step => (
-          <Button key={step.status} variant="tinted" label={step.label} onPress={() => onMove(step.status)} />
+          <Button
+            key={step.status}
+            variant="tinted"
+            label={step.label}
+            busy={underWay.isMovingTo(step.status)}
+            onPress={() => onMove(step.status)}
+          />
         ))}
       {canUpdate && status !== 'PENDING' && status !== 'LOST' && (
-        <Button variant="destructive" label="Record as lost" onPress={onLost} />
+        <Button variant="destructive" label="Record as lost" busy={underWay.isLosing} onPress={onLost} />
       )}
     </Sheet>
   );

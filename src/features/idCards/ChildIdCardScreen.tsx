@@ -5,7 +5,7 @@ import { useWebT } from '@/i18n/web';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
-import { childCardQuery, holdsCard, ownCardQuery, useApplication } from './holderCard';
+import { childCardQuery, holdsCard, ownCardQuery } from './holderCard';
 import { IdCardBlock } from './IdCardBlock';
 
 type ChildIdCardScreenProps = { studentId: string; context: ChildContext };
@@ -17,14 +17,13 @@ export function ChildIdCardScreen({ studentId, context }: ChildIdCardScreenProps
   const { isStudent, child } = context;
   const name = child?.firstName ?? '';
   const card = useQuery(isStudent ? ownCardQuery : childCardQuery(studentId));
-  const application = useApplication(isStudent ? undefined : studentId);
   return (
     <Screen title={title} shows={[card]}>
       <Siblings studentId={studentId} />
       <Reading of={card} loading={3}>
         {data =>
           holdsCard(data) ? (
-            <IdCardBlock data={data} child={isStudent ? undefined : name} {...application} />
+            <IdCardBlock data={data} child={isStudent ? undefined : { id: studentId, name }} />
           ) : (
             <StateView icon="idCard" title={t('noChildCard', { name })} />
           )

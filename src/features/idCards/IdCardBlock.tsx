@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
-import type { IdCard, IdCardHolderView } from '@/client/endpoints/idCards';
+import { idCards, type IdCard, type IdCardHolderView } from '@/client/endpoints/idCards';
 import { useWebT } from '@/i18n/web';
 import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { Button } from '@/ui/Button';
@@ -15,6 +14,7 @@ import { useSheet } from '@/ui/useSheet';
 import { ApplicationNote } from './ApplicationNote';
 import { ApplySheet, NOTHING_YET } from './ApplySheet';
 import { CardPreview } from './CardPreview';
+import { applicationQuery } from './holderCard';
 import { shareCardsPdf } from './printing';
 import { STATUS_TONES } from './words';
 
@@ -31,16 +31,14 @@ const lineOf = ({ status, replacement }: IdCard) =>
 
 type IdCardBlockProps = {
   data: IdCardHolderView & { card: IdCard };
-  /** The first name of the child whose card it is; none for one's own. */
-  child?: string;
-  apply: (application: Form<'idCardApply'>) => Promise<unknown>;
-  withdraw: (applicationId: string) => Promise<unknown>;
+  /** Whose card it is, by first name; none for one's own. */
+  child?: { id: string; name: string };
   /** Among other things a title says what this is. */
   titled?: boolean;
 };
 
 /** A card as its holder carries it on the phone, how far the printed one is, and the way to a new one. */
-export function IdCardBlock({ data, child = '', apply, withdraw, titled = false }: IdCardBlockProps) {
+export function IdCardBlock({ data, child, titled = false }: IdCardBlockProps) {
   const t = useWebT('idCard');
   const toast = useToast();
   const applying = useSheet();
@@ -54,8 +52,12 @@ export function IdCardBlock({ data, child = '', apply, withdraw, titled = false 
     failed: t('failed'),
     onDone: place => place && toast.info(t('saved'), place),
   });
-  const withdrawal = useChange(withdraw, {
+  const withdrawal = useChange((id: string) => idCards.withdraw(id), {
     touches: [['id-cards']],
+    lookUp: async id => {
+      const [latest] = await applicationQuery(child?.id).queryFn();
+      return latest?.id !== id || latest.status === 'WITHDRAWN' || undefined;
+    },
     done: t('withdrawn'),
     failed: t('failed'),
   });
@@ -78,14 +80,14 @@ export function IdCardBlock({ data, child = '', apply, withdraw, titled = false 
             <Text variant="subhead" tone="secondary" style={styles.line}>
               {t(child ? `childLine.${line}` : `line.${line}`, {
                 place: pickupPlace || t('defaultPlace'),
-                name: child,
+                name: child?.name ?? '',
               })}
             </Text>
           )}
           {request && request.status !== 'WITHDRAWN' && (
             <ApplicationNote
               request={request}
-              child={child}
+              child={child?.name ?? ''}
               onWithdraw={() => withdrawal.run(request.id)}
               withdrawing={withdrawal.busy}
             />
@@ -97,13 +99,7 @@ export function IdCardBlock({ data, child = '', apply, withdraw, titled = false 
         </View>
       </Section>
       {applying.show((_, close) => (
-        <ApplySheet
-          child={child}
-          application={application}
-          onChange={setApplication}
-          apply={apply}
-          onClose={close}
-        />
+        <ApplySheet child={child} application={application} onChange={setApplication} onClose={close} />
       ))}
     </>
   );

@@ -13,8 +13,8 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { AUDIENCES } from './words';
 
@@ -126,8 +126,19 @@ function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
   const { audience, preset, name } = beginning;
   const school = useQuery(designsQuery).data?.school;
   // A design that is there twice would stay: the phone deletes none.
-  const create = useAddition(designsQuery, idCards.createTemplate, {
-    isIt: (design, body) => design.name === body.name && design.audience === body.audience,
+  const create = useSave({
+    list: designsQuery,
+    body: () => ({
+      name: name.trim() || nameFor(beginning),
+      audience,
+      design: idCardPreset(preset, audience, {
+        primary: school?.primaryColor,
+        accent: school?.secondaryColor,
+        motto: school?.tagline,
+      }),
+    }),
+    add: idCards.createTemplate,
+    isIt: (design, sent) => design.name === sent.name && design.audience === sent.audience,
     touches,
     failed: 'Could not create it',
     onDone: onClose,
@@ -138,23 +149,7 @@ function NewDesignSheet({ beginning, onChange, onClose }: NewDesignSheetProps) {
       onClose={onClose}
       title="New card design"
       subtitle="Pick a starting point. Everything on it can be changed afterwards."
-      footer={
-        <Button
-          label="Create and edit"
-          busy={create.busy}
-          onPress={() =>
-            create.run({
-              name: name.trim() || nameFor(beginning),
-              audience,
-              design: idCardPreset(preset, audience, {
-                primary: school?.primaryColor,
-                accent: school?.secondaryColor,
-                motto: school?.tagline,
-              }),
-            })
-          }
-        />
-      }
+      footer={<Button label="Create and edit" busy={create.busy} onPress={create.run} />}
     >
       <Segmented
         options={AUDIENCES}

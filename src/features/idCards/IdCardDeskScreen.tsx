@@ -1,7 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { idCards, type IdCardAudience, type IdCardRow, type IdCardStep } from '@/client/endpoints/idCards';
+import {
+  idCards,
+  type IdCardAudience,
+  type IdCardRow,
+  type IdCardStep,
+  type IdCardSummary,
+} from '@/client/endpoints/idCards';
 import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
@@ -70,9 +76,11 @@ export function IdCardDeskScreen() {
   const search = useDebounced(typed, 250).trim();
   const [paper, setPaper] = useState<CardPaper>('sheet');
   const ticks = useTicks();
-  const looking = useSheet<IdCardRow>();
+  const readCard = async ({ id, number }: IdCardRow) =>
+    (await idCards.list({ audience, q: number })).items.find(card => card.id === id);
+  const looking = useSheet<IdCardRow>(readCard);
   const acting = useSheet<readonly string[]>();
-  const placing = useSheet();
+  const placing = useSheet<IdCardSummary>(idCards.summary);
 
   const summary = useQuery({ queryKey: ['id-cards', 'summary'], queryFn: idCards.summary });
   const list = useQuery({
@@ -110,9 +118,10 @@ export function IdCardDeskScreen() {
       },
     },
   );
-  const lose = useChange(({ id }: { id: string; close: () => void }) => idCards.markLost(id), {
+  const lose = useChange(({ card }: { card: IdCardRow; close: () => void }) => idCards.markLost(card.id), {
     touches,
-    about: ({ id }) => id,
+    about: ({ card }) => card.id,
+    lookUp: async ({ card }) => (await readCard(card))?.status === 'LOST' || undefined,
     done: ['Recorded as lost', 'A replacement is waiting to be printed.'],
     failed: 'Could not record it',
     onDone: (_, { close }) => close(),
@@ -194,7 +203,7 @@ export function IdCardDeskScreen() {
                 hue="slate"
                 title="Collection point"
                 detail={summary.data?.pickupPlace || 'Where ready cards are collected'}
-                onPress={() => placing.open()}
+                onPress={() => placing.open(summary.data ?? {})}
               />
             )}
             {canDesign && (
@@ -257,6 +266,7 @@ export function IdCardDeskScreen() {
                 key={status}
                 variant="tinted"
                 label={label}
+                busy={move.isBusyWith(`${status} ${ids.join()}`)}
                 onPress={() => move.run({ ids, status, close })}
               />
             ))}
@@ -267,14 +277,16 @@ export function IdCardDeskScreen() {
           row={row}
           onClose={close}
           canUpdate={canUpdate}
-          busy={share.busy}
+          isSharing={share.busy}
+          isMovingTo={status => move.isBusyWith(`${status} ${row.id}`)}
+          isLosing={lose.isBusyWith(row.id)}
           onShare={() => share.run([row.id])}
           onMove={status => move.run({ ids: [row.id], status, close })}
-          onLost={() => lose.run({ id: row.id, close })}
+          onLost={() => lose.run({ card: row, close })}
         />
       ))}
-      {placing.show((_, close) => (
-        <PickupPlaceSheet place={summary.data?.pickupPlace ?? ''} onClose={close} />
+      {placing.show(({ pickupPlace }, close) => (
+        <PickupPlaceSheet place={pickupPlace ?? ''} onClose={close} />
       ))}
     </>
   );

@@ -1,14 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { useSignedIn } from '@/shell/session';
 import { SkeletonList } from '@/ui/Skeleton';
-import { holdsCard, ownCardQuery, useApplication } from './holderCard';
+import { holdsCard, ownCardQuery } from './holderCard';
 import { IdCardBlock } from './IdCardBlock';
 
 /** The signed-in person's own card; nothing for those who have none. */
 export function MyIdCardSection() {
   const { school } = useSignedIn().snapshot;
-  const application = useApplication();
   const { data, isLoading } = useQuery({ ...ownCardQuery, enabled: !!school });
   if (isLoading) return <SkeletonList rows={2} />;
-  return data && holdsCard(data) ? <IdCardBlock titled data={data} {...application} /> : null;
+  return data && holdsCard(data) ? <IdCardBlock titled data={data} /> : null;
 }

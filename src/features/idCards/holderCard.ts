@@ -1,12 +1,4 @@
-import { useQueryClient } from '@tanstack/react-query';
-import type { Form } from '@/client/adapter';
-import {
-  idCards,
-  type IdCard,
-  type IdCardApplication,
-  type IdCardHolderView,
-} from '@/client/endpoints/idCards';
-import { makeSure } from '@/client/unanswered';
+import { idCards, type IdCard, type IdCardHolderView } from '@/client/endpoints/idCards';
 
 export const ownCardQuery = { queryKey: ['id-cards', 'me'], queryFn: idCards.mine };
 
@@ -15,30 +7,16 @@ export const childCardQuery = (studentId: string) => ({
   queryFn: () => idCards.child(studentId),
 });
 
-/**
- * Applies for a new card, and takes that back. Where the answer is lost, the school is asked what has become of the
- * application.
- */
-export function useApplication(childId?: string) {
-  const cache = useQueryClient();
-  const settle = (step: () => Promise<unknown>, isDone: (request: IdCardApplication | null) => boolean) =>
-    makeSure(step, async () => {
-      const view = childId ? childCardQuery(childId) : ownCardQuery;
-      const { request } = await cache.fetchQuery({ ...view, staleTime: 0, retry: false });
-      return isDone(request) ? request : undefined;
-    });
+/** The latest wish for a new card, one's own or a child's, as a list of one; empty while there is none. */
+export const applicationQuery = (childId?: string) => {
+  const { queryKey, queryFn } = childId ? childCardQuery(childId) : ownCardQuery;
   return {
-    apply: (body: Form<'idCardApply'>) =>
-      settle(
-        () => (childId ? idCards.applyForChild(childId, body) : idCards.apply(body)),
-        request => request?.status === 'PENDING',
-      ),
-    withdraw: (id: string) =>
-      settle(
-        () => idCards.withdraw(id),
-        request => request?.id !== id || request.status === 'WITHDRAWN',
-      ),
+    queryKey: [...queryKey, 'application'],
+    queryFn: async () => {
+      const { request } = await queryFn();
+      return request ? [request] : [];
+    },
   };
-}
+};
 
 export const holdsCard = (view: IdCardHolderView): view is IdCardHolderView & { card: IdCard } => !!view.card;
