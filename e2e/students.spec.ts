@@ -73,6 +73,13 @@ test('a pupil is found by an Amharic name; their papers are printed, and they le
   await expect(page.getByText('Absence request')).toBeVisible();
 
   const paper = await paperOf(page);
+  // The line breaks between the two papers; the next press issues only what is missing.
+  await page.route('**/api/v1/documents', route =>
+    route.request().postDataJSON().kind === 'TRANSFER_LETTER' ? route.abort() : route.fallback(),
+  );
+  await button(page, 'Issue transfer papers').click();
+  await expect(page.getByText('Transfer papers not issued')).toBeVisible();
+  await page.unroute('**/api/v1/documents');
   await button(page, 'Issue transfer papers').click();
   await expect(page.getByText(/^ACR-2026-0001 and TRF-2026-0001 issued$/)).toBeVisible();
   await expect(page.getByRole('button', { name: /^Letter of Transfer/ })).toBeVisible();

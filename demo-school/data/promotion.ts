@@ -56,6 +56,10 @@ export const promotionOf = perSchool(school => {
       return { grade, next, plan: planPromotion(candidates, policy, !!next, overrides) };
     },
 
+    /** What was decided about a pupil's year. */
+    outcomeOf: (pupil: Pupil, yearId: string) =>
+      moves.find(move => move.pupil === pupil && move.fromId === yearId)?.outcome,
+
     move: (pupilId: string, fromId: string, toId: string, outcome: PromotionOutcome) => {
       const pupil = find(records.pupils, pupilId);
       moves.push({ pupil, fromId, toId, outcome });

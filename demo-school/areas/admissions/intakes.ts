@@ -4,7 +4,7 @@ import {
   createAdmissionCycleSchema,
   updateAdmissionCycleSchema,
 } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { change, find, refuse, type Area } from '../../area';
 import { applicationsOf, type Intake } from '../../data/applications';
 
 /** When families can apply, and for how many places. */
@@ -59,8 +59,7 @@ const intakes: Area = school => {
           refuse('CONFLICT', `${offered} places in ${gradeLevel.name} have been offered already.`);
         }
       }
-      if (body.seats) intake.seats = body.seats;
-      return describe(intake);
+      return describe(change(intake, body));
     },
   );
 

@@ -12,6 +12,7 @@ import { enrol } from '../../data/enrolment';
 import { filesOf } from '../../data/files';
 import { ago } from '../../data/moments';
 import { fullName } from '../../data/people';
+import { promotionOf } from '../../data/promotion';
 import type { Pupil } from '../../data/pupils';
 import { activeYear } from '../../data/years';
 
@@ -100,7 +101,7 @@ const register: Area = school => {
         gradeLevel: then.name,
         section: yearsAgo ? `${then.sequence}A` : sectionOf(pupil)?.name,
         status: yearsAgo ? 'COMPLETED' : pupil.status,
-        outcome: yearsAgo ? 'PROMOTED' : null,
+        outcome: promotionOf(school).outcomeOf(pupil, year.id) ?? (yearsAgo ? 'PROMOTED' : null),
       };
     });
     return { items };

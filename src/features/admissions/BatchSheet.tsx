@@ -16,6 +16,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import type { AdmissionApplication } from './review/application';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 
 export type BatchSheetProps = {
@@ -56,6 +57,20 @@ const outcome =
     ];
   };
 
+/** How it went where the answer was lost. */
+async function lookUp(
+  asked: readonly ApplicationListItem[],
+  isDone: (application: AdmissionApplication) => boolean,
+): Promise<BatchOutcome | undefined> {
+  const now = await Promise.all(asked.map(({ id }) => admissions.application<AdmissionApplication>(id)));
+  const left = now.filter(application => !isDone(application));
+  if (left.length === now.length) return undefined;
+  return {
+    succeeded: now.length - left.length,
+    failed: left.map(({ studentName: name, status }) => ({ name, reason: applicationStatus(status).label })),
+  };
+}
+
 function DecideMany({ chosen, onClose }: ManyProps) {
   const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('ACCEPT');
   const [typed, setTyped] = useState('');
@@ -71,7 +86,13 @@ function DecideMany({ chosen, onClose }: ManyProps) {
         reason,
         offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
       }),
-    { touches, done: outcome('decided'), failed, leave: onClose },
+    {
+      touches,
+      lookUp: () => lookUp(eligible, application => application.decision === decision),
+      done: outcome('decided'),
+      failed,
+      leave: onClose,
+    },
   );
   return (
     <Sheet
@@ -139,7 +160,14 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
         createStudentAccount: false,
         sendWelcomeMessage,
       }),
-    { touches, done: outcome('on the register'), failed, leave: onClose },
+    {
+      touches,
+      about: () => '',
+      lookUp: () => lookUp(eligible, ({ status }) => status === 'ENROLLED'),
+      done: outcome('on the register'),
+      failed,
+      leave: onClose,
+    },
   );
   return (
     <Sheet

@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
-import { students } from '@/client/endpoints/students';
+import { students, type StudentRecord } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -19,8 +20,8 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
-import { useChange } from '@/ui/useChange';
 import { useOpening } from '@/ui/useOpening';
+import { useSave } from '@/ui/useSave';
 import { useOpenState } from '@/ui/useSheet';
 import { admissionBody, isComplete, NEW_ADMISSION, placed, type Admission } from './admission';
 
@@ -55,6 +56,19 @@ interface Admitted {
   /** Only now: the school keeps no readable copy. */
   loginPassword?: string;
 }
+
+/** The pupils with a child's first name, as an admission answers them: among them is one whose answer was lost. */
+const namesakes = ({ student: { firstName } }: Form<'enrollStudent'>) => ({
+  queryKey: ['students', 'namesakes', firstName],
+  queryFn: async () => {
+    const { items } = await students.list({ search: firstName, page: 1, pageSize: 100 });
+    return items.map((pupil): StudentRecord & Admitted => ({
+      ...pupil,
+      studentId: pupil.id,
+      sectionName: pupil.enrollments[0]?.section?.name,
+    }));
+  },
+});
 
 type AdmitSheetProps = { onClose: () => void; onAdmitted: (studentId: string) => void };
 
@@ -91,23 +105,29 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     setForm(current => placed(current, chosen, sections));
 
   const child = `${form.firstName.trim()} ${form.grandfatherName.trim()}`;
-  const admit = useChange((yearId: string) => students.admit<Admitted>(admissionBody(form, yearId)), {
+  const showsPassword = ({ loginPassword }: Admitted) => !!loginPassword && !!opening.current;
+  const admit = useSave({
+    list: namesakes,
+    body: (yearId: string) => admissionBody(form, yearId),
+    add: students.admit<Admitted>,
+    isIt: ({ firstName, lastName, gender }, { student }) =>
+      firstName === student.firstName && lastName === student.lastName && gender === student.gender,
     touches: [['students'], ['academic']],
-    // A second try would take the child in twice.
     failed: 'Not admitted',
-    onDone: answer => {
-      const notes = [...(answer.warnings ?? [])];
-      if (answer.loginPassword && opening.current) {
-        if (notes.length) toast.error('Note', notes.join(' '));
-        return setIssued(answer);
-      }
-      // Whoever closed the sheet too early has not seen the password.
-      if (answer.loginPassword) notes.push('A new password can be issued from their record.');
+    done: (answer, { createLogin }) => {
+      if (showsPassword(answer)) return;
       const number = ['Student number ' + answer.studentNumber, answer.sectionName]
         .filter(Boolean)
         .join(', ');
-      toast.success(`${child} is on the roll`, [`${number}.`, ...notes].join(' '));
-      onClose();
+      const notes = [`${number}.`, ...(answer.warnings ?? [])];
+      // It went with a lost answer, or with a sheet that was closed too early.
+      if (createLogin) notes.push('A new password can be issued from their record.');
+      return [`${child} is on the roll`, notes.join(' ')];
+    },
+    onDone: answer => {
+      if (!showsPassword(answer)) return onClose();
+      if (answer.warnings?.length) toast.error('Note', answer.warnings.join(' '));
+      setIssued(answer);
     },
     leave: ({ studentId, loginPassword }) => !loginPassword && onAdmitted(studentId),
   });

@@ -23,6 +23,11 @@ const FILTERS = [
   { value: 'true', label: 'Has a login' },
 ] as const;
 
+interface GuardianList {
+  items: GuardianRecord[];
+  total: number;
+}
+
 /** The adults who stand for the pupils, and their logins. */
 export function GuardiansScreen() {
   const [typed, setTyped] = useState('');
@@ -31,7 +36,7 @@ export function GuardiansScreen() {
   const list = useQuery({
     queryKey: ['guardians', search, login],
     queryFn: () =>
-      guardians.list<{ items: GuardianRecord[]; total: number }>({
+      guardians.list<GuardianList>({
         search: search || undefined,
         hasLogin: login === 'all' ? undefined : login === 'true',
         page: 1,
@@ -42,8 +47,16 @@ export function GuardiansScreen() {
   const revoking = useSheet<GuardianRecord>();
   const password = useSheet<IssuedLogin>();
   const revoke = useChange(
-    ({ id, reason }: { id: string; reason: string }) => guardians.revokeLogin(id, reason),
-    { touches: [['guardians']], done: 'Login revoked' },
+    ({ id, reason }: { id: string; phone: string; reason: string }) => guardians.revokeLogin(id, reason),
+    {
+      touches: [['guardians']],
+      done: 'Login revoked',
+      about: ({ id }) => id,
+      lookUp: async ({ id, phone }) => {
+        const { items } = await guardians.list<GuardianList>({ search: phone, hasLogin: false });
+        return items.find(guardian => guardian.id === id);
+      },
+    },
   );
 
   return (
@@ -106,7 +119,7 @@ export function GuardiansScreen() {
           onClose={close}
         />
       ))}
-      {revoking.show(({ id, fullName }, close) => (
+      {revoking.show(({ id, fullName, phone }, close) => (
         <ReasonSheet
           onClose={close}
           title={`Revoke ${fullName}'s login`}
@@ -114,7 +127,7 @@ export function GuardiansScreen() {
           confirmLabel="Revoke the login"
           destructive
           placeholder="The child has left the school"
-          onConfirm={reason => revoke.send({ id, reason })}
+          onConfirm={reason => revoke.send({ id, phone, reason })}
         />
       ))}
     </>

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { documents, type IssuedDocument } from '@/client/endpoints/documents';
 import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
@@ -27,10 +28,14 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
   const withdrawing = useSheet<IssuedDocument>();
   const issuing = useSheet();
 
+  /** The first of the transfer papers, where the line broke before the second. */
+  const [halfway, setHalfway] = useState<IssuedDocument | null>(null);
   const issueTransferPapers = useChange(
     async () => {
-      const record = await issue(documentType('ACADEMIC_RECORD')!);
+      const record = halfway ?? (await issue(documentType('ACADEMIC_RECORD')!));
+      setHalfway(record);
       const letter = await issue(documentType('TRANSFER_LETTER')!);
+      setHalfway(null);
       return { record, letter };
     },
     {
@@ -47,6 +52,11 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
     ({ document, reason }: { document: IssuedDocument; reason: string }) =>
       documents.revoke(document.id, reason),
     {
+      about: ({ document }) => document.id,
+      lookUp: async ({ document }) => {
+        const { items } = await documents.list({ studentId });
+        return items.find(({ id, revokedAt }) => id === document.id && revokedAt);
+      },
       touches,
       done: (_, { document }) => [`${document.reference} withdrawn`, 'Its verification page now says so.'],
     },

@@ -1,9 +1,10 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
-import { students, type Enrollment } from '@/client/endpoints/students';
+import { students, type StudentDetail } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
+import { fullName } from '@/ui/format';
 import { isCurrentYear } from '@/ui/lists';
 import { useClasses, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
@@ -12,14 +13,15 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 
 type MoveClassSheetProps = {
-  studentName: string;
-  enrolment: Enrollment;
+  student: StudentDetail;
   touches: readonly QueryKey[];
   onClose: () => void;
 };
 
 /** Moves a pupil to another class of their year group. */
-export function MoveClassSheet({ studentName, enrolment, touches, onClose }: MoveClassSheetProps) {
+export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProps) {
+  const name = fullName(student);
+  const enrolment = student.enrollments[0]!;
   const { section, gradeLevel } = enrolment;
   const [classId, setClassId] = useState('');
   const years = useYears();
@@ -27,18 +29,23 @@ export function MoveClassSheet({ studentName, enrolment, touches, onClose }: Mov
   const offered = classes.data?.filter(
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),
   );
-  const move = useChange(() => students.moveClass<{ sectionName: string }>(enrolment.id, classId), {
+  const move = useChange((to: string) => students.moveClass<{ sectionName: string }>(enrolment.id, to), {
     touches,
-    done: ({ sectionName }) => [`${studentName} moved`, `Now in ${sectionName}.`],
+    lookUp: async to => {
+      const { enrollments } = await students.get(student.id);
+      const now = enrollments.find(({ id }) => id === enrolment.id)?.section;
+      return now?.id === to ? { sectionName: now.name } : undefined;
+    },
+    done: ({ sectionName }) => [`${name} moved`, `Now in ${sectionName}.`],
     failed: 'Not moved',
     onDone: onClose,
   });
   return (
     <Sheet
       onClose={onClose}
-      title={`Move ${studentName}`}
+      title={`Move ${name}`}
       subtitle="Both class rolls move with them, in one step."
-      footer={<Button label="Move them" disabled={!classId} busy={move.busy} onPress={move.run} />}
+      footer={<Button label="Move them" disabled={!classId} busy={move.busy} onPress={() => move.run(classId)} />}
     >
       <FormProblem error={years.error ?? classes.error} />
       <Text variant="callout" tone="secondary">

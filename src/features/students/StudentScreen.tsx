@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { uploadTo } from '@/client/files';
 import { path } from '@/client/adapter';
-import { students, type Enrollment, type StudentDetail } from '@/client/endpoints/students';
+import { students, type StudentDetail } from '@/client/endpoints/students';
 import { ADMISSION_TYPE_LABELS, ADMISSION_TYPES } from '@/schemas';
 import { useCan } from '@/shell/access';
 import { PhotoField } from '@/shell/account/PhotoField';
@@ -59,7 +59,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const touches = [['student', id], ['students'], ['academic']];
   /** The enrolment that ends. */
   const withdrawing = useSheet<string>();
-  const moving = useSheet<Enrollment>();
+  const moving = useSheet<StudentDetail>();
   const givingLogin = useSheet();
   const password = useSheet<IssuedLogin>();
 
@@ -71,7 +71,14 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const withdraw = useChange(
     ({ enrolmentId, reason }: { enrolmentId: string; reason: string }) =>
       students.withdraw(enrolmentId, { reason, leavingSchool: true }),
-    { touches, done: [`${name} withdrawn`, 'The reason has been recorded.'] },
+    {
+      touches,
+      done: [`${name} withdrawn`, 'The reason has been recorded.'],
+      lookUp: async () => {
+        const now = await students.get(id);
+        return now.status === 'ACTIVE' ? undefined : now;
+      },
+    },
   );
 
   return (
@@ -105,7 +112,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       {(mayManage || (mayUpdate && isOnTheRoll)) && (
         <ButtonPair>
           {mayUpdate && isOnTheRoll && (
-            <Button variant="tinted" label="Move class" onPress={() => moving.open(enrolment)} />
+            <Button variant="tinted" label="Move class" onPress={() => moving.open(student)} />
           )}
           {mayManage && (
             <Button
@@ -160,8 +167,8 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       <StudentRequests studentId={id} />
       {mayIssue && <IssuedDocuments studentId={id} />}
 
-      {moving.show((current, close) => (
-        <MoveClassSheet studentName={name} enrolment={current} touches={touches} onClose={close} />
+      {moving.show((pupil, close) => (
+        <MoveClassSheet student={pupil} touches={touches} onClose={close} />
       ))}
       {givingLogin.show((_, close) => (
         <LoginSheet student={student} onClose={close} onIssued={password.open} />

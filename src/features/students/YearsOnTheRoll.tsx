@@ -7,7 +7,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 
 /** One academic year that a pupil spent at the school. */
-interface YearOnTheRoll {
+export interface YearOnTheRoll {
   id: string;
   academicYear: string;
   ethiopianYear: number;

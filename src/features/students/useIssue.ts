@@ -1,5 +1,5 @@
 import { documents } from '@/client/endpoints/documents';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { useSave } from '@/ui/useSave';
 
 /** The documents that the school has issued about a pupil. */
 export const issuedQuery = (studentId: string) => ({
@@ -9,10 +9,12 @@ export const issuedQuery = (studentId: string) => ({
 
 /** Issues one about a pupil. Each has its own number, so a lost answer must not lead to a second one. */
 export function useIssue(studentId: string) {
-  const issueOnce = useAddOnce(issuedQuery(studentId));
-  return ({ kind, title }: { kind: string; title: string }) =>
-    issueOnce(
-      () => documents.issue({ kind, studentId }),
-      issued => issued.title === title,
-    );
+  const issue = useSave({
+    list: issuedQuery(studentId),
+    body: ({ kind, title }: { kind: string; title: string }) => ({ kind, title }),
+    add: ({ kind }) => documents.issue({ kind, studentId }),
+    isIt: (issued, { title }) => issued.title === title,
+    about: ({ kind }) => kind,
+  });
+  return issue.send;
 }

@@ -17,22 +17,29 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { intakesQuery, intakeStatus, type Intake } from './intake';
 import { NewIntakeSheet } from './NewIntakeSheet';
 import { PlacesSheet } from './PlacesSheet';
+
+const turned = ({ status }: Intake) => (status === 'OPEN' ? 'CLOSED' : 'OPEN');
 
 /** The periods in which families can apply. */
 export function IntakesScreen() {
   const intakes = useQuery(intakesQuery);
   const creating = useSheet();
-  const changing = useSheet<Intake>();
+  const changing = useSheet<Intake>(oneOf(intakes));
   const turning = useSheet<Intake>();
   const turn = useChange(
-    ({ intake: { id, status }, reason }: { intake: Intake; reason: string }) =>
-      admissions.setCycleStatus(id, status === 'OPEN' ? 'CLOSED' : 'OPEN', reason),
+    ({ intake, reason }: { intake: Intake; reason: string }) =>
+      admissions.setCycleStatus(intake.id, turned(intake), reason),
     {
       touches: [['admissions']],
+      about: ({ intake }) => intake.id,
+      lookUp: async ({ intake }) => {
+        const { items } = await intakesQuery.queryFn();
+        return items.find(({ id, status }) => id === intake.id && status === turned(intake));
+      },
       done: (_, { intake: { name, status } }) =>
         status === 'OPEN' ? `${name} is closed.` : `${name} is open for applications.`,
     },

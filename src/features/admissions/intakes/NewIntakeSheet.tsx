@@ -11,8 +11,8 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
-import { intakesQuery, REQUIREMENTS, seatsOf, totalOf, type TypedPlaces } from './intake';
+import { useSave } from '@/ui/useSave';
+import { intakesQuery, REQUIREMENTS, seatsOf, totalOf, type Intake, type TypedPlaces } from './intake';
 import { PlaceFields } from './PlaceFields';
 
 /** Prepares an intake; families see it once it is opened. */
@@ -26,27 +26,28 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
   const [places, setPlaces] = useState<TypedPlaces>({});
   const years = useYears();
   const total = totalOf(places);
-  const create = useAddition(
-    intakesQuery,
-    (lastDay: string) =>
-      admissions.createCycle({
-        academicYearId,
-        name: name.trim(),
-        opensOn,
-        closesOn: lastDay,
-        applicationFee: applicationFee || '0',
-        instructions: instructions.trim() || undefined,
-        seats: seatsOf(places),
-        requirements: REQUIREMENTS,
-      }),
-    {
-      isIt: intake => intake.name === name.trim(),
-      touches: [['admissions']],
-      done: `${name} created as a draft. Open it when you are ready.`,
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+  const create = useSave({
+    list: intakesQuery,
+    body: (lastDay: string) => ({
+      academicYearId,
+      name: name.trim(),
+      opensOn,
+      closesOn: lastDay,
+      applicationFee: applicationFee || '0',
+      instructions: instructions.trim() || undefined,
+      seats: seatsOf(places),
+      requirements: REQUIREMENTS,
+    }),
+    add: admissions.createCycle<Intake>,
+    // It stays in its year.
+    update: (id, { academicYearId: _, ...sent }) => admissions.updateCycle<Intake>(id, sent),
+    about: sent => sent.academicYearId,
+    isIt: (intake, sent) => intake.name === sent.name,
+    touches: [['admissions']],
+    done: `${name} created as a draft. Open it when you are ready.`,
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

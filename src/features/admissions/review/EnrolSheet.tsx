@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
+import { students } from '@/client/endpoints/students';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -44,7 +45,17 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
       }),
     {
       touches: [['admissions']],
-      done: ({ student }) => `${studentName} is on the register as ${student.studentNumber}.`,
+      about: () => id,
+      lookUp: async () => {
+        const { studentId } = await admissions.application<AdmissionApplication>(id);
+        return studentId ? { student: { ...(await students.get(studentId)), studentId } } : undefined;
+      },
+      done: ({ student }) => [
+        `${studentName} is on the register as ${student.studentNumber}.`,
+        createStudentAccount && !student.loginPassword
+          ? 'A new password can be issued from their record.'
+          : undefined,
+      ],
       failed: 'Not enrolled',
       onDone: ({ student }) => {
         onClose();

@@ -41,7 +41,7 @@ const touches = [['admissions']];
 
 /** What the office can do about an application as it stands. */
 export function ReviewActions({ application }: { application: AdmissionApplication }) {
-  const { id, status, decision: decided } = application;
+  const { id, status, decision: decided, decidedAt } = application;
   const deciding = useSheet<Decision>();
   const asking = useSheet();
   const inviting = useSheet();
@@ -49,7 +49,15 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
   const password = useSheet<Enrolled>();
   const [expiresOn, setExpiresOn] = useState<string | null>(null);
 
-  const start = useChange(() => admissions.startReview(id), { touches, failed: 'Not started' });
+  const readAnew = () => admissions.application<AdmissionApplication>(id);
+  const start = useChange(() => admissions.startReview(id), {
+    touches,
+    lookUp: async () => {
+      const now = await readAnew();
+      return now.status === 'SUBMITTED' ? undefined : now;
+    },
+    failed: 'Not started',
+  });
   const decide = useChange(
     ({ decision, reason }: { decision: Decision; reason: string }) =>
       admissions.decide(id, {
@@ -57,7 +65,14 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
         reason,
         offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
       }),
-    { touches, done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.` },
+    {
+      touches,
+      lookUp: async ({ decision }) => {
+        const now = await readAnew();
+        return now.decision === decision && now.decidedAt !== decidedAt ? now : undefined;
+      },
+      done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.`,
+    },
   );
 
   const isOpen = status !== 'DRAFT' && !CLOSED_STATUSES.includes(status);

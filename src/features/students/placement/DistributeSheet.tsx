@@ -54,11 +54,12 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
   const [leftOut, setLeftOut] = useState<readonly string[]>([]);
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
-  const waiting = useQuery({
+  const waitingQuery = {
     queryKey: ['students', 'unplaced', gradeLevelId, search],
     queryFn: () =>
       students.unplacedInGrade<{ candidates: Candidate[] }>(gradeLevelId, { search: search || undefined }),
-  });
+  };
+  const waiting = useQuery(waitingQuery);
 
   const listed = waiting.data?.candidates ?? [];
   const out = new Set(leftOut);
@@ -90,6 +91,12 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           .join(' · ') || 'They were already in these classes.',
       ],
       failed: 'Nobody was placed',
+      about: () => gradeLevelId,
+      lookUp: async enrollmentIds => {
+        const { candidates } = await waitingQuery.queryFn();
+        const isWaiting = candidates.some(({ enrollmentId }) => enrollmentIds.includes(enrollmentId));
+        return isWaiting ? undefined : { placed: enrollmentIds.length, sections: [] };
+      },
       onDone: onClose,
     },
   );

@@ -1,3 +1,4 @@
+import type { PromotionPlan } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -12,6 +13,20 @@ export interface PromotionResult {
   /** Nothing was written against these. */
   skipped: number;
   skippedStudents: { studentNumber: string; studentName: string; why: string }[];
+}
+
+/** What a plan comes to once the school has carried it out. */
+export function resultOf({ verdicts, undecidable, ...counts }: PromotionPlan): PromotionResult {
+  const skipped = verdicts.filter(verdict => verdict.undecidable);
+  return {
+    ...counts,
+    skipped: undecidable,
+    skippedStudents: skipped.map(({ studentNumber, studentName, reasons }) => ({
+      studentNumber,
+      studentName,
+      why: reasons.join(' '),
+    })),
+  };
 }
 
 /** What became of everybody. */

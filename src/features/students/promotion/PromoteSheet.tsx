@@ -16,12 +16,13 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSheet } from '@/ui/useSheet';
+import type { YearOnTheRoll } from '../YearsOnTheRoll';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
-import { Outcome, type PromotionResult } from './Outcome';
+import { Outcome, resultOf, type PromotionResult } from './Outcome';
 import { isReason, LONGEST_REASON } from './reason';
-import { CRITERIA, describeRule, isReadable, readRule, typedRule, type TypedRule } from './rule';
-import { RuleFields } from './RuleFields';
+import { describeRule } from './rule';
+import { RuleSheet } from './RuleSheet';
 import { useCohort } from './useCohort';
 import { Verdicts } from './Verdicts';
 
@@ -35,13 +36,11 @@ interface PromotionPreview {
 
 /** Moves a whole year group into the next year, once somebody has read what becomes of each pupil. */
 export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
-  const [step, setStep] = useState<'choose' | 'review' | 'rule'>('choose');
+  const [step, setStep] = useState<'choose' | 'review'>('choose');
   const cohort = useCohort();
-  const { fromId, toId, gradeId } = cohort;
+  const { from, fromId, toId, gradeId } = cohort;
   const [overrides, setOverrides] = useState<readonly PromotionOverride[]>([]);
   const [why, setWhy] = useState('');
-  const [rule, setRule] = useState<TypedRule>();
-  const [whyChanged, setWhyChanged] = useState('');
   const [result, setResult] = useState<PromotionResult>();
   const deciding = useSheet<PromotionVerdict>();
 
@@ -58,28 +57,28 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
     placeholderData: (before, query) =>
       query?.queryKey[2] === fromId && query.queryKey[3] === gradeId ? before : undefined,
   });
+  const { data } = preview;
+  const changingRule = useSheet(async () => (await preview.refetch({ throwOnError: true })).data?.policy);
   const promote = useChange(
     (reason: string) => students.promote<PromotionResult>({ ...body, toAcademicYearId: toId }, reason),
     {
       touches: [['students'], ['academic']],
+      about: () => gradeId,
+      // They go up together: what one pupil's record says of the year is true of all.
+      lookUp: async () => {
+        const decided = data?.plan.verdicts.find(({ undecidable }) => !undecidable);
+        if (!data || !decided) return undefined;
+        const { items } = await students.history<{ items: YearOnTheRoll[] }>(decided.studentId);
+        return items.some(year => year.ethiopianYear === from?.ethiopianYear && year.outcome)
+          ? resultOf(data.plan)
+          : undefined;
+      },
       failed: 'Nothing was moved',
       onDone: setResult,
     },
   );
   // What became of everybody is shown only here.
   const onClose = useHeldSheet(false, close, promote.busy);
-  const saveRule = useChange(
-    (typed: TypedRule) => students.setPromotionPolicy(readRule(typed), whyChanged.trim()),
-    {
-      touches: [['students', 'promotion-preview']],
-      done: ['Rule saved', 'The list has been worked out again.'],
-      failed: 'Not saved',
-      onDone: () => {
-        setWhyChanged('');
-        setStep(at => (at === 'rule' ? 'review' : at));
-      },
-    },
-  );
 
   const without = (enrollmentId: string) =>
     overrides.filter(override => override.enrollmentId !== enrollmentId);
@@ -122,38 +121,6 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
     );
   }
 
-  if (step === 'rule' && rule) {
-    return (
-      <Sheet
-        part={step}
-        onClose={onClose}
-        title="The rule this school promotes on"
-        footer={
-          <ButtonPair>
-            <Button variant="outline" label="Back" onPress={() => setStep('review')} />
-            <Button
-              label="Save the rule"
-              disabled={!isReason(whyChanged) || !CRITERIA.every(({ name }) => isReadable(rule[name]))}
-              busy={saveRule.busy}
-              onPress={() => saveRule.run(rule)}
-            />
-          </ButtonPair>
-        }
-      >
-        <RuleFields rule={rule} onChange={setRule} />
-        <Field
-          label="Why you are changing it"
-          hint="At least ten characters. Recorded against the school's settings."
-          multiline
-          maxLength={LONGEST_REASON}
-          value={whyChanged}
-          onChangeText={setWhyChanged}
-        />
-      </Sheet>
-    );
-  }
-
-  const { data } = preview;
   return (
     <Sheet
       part={step}
@@ -209,10 +176,7 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
             }
             action={{
               label: 'Change the rule',
-              onPress: () => {
-                setRule(typedRule(data.policy));
-                setStep('rule');
-              },
+              onPress: () => changingRule.open(data.policy),
             }}
           />
           <Field
@@ -232,6 +196,9 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
           </View>
         </>
       )}
+      {changingRule.show((policy, close) => (
+        <RuleSheet policy={policy} onClose={close} />
+      ))}
       {deciding.show((verdict, close) => (
         <DecideSheet
           verdict={verdict}

@@ -13,10 +13,12 @@ export function useCohort() {
   const next = all
     .filter(({ ethiopianYear }) => ethiopianYear > (current?.ethiopianYear ?? 0))
     .sort((a, b) => a.ethiopianYear - b.ethiopianYear)[0];
+  const fromId = chosen.fromId || current?.id || '';
   return {
     years,
     curriculum,
-    fromId: chosen.fromId || current?.id || '',
+    from: all.find(({ id }) => id === fromId),
+    fromId,
     toId: chosen.toId || next?.id || '',
     gradeId: chosen.gradeId,
     choose: (more: Partial<typeof chosen>) => setChosen(now => ({ ...now, ...more })),

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+import { students } from '@/client/endpoints/students';
+import type { PromotionPolicy } from '@/domain/promotion';
+import { Banner } from '@/ui/Banner';
+import { Button } from '@/ui/Button';
+import { ButtonPair } from '@/ui/ButtonPair';
+import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
+import { SwitchField } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { isReason, LONGEST_REASON } from './reason';
+import { CRITERIA, isReadable, readRule, typedRule } from './rule';
+
+/** What the school asks of those who go up. */
+export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClose: () => void }) {
+  const [rule, setRule] = useState(() => typedRule(policy));
+  const [why, setWhy] = useState('');
+  const save = useChange(() => students.setPromotionPolicy(readRule(rule), why.trim()), {
+    touches: [['students', 'promotion-preview']],
+    done: ['Rule saved', 'The list has been worked out again.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title="The rule this school promotes on"
+      footer={
+        <ButtonPair>
+          <Button variant="outline" label="Back" onPress={onClose} />
+          <Button
+            label="Save the rule"
+            disabled={!isReason(why) || !CRITERIA.every(({ name }) => isReadable(rule[name]))}
+            busy={save.busy}
+            onPress={save.run}
+          />
+        </ButtonPair>
+      }
+    >
+      <Banner
+        tone="caution"
+        title="This changes how every year group is promoted"
+        detail="Not only the one you are looking at."
+      />
+      {CRITERIA.map(({ name, label, hint }) => (
+        <Field
+          key={name}
+          label={label}
+          hint={hint}
+          problem={isReadable(rule[name]) ? undefined : 'Write a number, such as 62.5.'}
+          keyboardType="decimal-pad"
+          value={rule[name]}
+          onChangeText={text => setRule(now => ({ ...now, [name]: text }))}
+        />
+      ))}
+      <SwitchField
+        title="Results must be published first"
+        value={rule.requirePublishedResults}
+        onChange={requirePublishedResults => setRule(now => ({ ...now, requirePublishedResults }))}
+      />
+      <Field
+        label="Why you are changing it"
+        hint="At least ten characters. Recorded against the school's settings."
+        multiline
+        maxLength={LONGEST_REASON}
+        value={why}
+        onChangeText={setWhy}
+      />
+    </Sheet>
+  );
+}
