@@ -60,7 +60,11 @@ test('children whose placement got no answer are not asked to be placed again', 
   const page = await open({ as: 'vice.principal', at: `/academic/classes/${oneA.id}` });
   await button(page, 'Add students').tap();
   await button(page, 'All').tap();
-  await page.route('**/students/classes/*/students', loseAnswer);
+  await page.route('**/students/classes/*/students', async route => {
+    // Nor can the phone see at once what became of it.
+    await page.route('**/roster', lookUp => lookUp.abort(), { times: 1 });
+    await loseAnswer(route);
+  });
   await button(page, 'Place 5').tap();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(page.getByText('0 places left.')).toBeVisible();

@@ -24,7 +24,10 @@ const documents: Area = school => {
   get('/documents/types', { can: 'document:create' }, () => ({ items: DOCUMENT_TYPES }));
 
   get('/documents', { can: 'document:create' }, ({ query }) => ({
-    items: issued.filter(({ studentId }) => !query.studentId || studentId === query.studentId),
+    items: issued.filter(
+      ({ studentId, staffId }) =>
+        (!query.studentId || studentId === query.studentId) && (!query.staffId || staffId === query.staffId),
+    ),
   }));
 
   post('/documents', { can: 'document:create' }, ({ body }) => {

@@ -134,6 +134,7 @@ const people: Area = school => {
   post('/people/:id/invitation', { can: ['user:create', 'FULL'] }, ({ params }) => {
     const account = find(listed(), params.id, 'account');
     if (!standingOf(account).awaitingInvitation) refuse('CONFLICT', 'They have chosen a password already.');
+    return { invitationToken: `invitation-${account.id}` };
   });
 
   post(

@@ -13,6 +13,7 @@ import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import {
   applicationKey,
+  SENT_STATUSES,
   uploadPaper,
   type ApplicationPaper,
   type Intake,
@@ -38,7 +39,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   const requirements = intake?.requirements ?? [];
   const touches = [applicationKey(saved)];
 
-  // Each paper goes its own way; the last attempt of them all says what went wrong.
+  // Each paper goes its own way; the last attempt says what went wrong.
   const change = useChange(({ step }: { about: string; step: () => Promise<unknown> }) => step(), {
     about: ({ about }) => about,
     touches,
@@ -50,18 +51,24 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   };
   const remove = ({ documentType, id: documentId }: ApplicationPaper) =>
     change.run({ about: documentType, step: () => apply.removeDocument(school, id, code, documentId) });
-  const send = async () => {
-    await apply.submit(school, id, code);
+  const send = useChange(() => apply.submit(school, id, code), {
+    touches,
+    waits: true,
+    lookUp: async () => {
+      const now = await apply.resume<PublicApplication>(school, id, code);
+      return SENT_STATUSES.includes(now.status) ? now : undefined;
+    },
     // The sent card stands at once, also where the next reading fails.
-    cache.setQueryData<PublicApplication>(
-      applicationKey(saved),
-      known => known && { ...known, status: 'SUBMITTED' },
-    );
-  };
+    onDone: () =>
+      cache.setQueryData<PublicApplication>(
+        applicationKey(saved),
+        known => known && { ...known, status: 'SUBMITTED' },
+      ),
+  });
 
   return (
     <>
-      <FormProblem error={change.error} />
+      <FormProblem error={send.error ?? change.error} />
       <Banner
         icon="info"
         title="Upload what you have."
@@ -111,8 +118,8 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
         icon="send"
         label="Send the application"
         disabled={!isTrue}
-        busy={change.isBusyWith('all')}
-        onPress={() => change.run({ about: 'all', step: send })}
+        busy={send.busy}
+        onPress={send.run}
       />
     </>
   );

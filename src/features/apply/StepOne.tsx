@@ -5,17 +5,19 @@ import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { fullName, plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type Intake, type PublicApplication } from './application';
 import { childStep, isChildComplete, newApplication, storedChild } from './child';
 import { PaperForm } from './PaperForm';
 import { remember, type SavedApplication } from './savedApplication';
 import { useSaveStep } from './useSaveStep';
-import { useTyped, type Fields } from './useTyped';
+import { useTyped, type Fields as Typed } from './useTyped';
 
 const GENDERS = [
   { value: 'MALE', label: 'Male' },
@@ -37,7 +39,7 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
   const cache = useQueryClient();
   const { form, type, fillEmpty, settle } = useTyped(school, 1, storedChild());
   const start = useChange(
-    (fields: Fields) =>
+    (fields: Typed) =>
       apply.start<Pick<PublicApplication, 'id' | 'trackingCode'>>(school, newApplication(fields, intake.id)),
     {
       onDone: (answer, fields) => {
@@ -66,38 +68,41 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
       <FormProblem error={start.error} />
       <PaperForm school={school} intake={intake} onRead={fillEmpty} />
       <ChildFields form={form} problems={problems} type={type} />
-      <SelectField
-        label="Applying for"
-        placeholder="Choose a year group"
-        options={seats.map(({ gradeLevel, remaining }) => ({
-          value: gradeLevel.id,
-          label: gradeLevel.name,
-          detail: plural(remaining, 'place'),
-        }))}
-        value={String(form.gradeLevelId ?? '')}
-        problem={problems.gradeLevelId}
-        onChange={gradeLevelId => type({ gradeLevelId })}
-      />
-      <Field
-        required
-        label="Your phone number"
-        hint="This is how the school will reach you."
-        placeholder="0912 345 678"
-        keyboardType="phone-pad"
-        autoComplete="tel"
-        value={String(form.contactPhone ?? '')}
-        problem={problems.contactPhone}
-        onChangeText={contactPhone => type({ contactPhone })}
-      />
-      <Field
-        label="Your email (optional)"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-        value={String(form.contactEmail ?? '')}
-        problem={problems.contactEmail}
-        onChangeText={contactEmail => type({ contactEmail })}
-      />
+      {/* The step that is saved asks for these no more. */}
+      <Fields closed={start.busy} style={{ gap: space.lg }}>
+        <SelectField
+          label="Applying for"
+          placeholder="Choose a year group"
+          options={seats.map(({ gradeLevel, remaining }) => ({
+            value: gradeLevel.id,
+            label: gradeLevel.name,
+            detail: plural(remaining, 'place'),
+          }))}
+          value={String(form.gradeLevelId ?? '')}
+          problem={problems.gradeLevelId}
+          onChange={gradeLevelId => type({ gradeLevelId })}
+        />
+        <Field
+          required
+          label="Your phone number"
+          hint="This is how the school will reach you."
+          placeholder="0912 345 678"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          value={String(form.contactPhone ?? '')}
+          problem={problems.contactPhone}
+          onChangeText={contactPhone => type({ contactPhone })}
+        />
+        <Field
+          label="Your email (optional)"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoComplete="email"
+          value={String(form.contactEmail ?? '')}
+          problem={problems.contactEmail}
+          onChangeText={contactEmail => type({ contactEmail })}
+        />
+      </Fields>
       <SaveButton disabled={!isChildComplete(form, true)} busy={start.busy} onPress={() => start.run(form)} />
     </>
   );
@@ -136,9 +141,9 @@ const SaveButton = (props: { disabled: boolean; busy: boolean; onPress: () => vo
 );
 
 type ChildFieldsProps = {
-  form: Fields;
+  form: Typed;
   problems: Partial<Record<string, string>>;
-  type: (fields: Fields) => void;
+  type: (fields: Typed) => void;
 };
 
 function ChildFields({ form, problems, type }: ChildFieldsProps) {

@@ -63,6 +63,10 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
   const withdrawing = useSheet();
   const withdraw = useChange((reason: string) => apply.withdraw(school, id, code, reason), {
     touches: [['apply', school]],
+    lookUp: async () => {
+      const now = await apply.track<TrackedApplication>(school, code);
+      return now.status === 'WITHDRAWN' ? now : undefined;
+    },
   });
   return (
     <>

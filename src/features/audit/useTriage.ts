@@ -13,6 +13,10 @@ type Decision = {
 export const useTriage = () =>
   useChange(({ id, status, note }: Decision) => audit.triage(id, { status, note }), {
     touches: [['audit', 'alerts']],
+    lookUp: async ({ id, status }) => {
+      const { items } = await audit.alerts({ status });
+      return items.find(alert => alert.id === id);
+    },
     done: ['Recorded', 'The alert has been marked. The events behind it are unchanged.'],
     failed: 'Nothing changed',
     onDone: (_, { onDone }) => onDone?.(),

@@ -6,7 +6,8 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { campusesQuery } from './campusesQuery';
 
 const KINDS: { value: Branch['branchType']; label: string }[] = [
   { value: 'MAIN_CAMPUS', label: 'Main campus' },
@@ -42,29 +43,29 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
   const [email, setEmail] = useState(editing?.email ?? '');
   const [isHeadquarters, setHeadquarters] = useState(editing?.isHeadquarters ?? false);
 
-  const save = useChange(
-    () => {
-      const body: Form<'createBranch'> = {
-        name: name.trim(),
-        code: code.trim(),
-        branchType,
-        isHeadquarters,
-        operatingModel,
-        city: written(city, editing?.city),
-        address: written(address, editing?.address),
-        phone: written(phone),
-        email: written(email),
-        capacity: seats.trim() ? Number(seats) : undefined,
-      };
-      return editing ? branches.update<Branch>(editing.id, body) : branches.create<Branch>(body);
-    },
-    {
-      touches: [['branches']],
-      done: saved => `${saved.name} ${editing ? 'updated' : 'opened'}`,
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list: campusesQuery(true),
+    id: editing?.id,
+    body: (): Form<'createBranch'> => ({
+      name: name.trim(),
+      code: code.trim(),
+      branchType,
+      isHeadquarters,
+      operatingModel,
+      city: written(city, editing?.city),
+      address: written(address, editing?.address),
+      phone: written(phone),
+      email: written(email),
+      capacity: seats.trim() ? Number(seats) : undefined,
+    }),
+    add: branches.create<Branch>,
+    update: branches.update<Branch>,
+    isIt: (campus, sent) => campus.code === sent.code,
+    touches: [['branches']],
+    done: saved => `${saved.name} ${editing ? 'updated' : 'opened'}`,
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

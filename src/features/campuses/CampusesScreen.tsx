@@ -13,21 +13,24 @@ import { Section } from '@/ui/Section';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
+import { campusesQuery } from './campusesQuery';
 import { CampusSheet } from './CampusSheet';
 
 /** Every place the school teaches at. */
 export function CampusesScreen() {
   const mayManage = useCan()('branch:create');
   const [showsClosed, setShowsClosed] = useState(false);
-  const campuses = useQuery({
-    queryKey: ['branches', showsClosed],
-    queryFn: () => branches.list(showsClosed),
-  });
-  const form = useSheet<Branch | undefined>();
+  const campuses = useQuery(campusesQuery(showsClosed));
+  const form = useSheet<Branch | undefined>(oneOf(campuses));
   const closing = useSheet<Branch>();
   const close = useChange(({ id, reason }: Branch & { reason: string }) => branches.close(id, reason), {
     touches: [['branches']],
+    about: ({ id }) => id,
+    lookUp: async campus => {
+      const { items } = await branches.list(true);
+      return items.find(({ id, isActive }) => id === campus.id && !isActive);
+    },
     done: (_, { name }) => `${name} closed`,
   });
 

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { View } from 'react-native';
-import { academic, type ClassRosterEntry } from '@/client/endpoints/academic';
+import { academic, type ClassRosterEntry, type ClassSection } from '@/client/endpoints/academic';
 import type { PermissionKey } from '@/domain';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -66,7 +66,7 @@ function Overview({ klass }: { klass: ClassDetail }) {
   const mayChange = may('academic:update', 'FULL');
   const mayPlace = may('student:update', 'FULL');
   const placing = useSheet();
-  const changing = useSheet();
+  const changing = useSheet<ClassSection>(async ({ id }) => listed(await academic.class<ClassDetail>(id)));
   const { capacity, enrolledCount, classTeacher } = klass;
   const left = placesLeft(klass);
   return (
@@ -100,14 +100,16 @@ function Overview({ klass }: { klass: ClassDetail }) {
       {(mayPlace || mayChange) && (
         <ButtonPair>
           {mayPlace && <Button icon="plus" label="Add students" onPress={() => placing.open()} />}
-          {mayChange && <Button variant="outline" label="Change the class" onPress={() => changing.open()} />}
+          {mayChange && (
+            <Button variant="outline" label="Change the class" onPress={() => changing.open(listed(klass))} />
+          )}
         </ButtonPair>
       )}
       {placing.show((_, close) => (
         <PlaceSheet klass={klass} onClose={close} />
       ))}
-      {changing.show((_, close) => (
-        <ClassSheet academicYearId={klass.academicYear.id} editing={listed(klass)} onClose={close} />
+      {changing.show((editing, close) => (
+        <ClassSheet academicYearId={klass.academicYear.id} editing={editing} onClose={close} />
       ))}
     </>
   );

@@ -9,7 +9,7 @@ import { optionsOf } from '@/ui/lists';
 import { curriculumQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { useStaff } from '@/ui/useStaff';
 
 type Stream = NonNullable<Form<'createClassSection'>['stream']> | '';
@@ -61,31 +61,36 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
     capacity <= 200 &&
     (editing || (branchId && gradeLevelId && section));
 
-  const save = useChange(
-    () =>
-      editing
-        ? academic.updateClass<ClassSection>(editing.id, {
-            capacity,
-            classTeacherId: classTeacherId || null,
-            roomName: roomName || null,
-          })
-        : academic.createClass<ClassSection>({
-            branchId,
-            academicYearId,
-            gradeLevelId,
-            section,
-            capacity,
-            stream: stream || undefined,
-            classTeacherId: classTeacherId || undefined,
-            roomName: roomName || undefined,
-          }),
-    {
-      touches: [['academic'], ['branches']],
-      done: ({ name }) => `${name} ${editing ? 'updated' : 'created'}`,
-      failed: 'Not saved',
-      onDone: onClose,
+  const save = useSave({
+    list: {
+      queryKey: ['academic', 'classes', academicYearId],
+      queryFn: () => academic.classes({ academicYearId }),
     },
-  );
+    id: editing?.id,
+    body: () => ({
+      ...{ branchId, academicYearId, gradeLevelId, section, capacity },
+      stream: stream || undefined,
+      classTeacherId: classTeacherId || undefined,
+      roomName: roomName || undefined,
+    }),
+    add: academic.createClass<ClassSection>,
+    update: (id, sent) =>
+      academic.updateClass<ClassSection>(id, {
+        capacity: sent.capacity,
+        classTeacherId: sent.classTeacherId ?? null,
+        roomName: sent.roomName ?? null,
+      }),
+    isIt: (klass, sent) =>
+      klass.branchId === sent.branchId &&
+      klass.gradeLevel.id === sent.gradeLevelId &&
+      klass.section === sent.section,
+    // The rest of a class stays as it is: what differs there is another class.
+    about: sent => [sent.branchId, sent.gradeLevelId, sent.section, sent.stream].join(' '),
+    touches: [['academic'], ['branches']],
+    done: ({ name }) => `${name} ${editing ? 'updated' : 'created'}`,
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

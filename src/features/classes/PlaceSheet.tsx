@@ -43,7 +43,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
   const [typed, setTyped] = useState('');
   const [includePlaced, setIncludePlaced] = useState(false);
   const [picked, setPicked] = useState<readonly string[]>([]);
-  // Who is in the class by now, as after a placement whose answer was lost, takes no further place.
+  // Who is in the class by now, as after a placement that nobody could look up, takes no further place.
   const roster = useQuery({
     queryKey: ['academic', 'class', id, 'roster'],
     queryFn: () => academic.roster(id),
@@ -70,6 +70,13 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
     (enrollmentIds: string[]) => students.placeInClass<{ moved: number }>(id, enrollmentIds),
     {
       touches: [['academic'], ['students']],
+      about: () => id,
+      lookUp: async enrollmentIds => {
+        const roll = (await academic.roster(id)).students.map(({ enrollmentId }) => enrollmentId);
+        return enrollmentIds.every(child => roll.includes(child))
+          ? { moved: enrollmentIds.length }
+          : undefined;
+      },
       done: ({ moved }) =>
         moved === 0
           ? ['Nothing to do', 'They were already in this class.']

@@ -17,8 +17,8 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useAddition } from '@/ui/useAddition';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { accountsQuery, historyQuery } from './accounts';
 
 const MODES = [
@@ -68,34 +68,32 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     : (successors.find(({ id }) => id === userId)?.name ?? '');
   const isNamed = isNew ? !!firstName && !!lastName && email.includes('@') : !!userId;
 
-  const handOver = useAddition(
-    historyQuery,
-    () =>
-      handover.handOver(leaving.id, {
-        to: isNew ? { firstName, lastName, email, phone } : { userId },
-        reason,
-        effectiveOn,
-        includeConversations,
-        leaverStatus: leaverStatus || null,
-      }),
-    {
-      isIt: made => made.from.name === leaving.name,
-      // Accounts, staff, class teachers and lessons all name somebody else now.
-      touches: [['handover'], ['people'], ['hr'], ['academic'], ['timetable']],
-      done: answer => {
-        // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.
-        if ('to' in answer) return `${leaving.name}’s work is now ${answer.to.name}’s`;
-        return [
-          `${leaving.name}’s work is now ${name}’s`,
-          answer.created
-            ? `An invitation has gone to ${email} to set a password and sign in.`
-            : `${name} has been told, and sees it the next time they sign in.`,
-        ];
-      },
-      failed: 'Nothing was handed over',
-      onDone: onClose,
+  const handOver = useSave({
+    list: historyQuery,
+    body: () => ({
+      to: isNew ? { firstName, lastName, email, phone } : { userId },
+      reason,
+      effectiveOn,
+      includeConversations,
+      leaverStatus: leaverStatus || null,
+    }),
+    add: sent => handover.handOver(leaving.id, sent),
+    isIt: made => made.from.name === leaving.name,
+    // Accounts, staff, class teachers and lessons all name somebody else now.
+    touches: [['handover'], ['people'], ['hr'], ['academic'], ['timetable']],
+    done: answer => {
+      // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.
+      if ('to' in answer) return `${leaving.name}’s work is now ${answer.to.name}’s`;
+      return [
+        `${leaving.name}’s work is now ${name}’s`,
+        answer.created
+          ? `An invitation has gone to ${email} to set a password and sign in.`
+          : `${name} has been told, and sees it the next time they sign in.`,
+      ];
     },
-  );
+    failed: 'Nothing was handed over',
+    onDone: onClose,
+  });
   const confirm = async () => {
     const isSure = await ask({
       title: `Hand over to ${name}?`,

@@ -8,6 +8,7 @@ import { ShareButton } from '@/ui/ShareButton';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import type { PersonAccount, RoleOptions } from './accounts';
 import { RolePicker } from './RolePicker';
 
@@ -16,6 +17,8 @@ export interface Invited {
   /** Only where the school has nothing to send mail with. */
   invitationToken?: string | null;
 }
+
+const isSameAddress = (one: string, other: string) => one.toLowerCase() === other.toLowerCase();
 
 type AddPersonSheetProps = {
   options: RoleOptions;
@@ -39,13 +42,30 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     phone: phone.trim() || undefined,
     roles,
   };
-  const invite = useChange(() => people.create<Invited>(person), {
+  const inviteAgain = useChange(
+    ({ id }: PersonAccount) => people.reinvite<Pick<Invited, 'invitationToken'> | undefined>(id),
+    {
+      failed: 'Could not send the invitation',
+      onDone: (answer, invited) => onInvited({ ...answer, person: invited }),
+    },
+  );
+  const invite = useSave({
+    list: ({ email: address }) => ({
+      queryKey: ['people', 'list', 'invited', address],
+      queryFn: () => people.list<{ items: PersonAccount[] }>({ search: address, page: 1, pageSize: 50 }),
+    }),
+    body: () => person,
+    add: people.create<Invited>,
+    isIt: (account, sent) => isSameAddress(account.email, sent.email),
+    about: sent => sent.email,
     // Whoever works here is on the staff list, too.
     touches: [['people'], ['hr']],
     failed: 'Could not add them',
-    onDone: invited => {
+    onDone: answer => {
       onClose();
-      onInvited(invited);
+      // Their link may have been lost with the answer.
+      if ('person' in answer) onInvited(answer);
+      else inviteAgain.run(answer);
     },
   });
 

@@ -46,7 +46,8 @@ export function PeopleScreen() {
     queryFn: () => people.roles<{ items: RoleOption[] }>(),
     enabled: mayAdd || can('user:update', 'FULL'),
   });
-  const viewing = useSheet<PersonAccount>(oneOf(list));
+  const readAnew = oneOf(list);
+  const viewing = useSheet<PersonAccount>(readAnew);
   const adding = useSheet();
   const invited = useSheet<Invited>();
   const isNarrowed = !!(typed || role || status);
@@ -103,7 +104,7 @@ export function PeopleScreen() {
       {mayAdd && <Fab label="Add someone" onPress={adding.open} />}
 
       {viewing.show((person, close) => (
-        <PersonSheet person={person} options={roles} onClose={close} />
+        <PersonSheet person={person} readAnew={readAnew} options={roles} onClose={close} />
       ))}
       {adding.show((_, close) => (
         <AddPersonSheet options={roles} onClose={close} onInvited={invited.open} />

@@ -15,14 +15,20 @@ import { RolesSheet } from './RolesSheet';
 const touches = [['people']];
 
 type Standing = { status: 'ACTIVE' | 'SUSPENDED'; reason: string };
-type PersonSheetProps = { person: PersonAccount; options: RoleOptions; onClose: () => void };
+type PersonSheetProps = {
+  person: PersonAccount;
+  /** The person as the school has them now; nobody, once they are removed. */
+  readAnew: (person: PersonAccount) => Promise<PersonAccount | undefined>;
+  options: RoleOptions;
+  onClose: () => void;
+};
 
 /** One account, and what can be done with it. */
-export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
+export function PersonSheet({ person, readAnew, options, onClose }: PersonSheetProps) {
   const can = useCan();
   const mayEdit = can('user:update', 'FULL');
   const { id, fullName, status } = person;
-  const changingRoles = useSheet();
+  const changingRoles = useSheet<PersonAccount>(readAnew);
   const suspending = useSheet();
   const removing = useSheet();
 
@@ -38,6 +44,7 @@ export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
   });
   const remove = useChange((reason: string) => people.remove(id, reason), {
     touches,
+    lookUp: async () => ((await readAnew(person)) ? undefined : 'gone'),
     done: `${fullName} no longer has an account`,
   });
   /** Whoever is done with a step, or goes back from it, is back at the list. */
@@ -74,7 +81,12 @@ export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
         />
       )}
       {mayEdit && (
-        <Button variant="tinted" icon="key" label="Change what they may do" onPress={changingRoles.open} />
+        <Button
+          variant="tinted"
+          icon="key"
+          label="Change what they may do"
+          onPress={() => changingRoles.open(person)}
+        />
       )}
       {mayEdit && status === 'ACTIVE' && (
         <Button variant="outline" icon="lock" label="Suspend" onPress={suspending.open} />
@@ -94,8 +106,8 @@ export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
         <Button variant="destructive" icon="trash" label="Remove their account" onPress={removing.open} />
       )}
 
-      {changingRoles.show((_, close) => (
-        <RolesSheet person={person} options={options} onClose={closing(close)} />
+      {changingRoles.show((account, close) => (
+        <RolesSheet person={account} options={options} onClose={closing(close)} />
       ))}
       {suspending.show((_, close) => (
         <ReasonSheet

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { portal } from '@/client/endpoints/portal';
-import { requests, type RequestKindForm } from '@/client/endpoints/requests';
+import { requests, type NewRequest, type RequestKindForm } from '@/client/endpoints/requests';
 import { ToldError } from '@/client/errorText';
 import { fieldProblems } from '@/client/fieldProblems';
 import type { RequestFormField } from '@/domain';
@@ -11,13 +11,27 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { InSight } from '@/ui/InSight';
 import { SelectField } from '@/ui/SelectField';
-import { useAddition } from '@/ui/useAddition';
+import { space } from '@/ui/tokens';
+import { useSave } from '@/ui/useSave';
 
-/** What the person has asked for, to find a request whose answer was lost. */
-const ownRequestsQuery = { queryKey: ['requests', 'mine', ''], queryFn: () => requests.mine() };
+const LATEST = 3;
+
+/** What the person has last asked for of a kind, read whole: a list doesn't say which child it is about. */
+const latestQuery = (label: string) => ({
+  queryKey: ['requests', 'latest', label],
+  queryFn: async () => {
+    const { items } = await requests.mine();
+    const latest = items
+      .filter(({ kindLabel }) => kindLabel === label)
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+      .slice(0, LATEST);
+    return Promise.all(latest.map(({ id }) => requests.detail(id)));
+  },
+});
 
 type RequestFormProps = {
   form: RequestKindForm;
@@ -41,20 +55,25 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
   const children = family.data?.children ?? [];
   const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
 
-  const raise = useAddition(
-    ownRequestsQuery,
-    (asDraft: boolean) =>
-      requests.raise({ kind, studentId: isAboutPupil ? about : undefined, payload, asDraft }),
-    {
-      isIt: ({ kindLabel, status }, asDraft) => kindLabel === label && (status === 'DRAFT') === asDraft,
-      touches: [['requests']],
-      done: ({ status, reference }) =>
-        status === 'DRAFT'
-          ? ['Saved as a draft', 'Nobody has been told yet. It is in your list under “Drafts”.']
-          : ['Sent', `${reference} is with the person who decides it. You will be told when they answer.`],
-      leave: () => (router.canGoBack() ? router.back() : router.replace('/requests')),
-    },
-  );
+  const raise = useSave({
+    list: latestQuery(label),
+    body: (asDraft: boolean): NewRequest => ({
+      ...{ kind, payload, asDraft },
+      studentId: isAboutPupil ? about : undefined,
+    }),
+    add: requests.raise,
+    isIt: (request, sent) =>
+      (request.status === 'DRAFT') === sent.asDraft &&
+      (!sent.studentId || request.studentId === sent.studentId),
+    // A draft doesn't become a request by being sent again.
+    about: ({ studentId: child, asDraft }) => `${child} ${asDraft}`,
+    touches: [['requests']],
+    done: ({ status, reference }) =>
+      status === 'DRAFT'
+        ? ['Saved as a draft', 'Nobody has been told yet. It is in your list under “Drafts”.']
+        : ['Sent', `${reference} is with the person who decides it. You will be told when they answer.`],
+    leave: () => (router.canGoBack() ? router.back() : router.replace('/requests')),
+  });
   const [sending, setSending] = useState(false);
   const send = (asDraft: boolean) => {
     setChanged([]);
@@ -73,28 +92,30 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
         error={family.isFetching ? null : family.error}
         action={{ label: t('common.retry'), onPress: () => void family.refetch() }}
       />
-      {asksWho && (
-        <SelectField
-          label="Which child"
-          placeholder="Choose…"
-          options={children.map(({ id, fullName }) => ({ value: id, label: fullName }))}
-          value={about}
-          onChange={onChild}
-        />
-      )}
-      {fields.map(field => (
-        <Answer
-          key={field.name}
-          field={field}
-          value={payload[field.name] ?? ''}
-          problem={changed.includes(field.name) ? undefined : problems[field.name]}
-          refusal={field.name === firstObjection ? raise.error : null}
-          onChange={text => {
-            setPayload(now => ({ ...now, [field.name]: text }));
-            setChanged(now => [...now, field.name]);
-          }}
-        />
-      ))}
+      <Fields closed={raise.busy} style={{ gap: space.lg }}>
+        {asksWho && (
+          <SelectField
+            label="Which child"
+            placeholder="Choose…"
+            options={children.map(({ id, fullName }) => ({ value: id, label: fullName }))}
+            value={about}
+            onChange={onChild}
+          />
+        )}
+        {fields.map(field => (
+          <Answer
+            key={field.name}
+            field={field}
+            value={payload[field.name] ?? ''}
+            problem={changed.includes(field.name) ? undefined : problems[field.name]}
+            refusal={field.name === firstObjection ? raise.error : null}
+            onChange={text => {
+              setPayload(now => ({ ...now, [field.name]: text }));
+              setChanged(now => [...now, field.name]);
+            }}
+          />
+        ))}
+      </Fields>
       {producesDocument && (
         <Banner
           icon="doc"

@@ -12,25 +12,30 @@ import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 
 /** What was said about a request, and a field to add to it. */
 export function RequestThread({ request: { id, comments, canReview } }: { request: SchoolRequest }) {
   const [draft, setDraft] = useState(EMPTY);
   const [isInternal, setInternal] = useState(false);
-  const comment = useChange(
-    ({ text, internal }: { text: string; internal: boolean }) => requests.comment(id, text, internal),
-    {
-      about: () => id,
-      touches: [['requests', 'detail', id]],
-      done: (_, { internal }) => [
-        'Sent',
-        internal ? 'Visible only to the people deciding this.' : 'The other side has been told.',
-      ],
-      failed: 'Not sent',
-      onDone: () => setDraft(delivered),
+  const comment = useSave({
+    list: {
+      queryKey: ['requests', 'detail', id, 'comments'],
+      queryFn: async () => (await requests.detail(id)).comments,
     },
-  );
+    body: () => ({ text: draft.text.trim(), internal: canReview && isInternal }),
+    add: ({ text, internal }) => requests.comment(id, text, internal),
+    isIt: ({ body }, { text }) => body.trim() === text,
+    // Other words are another remark.
+    about: ({ text }) => text,
+    touches: [['requests', 'detail', id]],
+    done: (_, { internal }) => [
+      'Sent',
+      internal ? 'Visible only to the people deciding this.' : 'The other side has been told.',
+    ],
+    failed: 'Not sent',
+    onDone: () => setDraft(delivered),
+  });
   return (
     <>
       <Section title="History">
@@ -68,7 +73,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
           busy={comment.busy}
           onPress={() => {
             setDraft(sent);
-            comment.run({ text: draft.text, internal: canReview && isInternal });
+            comment.run();
           }}
         />
       </Card>

@@ -1,4 +1,4 @@
-import { requests } from '@/client/endpoints/requests';
+import { requests, type SchoolRequest } from '@/client/endpoints/requests';
 
 /** A step that takes a request further, always with a reason. */
 export interface Step {
@@ -8,6 +8,8 @@ export interface Step {
   prompt: string;
   destructive?: boolean;
   take: (id: string, reason: string) => Promise<unknown>;
+  /** Whether the school has taken it since. */
+  isTaken: (now: SchoolRequest, before: SchoolRequest) => boolean;
   done: readonly [title: string, detail: string];
 }
 
@@ -19,6 +21,7 @@ export const STEPS = {
     confirm: 'Approve',
     prompt: 'Why you are approving it',
     take: (id, note) => requests.decide(id, { decision: 'APPROVED', note }),
+    isTaken: ({ status }) => status === 'APPROVED',
     done: ['Approved', TOLD],
   },
   refuse: {
@@ -27,6 +30,7 @@ export const STEPS = {
     prompt: 'Why you are refusing it',
     destructive: true,
     take: (id, note) => requests.decide(id, { decision: 'REJECTED', note }),
+    isTaken: ({ status }) => status === 'REJECTED',
     done: ['Refused', TOLD],
   },
   finish: {
@@ -34,6 +38,7 @@ export const STEPS = {
     confirm: 'Mark it done',
     prompt: 'What was done',
     take: requests.resolve,
+    isTaken: ({ status }) => status === 'RESOLVED',
     done: ['Finished', 'The request is closed and the person who asked has been told.'],
   },
   passUp: {
@@ -41,6 +46,7 @@ export const STEPS = {
     confirm: 'Pass it up',
     prompt: 'Why it needs somebody senior',
     take: requests.escalate,
+    isTaken: (now, before) => now.escalationCount > before.escalationCount,
     done: ['Passed up', 'It is now with somebody senior to you, who has been told.'],
   },
   withdraw: {
@@ -49,6 +55,7 @@ export const STEPS = {
     prompt: 'Why you are withdrawing it',
     destructive: true,
     take: requests.cancel,
+    isTaken: ({ status }) => status === 'CANCELLED',
     done: ['Withdrawn', 'It has been taken out of the queue.'],
   },
 } satisfies Record<string, Step>;

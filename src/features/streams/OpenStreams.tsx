@@ -38,6 +38,11 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
     },
     {
       touches: [['streams']],
+      about: () => gradeLevelId,
+      lookUp: async () => {
+        const { window, items } = await streams.cohort(academicYearId, gradeLevelId);
+        return window?.status === 'OPEN' ? { invited: items.length, window } : undefined;
+      },
       done: ({ invited, window }) => [
         'Opened',
         `${invited} pupils can now choose, until ${formatDate(window.closesOn)}.`,

@@ -63,12 +63,24 @@ export function StreamsScreen() {
 
   const close = useChange((id: string) => streams.close(id), {
     touches,
+    lookUp: async id => {
+      const now = (await streams.cohort(yearId, gradeId)).window;
+      return now?.id === id && now.status !== 'OPEN' ? now : undefined;
+    },
     done: ['Closed', 'Pupils can no longer change their answers.'],
     failed: 'Still open',
   });
   const assign = useChange(({ decisions }: Assignment) => streams.assign(decisions), {
     touches,
     about: ({ from }) => from,
+    lookUp: async ({ decisions }) => {
+      const { items } = await streams.cohort(yearId, gradeId);
+      const asked = items.filter(({ id }) => decisions.some(({ preferenceId }) => preferenceId === id));
+      const left = asked.filter(({ status }) => status !== 'ASSIGNED');
+      if (left.length === asked.length) return undefined;
+      const failures = left.map(({ studentName: name }) => ({ name, reason: 'Has no stream yet.' }));
+      return { assigned: asked.length - left.length, failures };
+    },
     done: ({ assigned, failures }) =>
       failures.length
         ? undefined
