@@ -45,7 +45,9 @@ export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProp
       onClose={onClose}
       title={`Move ${name}`}
       subtitle="Both class rolls move with them, in one step."
-      footer={<Button label="Move them" disabled={!classId} busy={move.busy} onPress={() => move.run(classId)} />}
+      footer={
+        <Button label="Move them" disabled={!classId} busy={move.busy} onPress={() => move.run(classId)} />
+      }
     >
       <FormProblem error={years.error ?? classes.error} />
       <Text variant="callout" tone="secondary">
