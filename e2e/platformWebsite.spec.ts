@@ -65,7 +65,7 @@ test('a message counts as read once it is opened, and its note is kept by closin
   await page.getByLabel('Your note').fill('Rang her on Tuesday.');
   await page.route('**/platform/site/messages/*', route => route.abort());
   await button(page, 'Close').click();
-  await expect(page.getByText('Not saved')).toBeVisible();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await page.unroute('**/platform/site/messages/*');
 
   await button(page, /^Aster Wolde/).click();

@@ -2,14 +2,19 @@ import type { QueryKey } from '@tanstack/react-query';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { useChange } from '@/ui/useChange';
+import { goneFrom, type ListQuery } from '@/ui/useSave';
 
 type RemoveButtonProps = {
+  /** Of the record. */
+  id: string;
+  /** Where it stands until then. */
+  list: Pick<ListQuery<{ id: string }>, 'queryFn'>;
   label: string;
   question: string;
   /** What comes of it. */
   message?: string;
   yes: string;
-  remove: () => Promise<unknown>;
+  remove: (id: string) => Promise<unknown>;
   touches: readonly QueryKey[];
   done: string;
   failed: string;
@@ -18,6 +23,8 @@ type RemoveButtonProps = {
 
 /** Takes a record away for good, once the person is sure. */
 export function RemoveButton({
+  id,
+  list,
   label,
   question,
   message,
@@ -28,14 +35,14 @@ export function RemoveButton({
   failed,
   onDone,
 }: RemoveButtonProps) {
-  const removal = useChange<void>(remove, { touches, done, failed: failed, onDone });
+  const removal = useChange(remove, { lookUp: goneFrom(list), touches, done, failed, onDone });
   return (
     <Button
       variant="destructive"
       label={label}
       busy={removal.busy}
       onPress={async () => {
-        if (await confirm(question, yes, 'Cancel', message)) removal.run();
+        if (await confirm(question, yes, 'Cancel', message)) removal.run(id);
       }}
     />
   );

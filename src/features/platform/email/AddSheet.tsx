@@ -47,7 +47,6 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
         style={{ minHeight: 140 }}
         verbatim
         keyboardType="email-address"
-        editable={!add.busy}
         value={text}
         onChangeText={setText}
       />

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type { EmailBroadcast } from '@/client/endpoints/emailAdmin';
-import { useReadAgain } from '@/features/lessons/useReadAgain';
+import { emailAdmin, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
 import { formatNumber, formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -28,9 +27,7 @@ export function Broadcasts() {
     ...broadcastsQuery,
     refetchInterval: ({ state }) => !!state.data?.some(({ status }) => status === 'SENDING') && ASK_EVERY_MS,
   });
-  // Somebody else may have written on meanwhile, and a broadcast is opened, and sent, as it stands here.
-  useReadAgain(broadcasts);
-  const writing = useSheet<EmailBroadcast | undefined>();
+  const writing = useSheet<EmailBroadcast | undefined>(({ id }) => emailAdmin.broadcast(id));
   const following = useSheet<string>();
   return (
     <>
@@ -63,9 +60,14 @@ export function Broadcasts() {
           </Section>
         )}
       </Reading>
-      {writing.show((broadcast, close) => (
-        <Composer broadcast={broadcast} onClose={close} />
-      ))}
+      {writing.show((broadcast, close) =>
+        // Somebody else may have sent it since.
+        broadcast && !isBeingWritten(broadcast) ? (
+          <Delivery id={broadcast.id} onClose={close} />
+        ) : (
+          <Composer broadcast={broadcast} onClose={close} />
+        ),
+      )}
       {following.show((id, close) => (
         <Delivery id={id} onClose={close} />
       ))}

@@ -4,7 +4,7 @@ import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/e
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Banner } from '@/ui/Banner';
-import { Button } from '@/ui/Button';
+import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Chip } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
@@ -21,13 +21,12 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSheet } from '@/ui/useSheet';
-import { useShowSaved } from '@/ui/useShowSaved';
 import { firstText, withText } from '../languages';
 import { LangPick } from '../LangPick';
 import { RemoveButton } from '../RemoveButton';
 import { articleAddress, GREETING, LONGEST } from './article';
 import { PreviewSheet } from './PreviewSheet';
-import { broadcastsQuery, touches, useReach } from './queries';
+import { broadcastsQuery, hasBecome, touches, useReach } from './queries';
 import { SchoolsSheet } from './SchoolsSheet';
 import { SendSheet } from './SendSheet';
 import { StartFromArticle } from './StartFromArticle';
@@ -55,23 +54,22 @@ type ComposerProps = { broadcast?: EmailBroadcast; onClose: () => void };
 
 export function Composer({ broadcast, onClose }: ComposerProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const { form, id, isChanged, hasChanges, edit, ensureSaved } = useBroadcast(broadcast);
+  const { form, id, isChanged, hasChanges, edit, ensureSaved, send } = useBroadcast(broadcast);
   const schools = useSheet();
   const preview = useSheet();
   const test = useSheet();
-  const send = useSheet();
+  const sending = useSheet();
 
   const save = useChange(ensureSaved, { touches, failed: 'Not saved' });
-  const showSaved = useShowSaved();
   const [scheduledAt, setScheduledAt] = useState(
     broadcast?.status === 'SCHEDULED' ? broadcast.scheduledAt : null,
   );
-  const unschedule = useChange((scheduled: string) => emailAdmin.unschedule(scheduled), {
+  const unschedule = useChange(emailAdmin.unschedule, {
+    lookUp: hasBecome('DRAFT'),
     touches,
     done: 'Back to a draft',
     failed: 'Not changed',
-    onDone: (_, unscheduled) => {
-      showSaved(broadcastsQuery.queryKey, unscheduled, { status: 'DRAFT', scheduledAt: null });
+    onDone: () => {
       setScheduledAt(null);
       if (!hasChanges()) onClose();
     },
@@ -96,20 +94,23 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
             icon="send"
             label="Send…"
             disabled={!isReady || !form.audience.length}
-            onPress={send.open}
+            onPress={sending.open}
           />
-          <ButtonPair>
-            <Button
-              compact
-              variant="tinted"
-              label={id && !isChanged ? 'Saved' : 'Save draft'}
-              busy={save.busy}
-              disabled={!!id && !isChanged && !save.busy}
-              onPress={save.run}
-            />
-            <Button compact variant="tinted" label="Test" disabled={!isReady} onPress={test.open} />
-            <Button compact variant="tinted" label="Preview" onPress={preview.open} />
-          </ButtonPair>
+          {/* What is written while a draft is on its way stays unsaved, and is seen to be. */}
+          <SavingContext value={null}>
+            <ButtonPair>
+              <Button
+                compact
+                variant="tinted"
+                label={id && !isChanged ? 'Saved' : 'Save draft'}
+                busy={save.busy}
+                disabled={!!id && !isChanged && !save.busy}
+                onPress={save.run}
+              />
+              <Button compact variant="tinted" label="Test" disabled={!isReady} onPress={test.open} />
+              <Button compact variant="tinted" label="Preview" onPress={preview.open} />
+            </ButtonPair>
+          </SavingContext>
         </View>
       }
     >
@@ -146,10 +147,12 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       <StartFromArticle onPick={startFrom} />
       {id && (
         <RemoveButton
+          id={id}
+          list={broadcastsQuery}
           label="Delete"
           question="Delete this broadcast?"
           yes="Delete"
-          remove={() => emailAdmin.remove(id)}
+          remove={emailAdmin.remove}
           touches={touches}
           done="Broadcast deleted"
           failed="Not deleted"
@@ -166,10 +169,10 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       {test.show((_, done) => (
         <TestSheet lang={language} ensureSaved={ensureSaved} onClose={done} />
       ))}
-      {send.show((_, done) => (
+      {sending.show((_, done) => (
         <SendSheet
           form={form}
-          ensureSaved={ensureSaved}
+          send={send}
           onClose={done}
           onSent={() => {
             done();

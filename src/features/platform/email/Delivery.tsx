@@ -18,7 +18,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { firstText } from '../languages';
 import { Pages, usePages } from './Pages';
-import { touches } from './queries';
+import { hasBecome, touches } from './queries';
 import { audienceLabels, BROADCAST_STATUS, RECIPIENT_STATUS } from './words';
 
 const ASK_EVERY_MS = 3000;
@@ -58,7 +58,8 @@ function Progress({ broadcast }: { broadcast: EmailBroadcast }) {
     failed: 'Not retried',
     waits: true,
   });
-  const stop = useChange<void>(() => emailAdmin.cancel(id), {
+  const stop = useChange(emailAdmin.cancel, {
+    lookUp: hasBecome('CANCELLED'),
     touches,
     done: 'Stopped. Nobody else will be sent it.',
     failed: 'Not stopped',
@@ -101,7 +102,7 @@ function Progress({ broadcast }: { broadcast: EmailBroadcast }) {
           busy={stop.busy}
           onPress={async () => {
             const message = 'Whoever has not been sent it yet will not get it.';
-            if (await confirm('Stop sending?', 'Stop', 'Keep sending', message)) stop.run();
+            if (await confirm('Stop sending?', 'Stop', 'Keep sending', message)) stop.run(id);
           }}
         />
       )}

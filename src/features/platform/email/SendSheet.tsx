@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { useRef, useState } from 'react';
-import { emailAdmin, type BroadcastDraft } from '@/client/endpoints/emailAdmin';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { useState } from 'react';
+import type { BroadcastDraft, EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -12,11 +11,10 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useHeldSheet } from '@/ui/useHeldSheet';
-import { useShowSaved } from '@/ui/useShowSaved';
 import { languageName } from '../languages';
-import { broadcastsQuery, leftToday, summaryQuery, touches, useReach } from './queries';
+import { leftToday, summaryQuery, touches, useReach } from './queries';
 import { parseWhen, writeWhen } from './when';
-import { audienceLabels, isBeingWritten, isOfSchools } from './words';
+import { audienceLabels, isOfSchools } from './words';
 
 const HOUR = 60 * 60_000;
 
@@ -25,35 +23,15 @@ const TIMES = [
   { value: 'later', label: 'Later' },
 ] as const;
 
-/** Sends a broadcast, once: when the answer is lost, the server is asked what has become of it. */
-function useSendOnce() {
-  const isInDoubt = useRef(false);
-  return async (id: string, at?: string) => {
-    try {
-      return await emailAdmin.send(id, at);
-    } catch (failure) {
-      // After a lost answer, a refusal may only say that the broadcast has gone out already.
-      isInDoubt.current ||= isUnanswered(failure);
-      if (!isInDoubt.current) throw failure;
-      const now = await emailAdmin.broadcast(id).catch(() => {
-        throw new OutcomeUnknown();
-      });
-      const isPlanned =
-        !!at && now.status === 'SCHEDULED' && Date.parse(now.scheduledAt ?? '') === Date.parse(at);
-      if (isBeingWritten(now) && !isPlanned) throw failure;
-      return now;
-    }
-  };
-}
-
 type SendSheetProps = {
   form: BroadcastDraft;
-  ensureSaved: () => Promise<string>;
+  /** Now, or at an instant. */
+  send: (at?: string) => Promise<EmailBroadcast>;
   onClose: () => void;
   onSent: () => void;
 };
 
-export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps) {
+export function SendSheet({ form, send, onClose, onSent }: SendSheetProps) {
   const [time, setTime] = useState<'now' | 'later'>('now');
   const [typed, setTyped] = useState(() => writeWhen(new Date(Date.now() + HOUR)));
   const count = useReach(form);
@@ -66,15 +44,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
   const unwritten = (['am', 'om', 'ti'] as const).filter(language => !form.body[language]?.trim());
   const schools = isOfSchools(form) ? form.schoolIds.length : 0;
 
-  const showSaved = useShowSaved();
-  const sendOnce = useSendOnce();
-  const sendSaved = async () => {
-    const id = await ensureSaved();
-    const sent = await sendOnce(id, when?.toISOString());
-    showSaved(broadcastsQuery.queryKey, id, sent);
-    return sent;
-  };
-  const send = useChange(sendSaved, {
+  const sending = useChange(() => send(when?.toISOString()), {
     touches,
     done: ({ status, scheduledAt }) =>
       status === 'SCHEDULED' ? ['Scheduled', formatDateTime(scheduledAt)] : 'Sending has started',
@@ -82,7 +52,7 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
     onDone: onSent,
   });
   // Until it is on its way nothing more can be written: what is sent is what was on the screen.
-  const close = useHeldSheet(false, onClose, send.busy);
+  const close = useHeldSheet(false, onClose, sending.busy);
   return (
     <Sheet
       onClose={close}
@@ -92,9 +62,9 @@ export function SendSheet({ form, ensureSaved, onClose, onSent }: SendSheetProps
         <Button
           icon="send"
           label={isLater ? 'Schedule' : `Send to ${formatNumber(reach)}`}
-          busy={send.busy}
+          busy={sending.busy}
           disabled={!reach || (isLater && !when)}
-          onPress={send.run}
+          onPress={sending.run}
         />
       }
     >

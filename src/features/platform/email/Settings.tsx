@@ -5,16 +5,21 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { touches } from './queries';
 
 type SendingSettings = Form<'emailBroadcastSettings'>;
 
 /** How fast broadcasts go out, and under whose name. */
 export function Settings() {
-  const settings = useQuery({ queryKey: ['email-admin', 'settings'], queryFn: emailAdmin.settings });
+  const settings = useQuery(
+    useReadAtOpening({ queryKey: ['email-admin', 'settings'], queryFn: emailAdmin.settings }),
+  );
   return <Reading of={settings}>{stored => <SettingsForm initial={stored} />}</Reading>;
 }
 
@@ -27,7 +32,7 @@ function SettingsForm({ initial }: { initial: SendingSettings }) {
   });
   const problems = fieldProblems(save.failure);
   return (
-    <>
+    <Fields closed={save.busy} style={{ gap: space.lg }}>
       <Banner
         title="The free Brevo plan sends 300 a day"
         detail="That counts sign-in codes and every other message. Keep the daily limit below it."
@@ -62,7 +67,7 @@ function SettingsForm({ initial }: { initial: SendingSettings }) {
         onChangeText={replyTo => edit({ replyTo })}
       />
       <Button label="Save" busy={save.busy} onPress={save.run} />
-    </>
+    </Fields>
   );
 }
 

@@ -7,7 +7,7 @@ import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { languageName } from '../languages';
 import { RemoveButton } from '../RemoveButton';
-import { touches } from './queries';
+import { subscribersLike, touches } from './queries';
 import { SUBSCRIBER_STATUS } from './words';
 
 const SOURCES = new Map([
@@ -63,10 +63,12 @@ export function SubscriberSheet({ subscriber, onClose }: SubscriberSheetProps) {
         <Button label="Mark as subscribed" busy={change.busy} onPress={() => change.run('SUBSCRIBED')} />
       )}
       <RemoveButton
+        id={id}
+        list={{ queryFn: () => subscribersLike(email) }}
         label="Remove from the list"
         question="Remove this address entirely?"
         yes="Remove"
-        remove={() => emailAdmin.removeSubscriber(id)}
+        remove={emailAdmin.removeSubscriber}
         touches={touches}
         done="Removed from the list"
         failed="Not removed"

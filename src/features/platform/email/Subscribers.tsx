@@ -16,6 +16,7 @@ import { useSheet } from '@/ui/useSheet';
 import { languageName } from '../languages';
 import { AddSheet } from './AddSheet';
 import { Pages, usePages } from './Pages';
+import { subscribersLike } from './queries';
 import { SubscriberSheet } from './SubscriberSheet';
 import { SUBSCRIBER_STATUS } from './words';
 
@@ -37,7 +38,9 @@ export function Subscribers() {
     emailAdmin.subscribers({ status, q, page }),
   );
   const adding = useSheet();
-  const looking = useSheet<Subscriber>();
+  const looking = useSheet<Subscriber>(async ({ id, email }) =>
+    (await subscribersLike(email)).find(subscriber => subscriber.id === id),
+  );
   const share = useShare();
   const passOn = useChange(emailAdmin.exportSubscribers, {
     failed: 'Not exported',

@@ -1,11 +1,23 @@
 import { useQuery } from '@tanstack/react-query';
-import { emailAdmin, type BroadcastDraft, type EmailSummary } from '@/client/endpoints/emailAdmin';
+import {
+  emailAdmin,
+  type BroadcastDraft,
+  type BroadcastStatus,
+  type EmailSummary,
+} from '@/client/endpoints/emailAdmin';
 
 /** Everything that the pages about e-mail have read, for it all follows from one another. */
 export const touches = [['email-admin']];
 
+/** For a `lookUp`: whether a broadcast has come to a status. */
+export const hasBecome = (wanted: BroadcastStatus) => async (id: string) =>
+  (await emailAdmin.broadcast(id)).status === wanted || undefined;
+
 export const summaryQuery = { queryKey: ['email-admin', 'summary'], queryFn: emailAdmin.summary };
 export const broadcastsQuery = { queryKey: ['email-admin', 'broadcasts'], queryFn: emailAdmin.broadcasts };
+
+/** All are many, so one is read by the address. */
+export const subscribersLike = async (email: string) => (await emailAdmin.subscribers({ q: email })).rows;
 
 /** How many more e-mails the daily limit lets out. */
 export const leftToday = ({ dailyLimit, sentLastDay }: EmailSummary) => Math.max(0, dailyLimit - sentLastDay);

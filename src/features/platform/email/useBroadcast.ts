@@ -1,9 +1,11 @@
 import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { useTurns } from '@/ui/useTurns';
 import { firstText } from '../languages';
 import { broadcastsQuery } from './queries';
+import { isBeingWritten } from './words';
 
 const draftOf = (broadcast?: EmailBroadcast): BroadcastDraft => ({
   subject: broadcast?.subject ?? {},
@@ -20,6 +22,9 @@ const isSameText = (stored: EmailBroadcast, sent: BroadcastDraft) =>
     part => firstText(stored[part]).trim() === firstText(sent[part]).trim(),
   );
 
+const isPlannedFor = ({ status, scheduledAt }: EmailBroadcast, at?: string) =>
+  !!at && status === 'SCHEDULED' && Date.parse(scheduledAt ?? '') === Date.parse(at);
+
 /** A broadcast as it is being written, and how much of that the server has. */
 export function useBroadcast(broadcast?: EmailBroadcast) {
   const [form, setForm] = useState(() => draftOf(broadcast));
@@ -27,14 +32,35 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
   /** The same for what is under way, which must not go by what was on the screen when it began. */
   const now = useRef({ form, stored });
   const inTurn = useTurns();
-  const saveOnce = useSaveOnce({
-    id: broadcast?.id,
+  const create = useSave({
     list: broadcastsQuery,
-    create: emailAdmin.create,
+    body: (written: BroadcastDraft) => written,
+    add: emailAdmin.create,
     update: emailAdmin.update,
     isIt: isSameText,
   });
+  const goOut = useChange(({ id, at }: { id: string; at?: string }) => emailAdmin.send(id, at), {
+    lookUp: async ({ id, at }) => {
+      const held = await emailAdmin.broadcast(id);
+      return !isBeingWritten(held) || isPlannedFor(held, at) ? held : undefined;
+    },
+  });
 
+  /**
+   * Sees to it that the server has exactly what is on the screen at this moment, and gives the broadcast's id. A running
+   * save is waited for: it holds an older text, and may be the one that creates the broadcast.
+   */
+  const ensureSaved = () => {
+    const written = now.current.form;
+    return inTurn(async () => {
+      const { id, form: last } = now.current.stored;
+      if (id && last === written) return id;
+      const saved = await (id ? emailAdmin.update(id, written) : create.send(written));
+      now.current.stored = { id: saved.id, form: written };
+      setStored(now.current.stored);
+      return saved.id;
+    });
+  };
   return {
     form,
     id: stored.id,
@@ -44,20 +70,8 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
       now.current.form = { ...now.current.form, ...change };
       setForm(now.current.form);
     },
-    /**
-     * Sees to it that the server has exactly what is on the screen at this moment, and gives the broadcast's id. A
-     * running save is waited for: it holds an older text, and may be the one that creates the broadcast.
-     */
-    ensureSaved: () => {
-      const written = now.current.form;
-      return inTurn(async () => {
-        const { id, form: last } = now.current.stored;
-        if (id && last === written) return id;
-        const saved = await saveOnce(written);
-        now.current.stored = { id: saved, form: written };
-        setStored(now.current.stored);
-        return saved;
-      });
-    },
+    ensureSaved,
+    /** Sends what is on the screen: now, or at an instant. */
+    send: async (at?: string) => goOut.send({ id: await ensureSaved(), at }),
   };
 }

@@ -15,6 +15,8 @@ const STATUSES = new Map<string, { label: string; tone: Tone }>([
   ['FAILED', { label: 'Failed', tone: 'critical' }],
 ]);
 
+export const isServed = ({ status }: CustomDomain) => ['ACTIVE', 'VERIFIED'].includes(status);
+
 type DomainBlockProps = {
   domain: CustomDomain;
   isOpen: boolean;
@@ -52,7 +54,7 @@ export function DomainBlock({ domain, isOpen, onToggle, manage }: DomainBlockPro
       {manage && (
         <ButtonPair>
           <Button variant="tinted" label="Check" busy={manage.isChecking} onPress={manage.onCheck} />
-          {!['ACTIVE', 'VERIFIED'].includes(status) && (
+          {!isServed(domain) && (
             <Button variant="outline" label="Serve without verifying" onPress={manage.onServe} />
           )}
           <Button variant="destructive" label="Remove" onPress={manage.onRemove} />

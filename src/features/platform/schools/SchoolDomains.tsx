@@ -17,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { DomainBlock } from './DomainBlock';
+import { DomainBlock, isServed } from './DomainBlock';
 
 interface Addresses {
   /** Where the school answers whatever else it has. */
@@ -31,7 +31,9 @@ type Message = { tone: 'positive' | 'caution' | 'critical'; text: string };
 export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayManage: boolean }) {
   const { t } = useI18n();
   const queryKey = ['platform', 'domains', schoolId];
-  const addresses = useQuery({ queryKey, queryFn: () => platform.domains<Addresses>(schoolId) });
+  const read = () => platform.domains<Addresses>(schoolId);
+  const domainWith = async (isIt: (domain: CustomDomain) => boolean) => (await read()).domains.find(isIt);
+  const addresses = useQuery({ queryKey, queryFn: read });
   const [typed, setTyped] = useState('');
   const [message, setMessage] = useState<Message>();
   const [opened, setOpened] = useState<string>();
@@ -49,6 +51,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
     }
   };
   const add = useChange((hostname: string) => tell(platform.addDomain<CustomDomain>(schoolId, hostname)), {
+    lookUp: sent => domainWith(({ hostname }) => hostname === normaliseHostname(sent)),
     touches,
     onDone: ({ hostname }, sent) => {
       setMessage({ tone: 'positive', text: `${hostname} added. Send the school its records.` });
@@ -67,6 +70,8 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
     ({ id, reason }: { id: string; reason: string }) =>
       platform.forceActivateDomain<CustomDomain>(schoolId, id, reason),
     {
+      about: ({ id }) => id,
+      lookUp: ({ id }) => domainWith(domain => domain.id === id && isServed(domain)),
       touches,
       onDone: ({ hostname }) =>
         setMessage({
@@ -76,9 +81,12 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
     },
   );
   const remove = useChange(
-    ({ id, reason }: { id: string; reason: string }) =>
+    ({ id, reason }: { id: string; hostname: string; reason: string }) =>
       platform.removeDomain<{ removed: string }>(schoolId, id, reason),
     {
+      about: ({ id }) => id,
+      lookUp: async ({ id, hostname }) =>
+        (await domainWith(domain => domain.id === id)) ? undefined : { removed: hostname },
       touches,
       onDone: ({ removed }) => setMessage({ tone: 'positive', text: `${removed} no longer answers.` }),
     },
@@ -161,7 +169,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
           confirmLabel="Stop answering"
           destructive
           placeholder="Why is this address being removed?"
-          onConfirm={reason => remove.send({ id, reason })}
+          onConfirm={reason => remove.send({ id, hostname: name, reason })}
         />
       ))}
     </Section>

@@ -85,9 +85,14 @@ const touches = [['platform']];
 
 function Lifecycle({ school, mayManage }: { school: PlatformSchool; mayManage: boolean }) {
   const { id, name, status } = school;
+  const hasBecome =
+    (...wanted: string[]) =>
+    async () =>
+      wanted.includes((await platform.school(id)).status) || undefined;
   const declining = useSheet();
   const suspending = useSheet();
   const approve = useChange(() => platform.approve(id), {
+    lookUp: hasBecome('PROVISIONING', 'ACTIVE'),
     touches,
     done: ['School approved', 'Provisioning has started.'],
     failed: 'Could not approve',
@@ -95,16 +100,19 @@ function Lifecycle({ school, mayManage }: { school: PlatformSchool; mayManage: b
     waits: true,
   });
   const reactivate = useChange(() => platform.reactivate(id), {
+    lookUp: hasBecome('ACTIVE'),
     touches,
     done: 'School reactivated',
     failed: 'Could not reactivate',
     waits: true,
   });
   const decline = useChange((reason: string) => platform.reject(id, reason), {
+    lookUp: hasBecome('REJECTED'),
     touches,
     done: 'Application declined',
   });
   const suspend = useChange((reason: string) => platform.suspend(id, reason), {
+    lookUp: hasBecome('SUSPENDED'),
     touches,
     done: 'School suspended',
   });

@@ -3,15 +3,16 @@ import { siteAdmin, type Language, type MarketingFaq } from '@/client/endpoints/
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { SelectField } from '@/ui/SelectField';
+import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldSheet } from '@/ui/useHeldSheet';
+import { useSave } from '@/ui/useSave';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
-import { useEditor } from './useEditor';
 
 export const faqsQuery = { queryKey: ['site-admin', 'faqs'], queryFn: siteAdmin.faqs };
 
@@ -24,31 +25,33 @@ type FaqSheetProps = { row?: MarketingFaq; onClose: () => void };
 
 export function FaqSheet({ row, onClose }: FaqSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const saveOnce = useSaveOnce({
-    id: row?.id,
+  const start = {
+    category: row?.category ?? 'PRICING',
+    question: row?.question ?? {},
+    answer: row?.answer ?? {},
+    isVisible: row?.isVisible ?? true,
+    sortOrder: String(row?.sortOrder ?? 0),
+  };
+  const { edits, isEdited, edit } = useEdits<typeof start>();
+  const form = { ...start, ...edits };
+  const save = useSave({
     list: faqsQuery,
-    create: siteAdmin.createFaq,
+    id: row?.id,
+    body: () => ({ ...form, sortOrder: Number(form.sortOrder) }),
+    add: siteAdmin.createFaq,
     update: siteAdmin.updateFaq,
-    isIt: (added, sent) => firstText(added.question) === firstText(sent.question ?? {}).trim(),
-  });
-  const editor = useEditor({
-    start: {
-      category: row?.category ?? 'PRICING',
-      question: row?.question ?? {},
-      answer: row?.answer ?? {},
-      isVisible: row?.isVisible ?? true,
-      sortOrder: String(row?.sortOrder ?? 0),
-    },
-    save: written => saveOnce({ ...written, sortOrder: Number(written.sortOrder) }),
+    isIt: (added, sent) => firstText(added.question) === firstText(sent.question).trim(),
+    touches: [['site-admin']],
     done: 'Saved',
-    onClose,
+    failed: 'Not saved',
+    onDone: onClose,
   });
-  const { form, edit } = editor;
+  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   return (
-    <EditorSheet
-      editor={editor}
+    <Sheet
+      onClose={close}
       title={row ? 'Edit question' : 'Add a question'}
-      footer={<Button label="Save" busy={editor.busy} onPress={editor.save} />}
+      footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
     >
       <SelectField
         label="Page"
@@ -57,7 +60,7 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
         onChange={category => edit({ category })}
       />
       <OrderField
-        problem={fieldProblems(editor.failure).sortOrder}
+        problem={fieldProblems(save.failure).sortOrder}
         value={form.sortOrder}
         onChange={sortOrder => edit({ sortOrder })}
       />
@@ -84,16 +87,18 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
       />
       {row && (
         <RemoveButton
+          id={row.id}
+          list={faqsQuery}
           label="Remove"
           question="Remove this question?"
           yes="Remove"
-          remove={() => siteAdmin.deleteFaq(row.id)}
+          remove={siteAdmin.deleteFaq}
           touches={[['site-admin']]}
           done="Question removed"
           failed="Not removed"
           onDone={onClose}
         />
       )}
-    </EditorSheet>
+    </Sheet>
   );
 }

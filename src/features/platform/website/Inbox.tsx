@@ -12,7 +12,6 @@ import { SelectField } from '@/ui/SelectField';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { useShowSaved } from '@/ui/useShowSaved';
 import { useTurns } from '@/ui/useTurns';
 import { MessageSheet, topicLabel } from './MessageSheet';
 
@@ -31,37 +30,35 @@ const SHOWN = [
   })),
 ] as const;
 
-const MESSAGES = ['site-admin', 'messages'];
-
+type Opened = { message: MarketingMessage; note: string };
 type SilentChange = { id: string; body: Form<'marketingMessageUpdate'> };
 
 /** What visitors of the website have written in its contact form. */
 export function Inbox() {
   const [status, setStatus] = useState<MessageStatus | ''>('');
   const messages = useQuery({
-    queryKey: [...MESSAGES, status],
+    queryKey: ['site-admin', 'messages', status],
     queryFn: () => siteAdmin.messages(status || undefined),
   });
-  const reading = useSheet<{ message: MarketingMessage; note: string }>();
-
   /** Notes on their way: one that did not arrive is there again when its message is. */
   const unsaved = useRef(new Map<string, string>());
   const inTurn = useTurns();
-  const showSaved = useShowSaved();
   const change = useChange(({ id, body }: SilentChange) => inTurn(() => siteAdmin.updateMessage(id, body)), {
     touches: [['site-admin']],
     failed: 'Not saved',
     about: JSON.stringify,
     onDone: (_, { id, body }) => {
-      showSaved(MESSAGES, id, body);
       if (unsaved.current.get(id) === body.note) unsaved.current.delete(id);
     },
   });
-  const open = (message: MarketingMessage) => {
-    const { id, note } = message;
-    reading.open({ message, note: unsaved.current.get(id) ?? note ?? '' });
-    if (message.status === 'NEW') change.run({ id, body: { status: 'READ' } });
-  };
+  const reading = useSheet<Opened>(async ({ message: { id, status: shown } }) => {
+    const unsent = unsaved.current.get(id);
+    // A colleague may have read it since, and the rows here may be the new ones only.
+    const all = await siteAdmin.messages(shown === 'ARCHIVED' ? shown : undefined);
+    const message = all.find(other => other.id === id);
+    if (message?.status === 'NEW') change.run({ id, body: { status: 'READ' } });
+    return message && { message, note: unsent ?? message.note ?? '' };
+  });
 
   return (
     <>
@@ -88,7 +85,7 @@ export function Inbox() {
                     message.message.slice(0, 80),
                   ].join(' · ')}
                   note={<Pill {...STATUSES[message.status]} />}
-                  onPress={() => open(message)}
+                  onPress={() => reading.open({ message, note: message.note ?? '' })}
                 />
               )}
             </LongList>
@@ -104,10 +101,7 @@ export function Inbox() {
             unsaved.current.set(message.id, text);
             change.run({ id: message.id, body: { note: text } });
           }}
-          onSettled={saved => {
-            showSaved(MESSAGES, message.id, saved);
-            unsaved.current.delete(message.id);
-          }}
+          onSettled={() => unsaved.current.delete(message.id)}
           onClose={close}
         />
       ))}

@@ -25,7 +25,7 @@ type MessageSheetProps = {
   inTurn: ReturnType<typeof useTurns>;
   /** Keeps a note that somebody has finished writing. */
   onNote: (note: string) => void;
-  onSettled: (saved: { status: 'ANSWERED' | 'ARCHIVED'; note: string }) => void;
+  onSettled: () => void;
   onClose: () => void;
 };
 
@@ -52,8 +52,8 @@ export function MessageSheet({
       touches: [['site-admin']],
       done: (_, status) => (status === 'ANSWERED' ? 'Marked as answered' : 'Archived'),
       failed: 'Not saved',
-      onDone: (_, status) => {
-        onSettled({ status, note });
+      onDone: () => {
+        onSettled();
         onClose();
       },
     },
@@ -110,7 +110,6 @@ export function MessageSheet({
         hint="Only the platform team sees this."
         multiline
         maxLength={2000}
-        editable={!settle.busy}
         value={note}
         onChangeText={setNote}
         onBlur={keepNote}

@@ -7,7 +7,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { writtenIn } from '../languages';
 import { PostSheet } from './PostSheet';
 import { postsQuery } from './posts';
@@ -15,7 +15,7 @@ import { postsQuery } from './posts';
 /** The website's articles. */
 export function News() {
   const posts = useQuery(postsQuery);
-  const writing = useSheet<MarketingPost | undefined>();
+  const writing = useSheet<MarketingPost | undefined>(oneOf(posts));
   return (
     <>
       <Button variant="tinted" icon="plus" label="New article" onPress={() => writing.open(undefined)} />

@@ -1,61 +1,56 @@
 import { useState } from 'react';
-import {
-  siteAdmin,
-  type Language,
-  type LocalizedText,
-  type MarketingPost,
-} from '@/client/endpoints/siteAdmin';
+import { siteAdmin, type Language, type MarketingPost } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { Sheet } from '@/ui/Sheet';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldSheet } from '@/ui/useHeldSheet';
+import { useSave } from '@/ui/useSave';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { EditorSheet } from './EditorSheet';
 import { addressFrom, postsQuery } from './posts';
-import { useEditor } from './useEditor';
 
 const CATEGORIES = choicesOf(['PRODUCT', 'SCHOOLS', 'EVENTS', 'COMPANY']);
-
-const addressOf = ({ slug, title }: { slug?: string; title: LocalizedText }) =>
-  slug ?? addressFrom(title.en ?? '');
 
 type PostSheetProps = { post?: MarketingPost; onClose: () => void };
 
 export function PostSheet({ post, onClose }: PostSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const saveOnce = useSaveOnce({
-    id: post?.id,
+  const start = {
+    slug: post?.slug,
+    category: post?.category ?? 'PRODUCT',
+    title: post?.title ?? {},
+    summary: post?.summary ?? {},
+    body: post?.body ?? {},
+  };
+  const { edits, isEdited, edit } = useEdits<typeof start>();
+  const form = { ...start, ...edits };
+  // A new article has the address of its title until somebody types another.
+  const slug = form.slug ?? addressFrom(form.title.en ?? '');
+  const save = useSave({
     list: postsQuery,
-    create: siteAdmin.createPost,
+    id: post?.id,
+    body: (status: MarketingPost['status']) => ({ ...form, slug, status }),
+    add: siteAdmin.createPost,
     update: siteAdmin.updatePost,
-    isIt: ({ slug }, sent) => slug === sent.slug,
+    isIt: (added, sent) => added.slug === sent.slug,
+    touches: [['site-admin']],
+    done: (_, { status }) => (status === 'PUBLISHED' ? 'Published' : 'Saved as a draft'),
+    failed: 'Not saved',
+    onDone: onClose,
   });
+  const { isBusyWith, run } = save;
+  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   const isPublished = post?.status === 'PUBLISHED';
-  const editor = useEditor({
-    start: {
-      /** A new article has the address of its title until somebody types another. */
-      slug: post?.slug,
-      category: post?.category ?? 'PRODUCT',
-      title: post?.title ?? {},
-      summary: post?.summary ?? {},
-      body: post?.body ?? {},
-    },
-    save: (written, status: MarketingPost['status']) =>
-      saveOnce({ ...written, slug: addressOf(written), status }),
-    done: status => (status === 'PUBLISHED' ? 'Published' : 'Saved as a draft'),
-    onClose,
-  });
-  const { form, edit, isBusyWith, save } = editor;
-  const slug = addressOf(form);
   return (
-    <EditorSheet
-      editor={editor}
+    <Sheet
+      onClose={close}
       title={post ? 'Edit article' : 'New article'}
       subtitle="Plain text. Blank lines separate paragraphs."
       footer={
@@ -64,14 +59,14 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
             label={isPublished ? 'Save' : 'Publish'}
             busy={isBusyWith('PUBLISHED')}
             disabled={isBusyWith('DRAFT') || !firstText(form.title)}
-            onPress={() => save('PUBLISHED')}
+            onPress={() => run('PUBLISHED')}
           />
           <Button
             variant="tinted"
             label={isPublished ? 'Unpublish' : 'Save draft'}
             busy={isBusyWith('DRAFT')}
             disabled={isBusyWith('PUBLISHED')}
-            onPress={() => save('DRAFT')}
+            onPress={() => run('DRAFT')}
           />
         </ButtonPair>
       }
@@ -79,7 +74,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
       <Field
         label="Address"
         hint={`/news/${slug || '…'}`}
-        problem={fieldProblems(editor.failure).slug}
+        problem={fieldProblems(save.failure).slug}
         verbatim
         value={slug}
         onChangeText={text => edit({ slug: addressFrom(text) })}
@@ -116,17 +111,19 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
       />
       {post && (
         <RemoveButton
+          id={post.id}
+          list={postsQuery}
           label="Delete article"
           question="Delete this article?"
           message="It is taken off the website."
           yes="Delete"
-          remove={() => siteAdmin.deletePost(post.id)}
+          remove={siteAdmin.deletePost}
           touches={[['site-admin']]}
           done="Article deleted"
           failed="Not deleted"
           onDone={onClose}
         />
       )}
-    </EditorSheet>
+    </Sheet>
   );
 }

@@ -7,14 +7,14 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { writtenIn } from '../languages';
 import { FaqSheet, faqsQuery } from './FaqSheet';
 
 /** The questions and answers of the pages about prices and about the service. */
 export function Questions() {
   const questions = useQuery(faqsQuery);
-  const editing = useSheet<MarketingFaq | undefined>();
+  const editing = useSheet<MarketingFaq | undefined>(oneOf(questions));
   return (
     <>
       <Banner

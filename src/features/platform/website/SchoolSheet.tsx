@@ -4,14 +4,15 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { digitsOf, readWhole } from '@/ui/figure';
+import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useSaveOnce } from '@/ui/useSaveOnce';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldSheet } from '@/ui/useHeldSheet';
+import { useSave } from '@/ui/useSave';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { EditorSheet } from './EditorSheet';
 import { OrderField } from './OrderField';
-import { useEditor } from './useEditor';
 
 export const showcaseQuery = { queryKey: ['site-admin', 'showcase'], queryFn: siteAdmin.showcase };
 
@@ -19,47 +20,48 @@ type SchoolSheetProps = { row?: MarketingShowcase; onClose: () => void };
 
 export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const saveOnce = useSaveOnce({
-    id: row?.id,
+  const start = {
+    schoolName: row?.schoolName ?? '',
+    city: row?.city ?? '',
+    quote: row?.quote ?? {},
+    quoteBy: row?.quoteBy ?? '',
+    pupils: String(row?.pupils || ''),
+    sortOrder: String(row?.sortOrder ?? 0),
+    isVisible: row?.isVisible ?? true,
+  };
+  const { edits, isEdited, edit } = useEdits<typeof start>();
+  const form = { ...start, ...edits };
+  const save = useSave({
     list: showcaseQuery,
-    create: siteAdmin.createShowcase,
+    id: row?.id,
+    body: () => ({
+      ...form,
+      schoolName: form.schoolName.trim(),
+      city: form.city.trim() || undefined,
+      quoteBy: form.quoteBy.trim() || undefined,
+      pupils: readWhole(form.pupils),
+      sortOrder: Number(form.sortOrder),
+    }),
+    add: siteAdmin.createShowcase,
     update: siteAdmin.updateShowcase,
     isIt: (added, sent) => added.schoolName === sent.schoolName,
-  });
-  const editor = useEditor({
-    start: {
-      schoolName: row?.schoolName ?? '',
-      city: row?.city ?? '',
-      quote: row?.quote ?? {},
-      quoteBy: row?.quoteBy ?? '',
-      pupils: String(row?.pupils || ''),
-      sortOrder: String(row?.sortOrder ?? 0),
-      isVisible: row?.isVisible ?? true,
-    },
-    save: ({ schoolName, city, quoteBy, pupils, sortOrder, ...rest }) =>
-      saveOnce({
-        ...rest,
-        schoolName: schoolName.trim(),
-        city: city.trim() || undefined,
-        quoteBy: quoteBy.trim() || undefined,
-        pupils: readWhole(pupils),
-        sortOrder: Number(sortOrder),
-      }),
+    touches: [['site-admin']],
     done: 'Saved',
-    onClose,
+    failed: 'Not saved',
+    onDone: onClose,
   });
-  const { form, edit } = editor;
-  const problems = fieldProblems(editor.failure);
+  const close = useHeldSheet(isEdited && !save.isDone, onClose);
+  const problems = fieldProblems(save.failure);
   return (
-    <EditorSheet
-      editor={editor}
+    <Sheet
+      onClose={close}
       title={row?.schoolName ?? 'Add a school'}
       footer={
         <Button
           label="Save"
-          busy={editor.busy}
+          busy={save.busy}
           disabled={form.schoolName.trim().length < 2}
-          onPress={editor.save}
+          onPress={save.run}
         />
       }
     >
@@ -105,16 +107,18 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
       />
       {row && (
         <RemoveButton
+          id={row.id}
+          list={showcaseQuery}
           label="Remove"
           question="Take this school off the website?"
           yes="Remove"
-          remove={() => siteAdmin.deleteShowcase(row.id)}
+          remove={siteAdmin.deleteShowcase}
           touches={[['site-admin']]}
           done="Taken off the website"
           failed="Not removed"
           onDone={onClose}
         />
       )}
-    </EditorSheet>
+    </Sheet>
   );
 }

@@ -8,14 +8,14 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { writtenIn } from '../languages';
 import { SchoolSheet, showcaseQuery } from './SchoolSheet';
 
 /** The schools that the website shows. */
 export function Schools() {
   const schools = useQuery(showcaseQuery);
-  const editing = useSheet<MarketingShowcase | undefined>();
+  const editing = useSheet<MarketingShowcase | undefined>(oneOf(schools));
   return (
     <>
       <Banner

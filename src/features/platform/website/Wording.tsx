@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import type { ContentBlock } from '@/client/endpoints/siteAdmin';
+import { siteAdmin, type ContentBlock } from '@/client/endpoints/siteAdmin';
 import { Banner } from '@/ui/Banner';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -14,7 +14,10 @@ const KEYS = Object.keys(BLOCKS) as ContentBlock[];
 /** What the website says on its pages, where it says anything else than what is built in. */
 export function Wording() {
   const content = useQuery(contentQuery);
-  const editing = useSheet<{ block: ContentBlock; stored: Stored }>();
+  const editing = useSheet<{ block: ContentBlock; stored: Stored }>(async ({ block }) => ({
+    block,
+    stored: (await siteAdmin.content())[block] ?? {},
+  }));
   return (
     <Reading of={content}>
       {blocks => (

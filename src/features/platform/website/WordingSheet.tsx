@@ -1,46 +1,34 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import {
-  siteAdmin,
-  type ContentBlock,
-  type Language,
-  type MarketingContent,
-} from '@/client/endpoints/siteAdmin';
+import { siteAdmin, type ContentBlock, type Language } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldSheet } from '@/ui/useHeldSheet';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
-import { EditorSheet } from './EditorSheet';
-import { useEditor } from './useEditor';
-import { BLOCKS, bodyOf, contentQuery, sharedText, showsCounts, textsOf, type Stored } from './wording';
+import { BLOCKS, bodyOf, sharedText, showsCounts, textsOf, type Stored } from './wording';
 
 type WordingSheetProps = { block: ContentBlock; initial: Stored; onClose: () => void };
 
 export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
   const [language, setLanguage] = useState<Language>('en');
-  const cache = useQueryClient();
-  const editor = useEditor({
-    start: initial,
-    save: async form => {
-      const body = bodyOf(block, form);
-      await siteAdmin.saveContent(block, body);
-      // It may be opened again before the website's wording has been read anew.
-      cache.setQueryData<MarketingContent>(contentQuery.queryKey, now => now && { ...now, [block]: body });
-    },
+  const { edits, isEdited, edit } = useEdits<Stored>();
+  const form = { ...initial, ...edits };
+  const save = useChange(() => siteAdmin.saveContent(block, bodyOf(block, form)), {
+    touches: [['site-admin']],
     done: ['Saved', 'The website shows it within a minute.'],
-    onClose,
+    failed: 'Not saved',
+    onDone: onClose,
   });
-  const { form, edit } = editor;
-  const problems = fieldProblems(editor.failure);
+  const close = useHeldSheet(isEdited && !save.isDone, onClose);
+  const problems = fieldProblems(save.failure);
   const { title, fields } = BLOCKS[block];
   return (
-    <EditorSheet
-      editor={editor}
-      title={title}
-      footer={<Button label="Save" busy={editor.busy} onPress={editor.save} />}
-    >
+    <Sheet onClose={close} title={title} footer={<Button label="Save" busy={save.busy} onPress={save.run} />}>
       <LangPick value={language} onChange={setLanguage} />
       {fields.map(({ name, isShared, ...field }) =>
         isShared ? (
@@ -69,6 +57,6 @@ export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
           onChange={showStats => edit({ showStats })}
         />
       )}
-    </EditorSheet>
+    </Sheet>
   );
 }
