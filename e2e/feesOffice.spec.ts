@@ -118,6 +118,17 @@ test.describe('money at the counter', () => {
     await page.unroute(isPayment);
     await page.unroute('**/periods');
     await record.tap();
+    await expect(page.getByText('Payment recorded')).toBeVisible();
+    expect(await payments()).toHaveLength(1);
+  });
+
+  test('is shown as recorded as soon as its periods can be read again', async ({ open, school }) => {
+    const { at, payments } = await overdue(school);
+    const page = await open({ as: 'finance.officer', at });
+    const record = await openPayment(page);
+    await page.route(isPayment, loseAnswer);
+    await page.route('**/periods', route => route.abort(), { times: 1 });
+    await record.tap();
     await expect(page.getByText('Only the answer was lost on its way here.', { exact: false })).toBeVisible();
     expect(await payments()).toHaveLength(1);
   });
@@ -129,7 +140,9 @@ test('an invoice is waived with a reason, which it then shows', async ({ open, s
   const page = await open({ as: 'finance.officer', at: `/finance/invoices/${id}` });
   await button(page, 'Waive the balance').tap();
   await page.getByLabel('Reason').fill('Hardship relief by the board.');
+  await page.route('**/settle', loseAnswer);
   await button(page, 'Waive it').tap();
+  await expect(page.getByText('Invoice waived')).toBeVisible();
   await expect(page.getByText('This invoice was waived.')).toBeVisible();
   await expect(page.getByRole('alert').getByText('Hardship relief by the board.')).toBeVisible();
   await expect(button(page, 'Cancel it')).toBeHidden();
@@ -155,12 +168,14 @@ test('a receipt is rejected with a reason, the next one approved, and the inbox 
   await page.getByLabel('Reason').fill('The slip shows half of the amount.');
   await page.route('**/verify', route => route.abort(), { times: 1 });
   await button(page, 'Reject').last().tap();
-  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('Can’t reach the school.', { exact: false })).toBeVisible();
   await button(page, 'Reject').last().tap();
   await expect(page.getByText('The family has been told why.')).toBeVisible();
 
   await button(page, /^Solomon Alemu Chala/).tap();
+  await page.route('**/verify', loseAnswer);
   await button(page, 'Approve').tap();
+  await expect(page.getByText('The money counts and a receipt was issued.', { exact: false })).toBeVisible();
   await expect(page.getByText('To verify · 4')).toBeVisible();
   await page.goBack();
   await page.getByRole('tab', { name: 'Inbox' }).tap();

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('what another family asked for is not taken for a request that never left', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
@@ -70,6 +70,7 @@ test('a refund takes two people, and its reference stays with it', async ({ open
   await page.getByLabel('Reason').fill('Handed to the mother at the counter.');
   await button(page, 'How it was paid back').tap();
   await button(page, 'Cash').tap();
+  await page.route('**/decide', loseAnswer);
   await button(page, 'Mark paid').tap();
   await expect(page.getByText('Marked as paid back')).toBeVisible();
 

@@ -23,11 +23,13 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import {
   AUDIENCES,
   BILL_STANDING,
   CHARGE_STATUS,
+  chargesQuery,
   kindAndDue,
   type ChargeBill,
   type FeeCharge,
@@ -113,9 +115,14 @@ const Asked = ({ audience, audienceNames, sentAt, description }: FeeCharge) => (
 );
 
 /** Bills everybody it is for who has no bill yet: all of them the first time, later those who have joined since. */
-const useSend = (id: string) =>
+const useSend = ({ id, progress }: FeeCharge) =>
   useChange<void, { created: number }>(() => finance.sendCharge(id), {
     touches,
+    lookUp: async () => {
+      const now = await finance.charge<FeeCharge>(id);
+      const created = now.progress.billed - progress.billed;
+      return created > 0 ? { created } : undefined;
+    },
     done: ({ created }) =>
       created
         ? [
@@ -129,11 +136,12 @@ const useSend = (id: string) =>
   });
 
 function DraftActions({ charge }: { charge: WholeCharge }) {
-  const editing = useSheet();
-  const send = useSend(charge.id);
-  const discard = useChange<void>(() => finance.discardCharge(charge.id), {
+  const editing = useSheet<FeeCharge>(({ id }) => finance.charge(id));
+  const send = useSend(charge);
+  const discard = useChange(() => finance.discardCharge(charge.id), {
     touches: [['finance', 'charges']],
     failed: 'Not deleted',
+    lookUp: () => goneFrom(chargesQuery(charge.academicYearId))(charge.id),
     leave: () => (router.canGoBack() ? router.back() : router.replace('/finance/charges' as Href)),
   });
   const ask = async () => {
@@ -149,7 +157,7 @@ function DraftActions({ charge }: { charge: WholeCharge }) {
         onPress={send.run}
       />
       <ButtonPair>
-        <Button variant="tinted" label="Change" disabled={send.busy} onPress={() => editing.open()} />
+        <Button variant="tinted" label="Change" disabled={send.busy} onPress={() => editing.open(charge)} />
         <Button
           variant="destructive"
           label="Delete draft"
@@ -158,8 +166,8 @@ function DraftActions({ charge }: { charge: WholeCharge }) {
           onPress={() => void ask()}
         />
       </ButtonPair>
-      {editing.show((_, close) => (
-        <ChargeSheet editing={charge} onClose={close} />
+      {editing.show((draft, close) => (
+        <ChargeSheet editing={draft} onClose={close} />
       ))}
     </View>
   );
@@ -173,7 +181,7 @@ function SentActions({ charge }: { charge: WholeCharge }) {
     queryFn: () => finance.previewSavedCharge<{ students: number }>(id),
   });
   const joined = newcomers.data?.students ?? 0;
-  const send = useSend(id);
+  const send = useSend(charge);
   const remind = useChange<void, { reminded: number }>(() => finance.remindCharge(id), {
     touches,
     done: ({ reminded }) => `${plural(reminded, 'family', 'families')} reminded`,
@@ -215,6 +223,11 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
   const reason = typed.trim();
   const cancel = useChange<void, { cancelled: number }>(() => finance.cancelCharge(id, reason), {
     touches,
+    lookUp: async () => {
+      const { status, bills } = await finance.charge<WholeCharge>(id);
+      const cancelled = bills.filter(({ standing }) => standing === 'CANCELLED').length;
+      return status === 'CANCELLED' ? { cancelled } : undefined;
+    },
     done: ({ cancelled }) => ['Payment cancelled', `${plural(cancelled, 'unpaid bill')} withdrawn.`],
     failed: 'Not cancelled',
     onDone: onClose,

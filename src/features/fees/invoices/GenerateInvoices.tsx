@@ -4,7 +4,7 @@ import { finance } from '@/client/endpoints/finance';
 import { isUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { Button } from '@/ui/Button';
+import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { formatBirr, plural } from '@/ui/format';
@@ -25,7 +25,6 @@ interface Preview {
 }
 
 interface Generated {
-  dryRun: false;
   created: number;
   totalValue: string;
 }
@@ -81,6 +80,12 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       }),
     {
       touches: [['finance']],
+      lookUp: async given => {
+        const left = await finance.generateInvoices<Preview>({ ...given, dryRun: true });
+        const created = (preview?.wouldCreate ?? 0) - left.wouldCreate;
+        const totalValue = String(Number(preview?.totalValue) - Number(left.totalValue));
+        return created > 0 ? { created, totalValue } : undefined;
+      },
       done: ({ created, totalValue }) => [
         `${plural(created, 'invoice')} issued`,
         `${formatBirr(totalValue)} billed. The families have been told.`,
@@ -97,16 +102,19 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       subtitle="Every enrolled child in the selection is billed once, from the fees set for their year group."
       footer={
         <ButtonPair>
-          <Button
-            variant="outline"
-            label="Preview"
-            disabled={!termId || issue.busy}
-            busy={compute.isBusyWith(form)}
-            onPress={() => {
-              asked.current = form;
-              compute.run(body);
-            }}
-          />
+          {/* A preview saves nothing, so the form stays open meanwhile. */}
+          <SavingContext value={null}>
+            <Button
+              variant="outline"
+              label="Preview"
+              disabled={!termId || issue.busy}
+              busy={compute.isBusyWith(form)}
+              onPress={() => {
+                asked.current = form;
+                compute.run(body);
+              }}
+            />
+          </SavingContext>
           <Button
             label={preview ? `Issue ${preview.wouldCreate}` : 'Issue'}
             disabled={!preview?.wouldCreate}

@@ -135,6 +135,7 @@ function IssueButtons({ id }: { id: string }) {
       notice === 'told' ? 'The family has been told.' : 'Issued without a notice, as you asked.',
     ],
     failed: 'It was not issued',
+    lookUp: async () => (await finance.invoice<Invoice>(id)).status !== 'DRAFT' || undefined,
   });
   const button = (notice: 'quietly' | 'told') => ({
     busy: issue.isBusyWith(notice),

@@ -33,25 +33,23 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
   const [note, setNote] = useState('');
   const reading = useQuery(periodsQuery(studentId));
   const { owed, selected, total, isTicked, toggle } = usePeriodSelection(reading.data?.periods);
-  const { payFor, hasArrived } = usePeriodPayment(studentId, owed);
-
-  const record = useChange(
-    (payment: Parameters<typeof finance.recordPayment>[0]) =>
-      payFor(payment.instalmentIds, () =>
-        finance.recordPayment<{ receipt?: { receiptNumber: string } | null }>(payment),
-      ),
-    {
-      touches: [['finance']],
-      done: payment => [
-        'Payment recorded',
-        payment?.receipt
-          ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
-          : 'The family has been told.',
-      ],
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
+  const { pay, hasArrived } = usePeriodPayment(
+    studentId,
+    owed,
+    finance.recordPayment<{ receipt?: { receiptNumber: string } | null }>,
   );
+
+  const record = useChange(pay, {
+    touches: [['finance']],
+    done: payment => [
+      'Payment recorded',
+      payment?.receipt
+        ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
+        : 'The family has been told.',
+    ],
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   const press = () =>
     record.run({
       studentId,

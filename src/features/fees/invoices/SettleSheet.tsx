@@ -10,6 +10,8 @@ export interface Settlement {
   invoice: Invoice;
 }
 
+const SETTLED = { WAIVE: 'WAIVED', CANCEL: 'CANCELLED' };
+
 const wordsFor = ({ action, invoice: { invoiceNumber, balance } }: Settlement) =>
   action === 'WAIVE'
     ? {
@@ -30,6 +32,8 @@ export function SettleSheet({ id, onClose, ...settlement }: SettleSheetProps) {
   const { action } = settlement;
   const settle = useChange((reason: string) => finance.settleInvoice(id, action, reason), {
     touches: [['finance']],
+    lookUp: async () =>
+      (await finance.invoice<Invoice>(id)).status === SETTLED[action] || undefined,
     done: [
       action === 'WAIVE' ? 'Invoice waived' : 'Invoice cancelled',
       'It keeps its number and its lines. The account shows why.',

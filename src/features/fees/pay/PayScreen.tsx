@@ -57,7 +57,7 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
   const [institutionId, setInstitutionId] = useState<string>();
   const [problem, setProblem] = useState('');
   const { owed, selected, total, isTicked, toggle } = usePeriodSelection(periods);
-  const { payFor, hasArrived } = usePeriodPayment(studentId, owed);
+  const { pay, hasArrived } = usePeriodPayment(studentId, owed, finance.submitReceipt);
 
   const { data: options } = useQuery({
     queryKey: ['payment-automation', 'families'],
@@ -80,21 +80,18 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
 
   const send = useChange(
     async (claim: SentClaim) => {
-      const instalmentIds = claim.periods.map(({ id }) => id);
       try {
         return await slip.sendWith(claim.slip ?? undefined, receiptFileId =>
-          payFor(instalmentIds, () =>
-            finance.submitReceipt({
-              studentId,
-              instalmentIds,
-              paidOn: claim.paidOn,
-              reference: claim.reference.trim(),
-              bankName: claim.bankName,
-              institutionId: claim.institutionId,
-              receiptFileId,
-              note: claim.note,
-            }),
-          ),
+          pay({
+            studentId,
+            instalmentIds: claim.periods.map(({ id }) => id),
+            paidOn: claim.paidOn,
+            reference: claim.reference.trim(),
+            bankName: claim.bankName,
+            institutionId: claim.institutionId,
+            receiptFileId,
+            note: claim.note,
+          }),
         );
       } catch (failure) {
         setProblem(errorText(failure, t));

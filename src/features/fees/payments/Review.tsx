@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { approvals } from '@/client/endpoints/app';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
-import { failureTitle } from '@/client/unanswered';
 import { openFoundPage } from '@/device/links';
 import { SlipCheck } from '@/features/approvals/SlipCheck';
 import { useI18n } from '@/i18n/app';
@@ -24,7 +23,8 @@ interface Decision {
   reason: string;
 }
 
-const NOT_DECIDED = 'Not decided';
+/** What a payment is after each decision. */
+const DECIDED = { APPROVE: 'COMPLETED', REJECT: 'REJECTED' };
 
 /** One payment that a family has claimed, to be compared with the bank and decided on. */
 export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: () => void }) {
@@ -45,7 +45,9 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         decision === 'APPROVE'
           ? ['Approved', 'The money counts and a receipt was issued. The family has been told.']
           : ['Rejected', 'The family has been told why.'],
-      failed: NOT_DECIDED,
+      failed: 'Not decided',
+      lookUp: async ({ decision }) =>
+        (await finance.payment<{ status: string }>(id)).status === DECIDED[decision] || undefined,
       onDone: onClose,
     },
   );
@@ -54,9 +56,6 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
     setRejectionSent(true);
     try {
       await decide.send({ decision: 'REJECT', reason });
-    } catch (failure) {
-      toast.error(failureTitle(failure, NOT_DECIDED), errorText(failure, t));
-      throw failure;
     } finally {
       setRejectionSent(false);
     }

@@ -6,17 +6,32 @@ import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
-import type { Refund } from './refund';
+import { refundsQuery, type Refund } from './refund';
 
 export type Decision = 'APPROVE' | 'REJECT' | 'MARK_PAID';
 
 const METHODS = ['CASH', 'BANK_TRANSFER', 'CHEQUE', 'MOBILE_MONEY'] as const;
 export type RefundMethod = (typeof METHODS)[number];
 
-const WORDS = {
-  APPROVE: { title: 'Approve this refund', confirmLabel: 'Approve', done: 'Refund approved' },
-  REJECT: { title: 'Reject this refund', confirmLabel: 'Reject', done: 'Refund rejected' },
-  MARK_PAID: { title: 'Mark as paid back', confirmLabel: 'Mark paid', done: 'Marked as paid back' },
+const STEPS = {
+  APPROVE: {
+    title: 'Approve this refund',
+    confirmLabel: 'Approve',
+    done: 'Refund approved',
+    leadsTo: 'APPROVED',
+  },
+  REJECT: {
+    title: 'Reject this refund',
+    confirmLabel: 'Reject',
+    done: 'Refund rejected',
+    leadsTo: 'REJECTED',
+  },
+  MARK_PAID: {
+    title: 'Mark as paid back',
+    confirmLabel: 'Mark paid',
+    done: 'Marked as paid back',
+    leadsTo: 'PAID',
+  },
 };
 
 type DecideRefundProps = {
@@ -32,14 +47,19 @@ type DecideRefundProps = {
 export function DecideRefund({ refund, decision, method, onMethod, onClose }: DecideRefundProps) {
   const [reference, setReference] = useState('');
   const isPaying = decision === 'MARK_PAID';
-  const { title, confirmLabel, done } = WORDS[decision];
+  const { title, confirmLabel, done, leadsTo } = STEPS[decision];
   const decide = useChange(
     (reason: string) =>
       finance.decideRefund(refund.id, decision, reason, {
         note: reason,
         ...(isPaying && { method, reference: reference.trim() || undefined }),
       }),
-    { touches: [['finance']], done },
+    {
+      touches: [['finance']],
+      done,
+      lookUp: async () =>
+        (await refundsQuery(leadsTo).queryFn()).items.some(({ id }) => id === refund.id) || undefined,
+    },
   );
   return (
     <ReasonSheet

@@ -9,7 +9,7 @@ import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { refundsQuery } from './refund';
 
 interface CompletedPayment {
@@ -41,24 +41,23 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   });
   const paid = payments.data?.items ?? [];
 
-  const ask = useAddition(
-    refundsQuery(),
-    (body: Parameters<typeof finance.requestRefund>[0]) =>
-      finance.requestRefund<{ refundNumber: string }>(body),
-    {
-      isIt: ({ student, reason, amount }, body) =>
-        (student.id ?? body.studentId) === body.studentId &&
-        reason === body.reason &&
-        Number(amount) === Number(body.amount),
-      touches: [['finance']],
-      done: ({ refundNumber }) => [
-        `Refund ${refundNumber} requested`,
-        'Someone with approval rights decides it next.',
-      ],
-      failed: 'Not requested',
-      onDone: onClose,
-    },
-  );
+  const ask = useSave({
+    list: refundsQuery(),
+    body: (studentId: string) => ({ studentId, paymentId: paymentId || undefined, amount, reason }),
+    add: finance.requestRefund<{ refundNumber: string }>,
+    isIt: (refund, sent) =>
+      (refund.student.id ?? sent.studentId) === sent.studentId &&
+      refund.reason === sent.reason &&
+      Number(refund.amount) === Number(sent.amount),
+    about: sent => sent.studentId,
+    touches: [['finance']],
+    done: ({ refundNumber }) => [
+      `Refund ${refundNumber} requested`,
+      'Someone with approval rights decides it next.',
+    ],
+    failed: 'Not requested',
+    onDone: onClose,
+  });
   const choose = (chosen: PickedStudent | null) => {
     setStudent(chosen);
     setPaymentId('');
@@ -79,9 +78,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
           label="Ask"
           disabled={!student || !AMOUNT.test(amount) || Number(amount) <= 0 || reason.length < 5}
           busy={ask.busy}
-          onPress={() =>
-            student && ask.run({ studentId: student.id, paymentId: paymentId || undefined, amount, reason })
-          }
+          onPress={() => student && ask.run(student.id)}
         />
       }
     >
