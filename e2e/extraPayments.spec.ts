@@ -79,6 +79,40 @@ test('a second press bills nobody again when the line was gone for longer than o
   expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toHaveLength(1);
 });
 
+test.describe('a correction after the line was gone', () => {
+  const cases = [
+    { first: 'Save draft', told: 'Sent to families', held: { amount: '300.00', status: 'SENT' } },
+    {
+      first: 'Send',
+      told: 'The school has this already, as it was first sent',
+      held: { amount: '500.00', status: 'SENT' },
+    },
+  ];
+  for (const { first, told, held } of cases) {
+    test(`bills nobody twice after "${first}"`, async ({ open, school }) => {
+      const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+      await button(page, 'New').tap();
+      await page.getByLabel('What it is for').fill('Chess set');
+      const amount = page.getByLabel('Amount per pupil (Br)');
+      await amount.fill('500');
+      const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
+      await page.route(isList, route =>
+        route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+      );
+      await button(page, first).tap();
+      if (first === 'Send') await answer(page, 'Send');
+      await expect(page.getByText('No answer from the school')).toBeVisible();
+      await page.unroute(isList);
+      await amount.fill('300');
+      await button(page, 'Send').tap();
+      await answer(page, 'Send');
+      await expect(page.getByText(told)).toBeVisible();
+      const { items } = await (await school.as('finance.officer')).get('/finance/charges');
+      expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toMatchObject([held]);
+    });
+  }
+});
+
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const progress = async () => (await officer.get('/finance/charges')).items[0].progress;

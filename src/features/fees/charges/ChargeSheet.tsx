@@ -3,7 +3,6 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
@@ -17,9 +16,8 @@ import { useDebounced } from '@/ui/lists';
 import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { AudienceFields, isChosen, type Audience } from './AudienceFields';
 import { CATEGORIES, chargesQuery, type ChargeCategory, type FeeCharge } from './charge';
 
@@ -58,6 +56,36 @@ const audienceOf = (charge: FeeCharge): Audience => ({
   students: charge.studentIds.map((id, index) => ({ id, name: charge.audienceNames[index] ?? 'Student' })),
 });
 
+const bodyOf = (
+  academicYearId: string,
+  form: ReturnType<typeof formOf>,
+  { audience, gradeLevelIds, sectionIds, students }: Audience,
+): ChargeBody => ({
+  academicYearId,
+  name: form.name.trim(),
+  description: form.description.trim() || null,
+  category: form.category,
+  amount: String(Number(form.amount)),
+  dueDate: form.dueDate ?? '',
+  audience,
+  gradeLevelIds: audience === 'GRADE_LEVELS' ? [...gradeLevelIds] : [],
+  sectionIds: audience === 'SECTIONS' ? [...sectionIds] : [],
+  studentIds: audience === 'STUDENTS' ? students.map(({ id }) => id) : [],
+});
+
+/** Changes a draft, and then sends it if it is to be sent. Once it is, the school lets nobody change it any more. */
+async function changeDraft(id: string, { send, ...body }: ChargeBody & { send: boolean }) {
+  try {
+    await finance.updateCharge(id, body);
+    if (send) await finance.sendCharge(id);
+  } catch (failure) {
+    const now = send ? await finance.charge<FeeCharge>(id).catch(() => undefined) : undefined;
+    const held = now?.status === 'SENT' && bodyOf(now.academicYearId, formOf(now), audienceOf(now));
+    if (JSON.stringify(held) !== JSON.stringify(body)) throw failure;
+  }
+  return { id };
+}
+
 type ChargeSheetProps = {
   /** The draft that is being changed; none for a new one. */
   editing?: FeeCharge;
@@ -80,26 +108,35 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
     Number(amount) > 0 &&
     !!form.dueDate &&
     isChosen(audience);
-  const body: ChargeBody = {
-    academicYearId: yearId,
-    name: form.name.trim(),
-    description: form.description.trim() || null,
-    category: form.category,
-    amount,
-    dueDate: form.dueDate ?? '',
-    audience: audience.audience,
-    gradeLevelIds: audience.audience === 'GRADE_LEVELS' ? [...audience.gradeLevelIds] : [],
-    sectionIds: audience.audience === 'SECTIONS' ? [...audience.sectionIds] : [],
-    studentIds: audience.audience === 'STUDENTS' ? audience.students.map(({ id }) => id) : [],
-  };
+  const body = bodyOf(yearId, form, audience);
   const reach = useReach(body, isReady);
-  const save = useSave(yearId, editing, { onClose, onSaved });
+  const save = useSave({
+    list: chargesQuery(yearId),
+    id: editing?.id,
+    body: (step: 'draft' | 'send') => ({ ...body, send: step === 'send' }),
+    add: async charge => {
+      const { id } = await finance.createCharge<{ id: string }>(charge);
+      return { id };
+    },
+    update: changeDraft,
+    isIt: (charge, sent) =>
+      charge.name === sent.name &&
+      charge.dueDate === sent.dueDate &&
+      Number(charge.amount) === Number(sent.amount),
+    touches: [['finance']],
+    done: (saved, { send }) =>
+      // One that was only found in the list may have come no further than a draft.
+      send && !('status' in saved && saved.status === 'DRAFT')
+        ? ['Sent to families', 'Each family sees it on their fees page and is told.']
+        : ['Saved as a draft', 'Nobody has been billed yet.'],
+    failed: 'Not saved',
+    onDone: onClose,
+    leave: ({ id }) => onSaved?.(id),
+  });
   const send = async () => {
     const { students = 0, total = '0' } = reach.preview ?? {};
     const message = `${formatBirr(total)} in all. Their families are told.`;
-    if (await confirm(`Bill ${plural(students, 'pupil')}?`, 'Send', 'Not yet', message)) {
-      save.run({ body, send: true });
-    }
+    if (await confirm(`Bill ${plural(students, 'pupil')}?`, 'Send', 'Not yet', message)) save.run('send');
   };
 
   return (
@@ -114,7 +151,7 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
             label="Save draft"
             disabled={!isReady || save.isBusyWith('send')}
             busy={save.isBusyWith('draft')}
-            onPress={() => save.run({ body, send: false })}
+            onPress={() => save.run('draft')}
           />
           <Button
             label="Send"
@@ -193,46 +230,5 @@ function Reach({ isReady, preview, error }: { isReady: boolean } & ReturnType<ty
       title={`${plural(students, 'pupil')} · ${formatBirr(total)}`}
       detail={byGrade.map(({ gradeLevel, count }) => `${gradeLevel}: ${count}`).join(' · ')}
     />
-  );
-}
-
-function useSave(
-  yearId: string,
-  editing: FeeCharge | undefined,
-  { onClose, onSaved }: Omit<ChargeSheetProps, 'editing'>,
-) {
-  const addOnce = useAddOnce(chargesQuery(yearId));
-  return useChange(
-    async ({ body, send }: { body: ChargeBody; send: boolean }) => {
-      if (!editing) {
-        return addOnce(
-          async () => {
-            const { id } = await finance.createCharge<{ id: string }>({ ...body, send });
-            return { id };
-          },
-          ({ name, dueDate, amount }) =>
-            name === body.name && dueDate === body.dueDate && Number(amount) === Number(body.amount),
-        );
-      }
-      try {
-        const saved = await finance.updateCharge<{ id: string }>(editing.id, body);
-        if (send) await finance.sendCharge(editing.id);
-        return saved;
-      } catch (failure) {
-        throw isUnanswered(failure) ? new OutcomeUnknown() : failure;
-      }
-    },
-    {
-      touches: [['finance']],
-      about: ({ send }) => (send ? 'send' : 'draft'),
-      done: (saved, { send }) =>
-        // One that was only found in the list may have come no further than a draft.
-        send && !('status' in saved && saved.status === 'DRAFT')
-          ? ['Sent to families', 'Each family sees it on their fees page and is told.']
-          : ['Saved as a draft', 'Nobody has been billed yet.'],
-      failed: 'Not saved',
-      onDone: onClose,
-      leave: ({ id }) => onSaved?.(id),
-    },
   );
 }
