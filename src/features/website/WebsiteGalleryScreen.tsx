@@ -63,7 +63,7 @@ export function WebsiteGalleryScreen() {
   );
 }
 
-/** With it the address of an album whose title holds no Latin letter, the same at each attempt. */
+/** The moment makes the address of an album whose title holds no Latin letter, the same one at each attempt. */
 const blank = () => ({ title: '', description: '', begunAt: Date.now() });
 
 /** What has been typed of a new album stays until it is created, also while the sheet is closed. */

@@ -91,7 +91,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const publish = useChange(({ note }: Publication) => cms.setPageStatus(id, { status: 'PUBLISHED', note }), {
     ...another,
     lookUp: async ({ known }) =>
-      (await cms.page(id)).revisions.find(({ id }) => known.every(revision => revision.id !== id)),
+      (await cms.page(id)).revisions.find(now => known.every(before => before.id !== now.id)),
     done: 'Published',
     failed: 'Not published',
     onDone: (_, { close }) => {

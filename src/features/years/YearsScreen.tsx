@@ -16,7 +16,7 @@ import { YearSheet } from './YearSheet';
 
 const touches = [['academic']];
 
-/** The school's own word on a year or a term, after an answer was lost. */
+/** What the school holds, in place of a lost answer. */
 const yearWhere = async (isIt: (year: AcademicYear) => boolean) => (await academic.years()).items.find(isIt);
 const yearWithTerm = (id: string, isLocked: boolean) =>
   yearWhere(({ terms }) => !!terms?.some(term => term.id === id && term.isLocked === isLocked));
