@@ -123,6 +123,18 @@ test('a lost book is charged for, and the bill is among the family’s fees', as
   await amount.fill('400,50');
   await expect(button(page, 'Put it on their fees')).toBeDisabled();
   await amount.fill('400.50');
+  // The bill is written, but neither its answer nor a look at the report comes through.
+  const reports = '**/library/requests/lost**';
+  await page.route(reports, route =>
+    route.request().method() === 'GET' ? route.abort() : loseAnswer(route),
+  );
+  await button(page, 'Put it on their fees').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unroute(reports);
+  await amount.fill('450');
+  await button(page, 'Put it on their fees').click();
+  await expect(page.getByText('Not billed')).toBeVisible();
+  await amount.fill('400.50');
   await button(page, 'Put it on their fees').click();
   await expect(page.getByText('Billed', { exact: true }).last()).toBeVisible();
   await expect(button(page, 'Charge for it')).toBeHidden();

@@ -130,7 +130,7 @@ function Fines({ amount }: { amount: string }) {
 function Requests({ studentId, requests }: { studentId: string; requests: readonly LibraryHoldRequest[] }) {
   const { t } = useI18n();
   const cache = useQueryClient();
-  const change = useChange((id: string) => library.cancelRequest(studentId, id), {
+  const withdraw = useChange((id: string) => library.cancelRequest(studentId, id), {
     touches: [['library', 'requests']],
     lookUp: async id => {
       const now = await library.myRequests(studentId);
@@ -138,8 +138,9 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
     },
     onDone: answer => cache.setQueryData(requestsQuery(studentId).queryKey, answer),
   });
+  // What the school refuses stands in a dialog until somebody has read it.
   const cancel = useChange((id: string) =>
-    change.send(id).catch(failure => void notice(t('library.title'), errorText(failure, t))),
+    withdraw.send(id).catch(failure => void notice(t('library.title'), errorText(failure, t))),
   );
   const askAndCancel = async (id: string) => {
     if (await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep'))) cancel.run(id);
