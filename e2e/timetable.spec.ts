@@ -28,7 +28,9 @@ test('the vice principal has a week made, mends it and publishes it; teachers fo
   await first.tap();
   await choose(page, 'Subject and teacher', new RegExp(`^${subject}`));
   await choose(page, 'Room', 'Room 9');
+  await page.route('**/slots', loseAnswer);
   await button(page, 'Place it').tap();
+  await expect(page.getByText('Lesson placed')).toBeVisible();
   await expect(first).toContainText(subject);
 
   await button(page, 'Publish').tap();
@@ -36,6 +38,7 @@ test('the vice principal has a week made, mends it and publishes it; teachers fo
   await button(page, 'Publish').last().tap();
   await expect(page.getByText('Tick “Publish with these gaps” first, or fill them.')).toBeVisible();
   await page.getByLabel('Publish with these gaps').click();
+  await page.route('**/publish', loseAnswer);
   await button(page, 'Publish').last().tap();
   await expect(page.getByText('The previous version has been archived.')).toBeVisible();
   await expect(page.getByText('Published · v2')).toBeVisible();

@@ -10,7 +10,8 @@ import { useClasses, useCurriculum } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { classLoadsQuery } from './classLoadsQuery';
 
 type AssignSheetProps = {
   academicYearId: string;
@@ -37,22 +38,23 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
   const subjects = gradeLevel.data?.subjects.filter(({ isActive }) => isActive !== false);
   const subject = subjects?.find(({ id }) => id === subjectId);
 
-  const assign = useChange(
-    () =>
-      timetable.assignTeaching({
-        academicYearId,
-        sectionId,
-        subjectId,
-        teacherId,
-        periodsPerWeek: periods.trim() ? Number(periods) : undefined,
-      }),
-    {
-      touches: [['teaching-loads']],
-      done: ['Teacher assigned', 'They can now see that class and its students.'],
-      failed: 'Not assigned',
-      onDone: onClose,
-    },
-  );
+  const assign = useSave({
+    list: sent => classLoadsQuery(academicYearId, sent.sectionId),
+    body: () => ({
+      academicYearId,
+      sectionId,
+      subjectId,
+      teacherId,
+      periodsPerWeek: periods.trim() ? Number(periods) : undefined,
+    }),
+    add: timetable.assignTeaching,
+    isIt: (load, sent) => load.subjectId === sent.subjectId && load.teacherId === sent.teacherId,
+    about: sent => `${sent.sectionId} ${sent.subjectId}`,
+    touches: [['teaching-loads']],
+    done: ['Teacher assigned', 'They can now see that class and its students.'],
+    failed: 'Not assigned',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

@@ -15,6 +15,7 @@ import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
 import { YearChips } from '@/ui/YearChips';
@@ -42,11 +43,11 @@ export function TeachingScreen() {
   const [teacherId, setTeacherId] = useState('');
   const [shown, setShown] = useState<Shown>('assignments');
   const staff = useStaff();
-  const loads = useQuery({
+  const listed = {
     queryKey: ['teaching-loads', yearId, teacherId],
     queryFn: () => timetable.teachingLoads({ academicYearId: yearId, teacherId: teacherId || undefined }),
-    enabled: !!yearId,
-  });
+  };
+  const loads = useQuery({ ...listed, enabled: !!yearId });
   const workload = useQuery({
     queryKey: ['teaching-loads', 'workload', yearId],
     queryFn: () => timetable.workload<{ items: TeacherWorkload[] }>({ academicYearId: yearId }),
@@ -56,7 +57,12 @@ export function TeachingScreen() {
   const removal = useSheet<TeachingLoad>();
   const remove = useChange(
     ({ id, reason }: { id: string; reason: string }) => timetable.removeTeaching(id, reason),
-    { touches, done: 'Assignment removed' },
+    {
+      touches,
+      done: 'Assignment removed',
+      about: ({ id }) => id,
+      lookUp: ({ id }) => goneFrom(listed)(id),
+    },
   );
 
   return (

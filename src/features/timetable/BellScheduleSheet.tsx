@@ -11,8 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import {
   bellsQuery,
   nextPeriod,
@@ -39,23 +38,20 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
   const edit = (key: number, change: Partial<TypedPeriod>) =>
     setPeriods(now => now.map(period => (period.key === key ? { ...period, ...change } : period)));
 
-  const addOnce = useAddOnce(bellsQuery(branchId));
-  const save = useChange(
-    async () => {
+  const save = useSave({
+    list: bellsQuery(branchId),
+    body: () => {
       const schedule = readSchedule({ name, teachingDays, periods });
       if (typeof schedule === 'string') throw new FormError(schedule);
-      await addOnce(
-        () => timetable.createBellSchedule({ branchId, isDefault, ...schedule }),
-        added => added.name === schedule.name,
-      );
+      return { branchId, isDefault, ...schedule };
     },
-    {
-      touches: [['timetable']],
-      done: 'Bell schedule saved',
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+    add: timetable.createBellSchedule,
+    isIt: (added, sent) => added.name === sent.name,
+    touches: [['timetable']],
+    done: 'Bell schedule saved',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

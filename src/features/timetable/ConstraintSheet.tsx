@@ -7,7 +7,7 @@ import type { SelectOption } from '@/ui/OptionSheet';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { WEEKDAYS } from './week';
 
 type Kind = NonNullable<Form<'teacherConstraint'>['kind']>;
@@ -44,24 +44,24 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
   const [day, setDay] = useState('');
   const [kind, setKind] = useState<Kind>('UNAVAILABLE');
   const [reason, setReason] = useState('');
-  const record = useAddition(
-    constraintsQuery(academicYearId),
-    () =>
-      timetable.addConstraint({
-        academicYearId,
-        teacherId,
-        dayOfWeek: Number(day),
-        kind,
-        reason: reason.trim() || undefined,
-      }),
-    {
-      isIt: added => added.teacherId === teacherId && added.dayOfWeek === Number(day) && added.kind === kind,
-      touches: [['timetable', 'constraints']],
-      done: 'Recorded',
-      failed: 'Not recorded',
-      onDone: onClose,
-    },
-  );
+  const record = useSave({
+    list: constraintsQuery(academicYearId),
+    body: () => ({
+      academicYearId,
+      teacherId,
+      dayOfWeek: Number(day),
+      kind,
+      reason: reason.trim() || undefined,
+    }),
+    add: timetable.addConstraint,
+    isIt: (added, sent) =>
+      added.teacherId === sent.teacherId && added.dayOfWeek === sent.dayOfWeek && added.kind === sent.kind,
+    about: sent => `${sent.teacherId} ${sent.dayOfWeek}`,
+    touches: [['timetable', 'constraints']],
+    done: 'Recorded',
+    failed: 'Not recorded',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -5,9 +5,11 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import type { TimetableCheck } from './Readiness';
+import { versionsQuery } from './versionsQuery';
 
 type PublishSheetProps = {
   id: string;
+  academicYearId: string;
   check: TimetableCheck;
   acceptShortfall: boolean;
   onAcceptShortfall: (accept: boolean) => void;
@@ -17,6 +19,7 @@ type PublishSheetProps = {
 /** Makes a draft the timetable that the school follows. What it lacks has to be accepted first. */
 export function PublishSheet({
   id,
+  academicYearId,
   check: { ready, shortfalls },
   acceptShortfall,
   onAcceptShortfall,
@@ -25,6 +28,10 @@ export function PublishSheet({
   const publish = useChange((reason: string) => timetable.publish(id, { reason, acceptShortfall }), {
     touches: [['timetable']],
     done: ['Timetable published', 'The previous version has been archived.'],
+    lookUp: async () => {
+      const { items } = await versionsQuery(academicYearId).queryFn();
+      return items.some(version => version.id === id && version.status === 'PUBLISHED') || undefined;
+    },
   });
   const gaps = shortfalls.length;
   return (

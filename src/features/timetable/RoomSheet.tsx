@@ -9,7 +9,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { DayChips } from './DayChips';
 import { WEEKDAYS } from './week';
 
@@ -24,6 +24,11 @@ export interface TimetableRoom {
   /** The days on which it takes lessons; none for every day. */
   availableDays: number[];
 }
+
+export const roomsQuery = (branchId: string) => ({
+  queryKey: ['timetable', 'rooms', branchId],
+  queryFn: () => timetable.rooms<{ items: TimetableRoom[] }>(branchId),
+});
 
 export const kindName = (kind: string) => (kind === 'ICT_LAB' ? 'ICT lab' : humanise(kind));
 
@@ -45,19 +50,24 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
   const [seats, setSeats] = useState(String(editing?.capacity ?? 40));
   const [availableDays, setAvailableDays] = useState(editing?.availableDays ?? []);
 
-  const save = useChange(
-    () => {
-      const room = {
-        code: code.trim().toUpperCase(),
-        name: name.trim(),
-        kind,
-        capacity: Number(seats),
-        availableDays,
-      };
-      return editing ? timetable.updateRoom(editing.id, room) : timetable.createRoom({ branchId, ...room });
-    },
-    { touches: [['timetable', 'rooms']], done: 'Room saved', failed: 'Not saved', onDone: onClose },
-  );
+  const save = useSave({
+    list: roomsQuery(branchId),
+    id: editing?.id,
+    body: () => ({
+      code: code.trim().toUpperCase(),
+      name: name.trim(),
+      kind,
+      capacity: Number(seats),
+      availableDays,
+    }),
+    add: room => timetable.createRoom({ branchId, ...room }),
+    update: timetable.updateRoom,
+    isIt: (added, sent) => added.code === sent.code,
+    touches: [['timetable', 'rooms']],
+    done: 'Room saved',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

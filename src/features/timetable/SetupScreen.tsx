@@ -15,12 +15,13 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { goneFrom } from '@/ui/useSave';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
 import { bellsQuery, type BellSchedule } from './bellSchedule';
 import { BellScheduleSheet } from './BellScheduleSheet';
 import { ConstraintSheet, constraintsQuery } from './ConstraintSheet';
-import { kindName, RoomSheet, type TimetableRoom } from './RoomSheet';
+import { kindName, RoomSheet, roomsQuery, type TimetableRoom } from './RoomSheet';
 import { dayLabel } from './week';
 
 const daysOf = (days: readonly number[]) => days.map(dayLabel).join(', ');
@@ -34,23 +35,20 @@ export function SetupScreen() {
   const branchId = chosenCampus || campusList[0]?.id || '';
   const { years, yearId } = useChosenYear();
   const bells = useQuery({ ...bellsQuery(branchId), enabled: !!branchId });
-  const rooms = useQuery({
-    queryKey: ['timetable', 'rooms', branchId],
-    queryFn: () => timetable.rooms<{ items: TimetableRoom[] }>(branchId),
-    enabled: !!branchId,
-  });
+  const rooms = useQuery({ ...roomsQuery(branchId), enabled: !!branchId });
   const constraints = useQuery({ ...constraintsQuery(yearId), enabled: !!yearId });
   const staff = useStaff();
   const teacherName = (teacherId: string) => staff.data?.find(({ value }) => value === teacherId)?.label;
 
   const newBells = useSheet();
-  const room = useSheet<TimetableRoom | undefined>();
+  const room = useSheet<TimetableRoom | undefined>(oneOf(rooms));
   const newConstraint = useSheet();
   const removal = useSheet<BellSchedule>();
   const removeConstraint = useChange((id: string) => timetable.removeConstraint(id), {
     touches: [['timetable', 'constraints']],
     done: 'Removed',
     failed: 'Could not remove it',
+    lookUp: goneFrom(constraintsQuery(yearId)),
   });
 
   return (
@@ -190,17 +188,20 @@ export function SetupScreen() {
         <ConstraintSheet academicYearId={yearId} teachers={staff.data ?? []} onClose={close} />
       ))}
       {removal.show((schedule, close) => (
-        <RemoveBells schedule={schedule} onClose={close} />
+        <RemoveBells branchId={branchId} schedule={schedule} onClose={close} />
       ))}
     </>
   );
 }
 
-function RemoveBells({ schedule, onClose }: { schedule: BellSchedule; onClose: () => void }) {
-  const remove = useChange(() => timetable.removeBellSchedule(schedule.id), {
+type RemoveBellsProps = { branchId: string; schedule: BellSchedule; onClose: () => void };
+
+function RemoveBells({ branchId, schedule, onClose }: RemoveBellsProps) {
+  const remove = useChange((id: string) => timetable.removeBellSchedule(id), {
     touches: [['timetable']],
     done: 'Bell schedule removed',
     failed: 'Could not remove it',
+    lookUp: goneFrom(bellsQuery(branchId)),
     onDone: onClose,
   });
   return (
@@ -208,7 +209,14 @@ function RemoveBells({ schedule, onClose }: { schedule: BellSchedule; onClose: (
       onClose={onClose}
       title={`Remove ${schedule.name}`}
       subtitle="Timetables built on it lose their periods."
-      footer={<Button variant="destructive" label="Remove" busy={remove.busy} onPress={remove.run} />}
+      footer={
+        <Button
+          variant="destructive"
+          label="Remove"
+          busy={remove.busy}
+          onPress={() => remove.run(schedule.id)}
+        />
+      }
     />
   );
 }

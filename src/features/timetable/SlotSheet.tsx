@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { timetable } from '@/client/endpoints/timetable';
 import { FormError } from '@/client/formError';
+import { classLoadsQuery } from '@/features/teaching/classLoadsQuery';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -11,7 +12,21 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { goneFrom, useSave } from '@/ui/useSave';
 import type { SlotTarget } from './DayList';
+import { roomsQuery } from './RoomSheet';
+import type { TimetableWeek } from './week';
+
+/** The lessons that a class has in a week. */
+const lessonsQuery = (timetableId: string, sectionId: string) => ({
+  queryKey: ['timetable', timetableId, 'lessons', sectionId],
+  queryFn: async () => {
+    const { periods } = await timetable.classWeek<TimetableWeek>(timetableId, sectionId);
+    return periods.flatMap(({ id: bellPeriodId, cells }) =>
+      cells.flatMap(({ slotId: id, dayOfWeek }) => (id ? [{ id, bellPeriodId, dayOfWeek }] : [])),
+    );
+  },
+});
 
 type SlotSheetProps = {
   target: SlotTarget;
@@ -28,40 +43,35 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
   const [loadId, setLoadId] = useState('');
   const [roomId, setRoomId] = useState('');
 
-  const loads = useQuery({
-    queryKey: ['teaching-loads', academicYearId, sectionId],
-    queryFn: () => timetable.teachingLoads({ academicYearId, sectionId }),
-  });
+  const loads = useQuery(classLoadsQuery(academicYearId, sectionId));
   const classes = useClasses(academicYearId);
   const campusId = classes.data?.find(({ id }) => id === sectionId)?.branchId;
-  const rooms = useQuery({
-    queryKey: ['timetable', 'rooms', campusId],
-    queryFn: () => timetable.rooms<{ items: { id: string; name: string }[] }>(campusId),
-    enabled: !!campusId,
-  });
+  const rooms = useQuery({ ...roomsQuery(campusId ?? ''), enabled: !!campusId });
 
+  const lessons = lessonsQuery(timetableId, sectionId);
   const touches = [['timetable']];
-  const place = useChange(
-    async () => {
+  const place = useSave({
+    list: lessons,
+    id: slotId ?? undefined,
+    body: () => {
       const load = loads.data?.items.find(({ id }) => id === loadId);
       if (!load) throw new FormError('Choose the subject.');
       const { subjectId, teacherId } = load;
-      const slot = {
-        sectionId,
-        subjectId,
-        teacherId,
-        roomId: roomId || undefined,
-        bellPeriodId,
-        dayOfWeek,
-      };
-      await (slotId ? timetable.moveSlot(timetableId, slotId, slot) : timetable.placeSlot(timetableId, slot));
+      return { sectionId, subjectId, teacherId, roomId: roomId || undefined, bellPeriodId, dayOfWeek };
     },
-    { touches, done: 'Lesson placed', failed: 'Not placed', onDone: onClose },
-  );
+    add: lesson => timetable.placeSlot(timetableId, lesson),
+    update: (id, lesson) => timetable.moveSlot(timetableId, id, lesson),
+    isIt: (lesson, sent) => lesson.bellPeriodId === sent.bellPeriodId && lesson.dayOfWeek === sent.dayOfWeek,
+    touches,
+    done: 'Lesson placed',
+    failed: 'Not placed',
+    onDone: onClose,
+  });
   const remove = useChange((id: string) => timetable.removeSlot(timetableId, id), {
     touches,
     done: 'Lesson removed',
     failed: 'Not removed',
+    lookUp: goneFrom(lessons),
     onDone: onClose,
   });
 

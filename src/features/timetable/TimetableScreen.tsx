@@ -28,6 +28,7 @@ import { Readiness, type TimetableCheck } from './Readiness';
 import { SlotSheet } from './SlotSheet';
 import { dayLabel, dayToShow, TIMETABLE_STATUS_TONES, versionToShow, type TimetableVersion } from './week';
 import { useWeek, type WeekView } from './useWeek';
+import { versionsQuery } from './versionsQuery';
 
 const VIEWS: { value: WeekView; label: string }[] = [
   { value: 'class', label: 'By class' },
@@ -49,11 +50,7 @@ export function TimetableScreen() {
   const slot = useSheet<SlotTarget>();
   const publishing = useSheet<TimetableCheck>();
 
-  const versions = useQuery({
-    queryKey: ['timetable', 'list', yearId],
-    queryFn: () => timetable.list<{ items: TimetableVersion[] }>({ academicYearId: yearId }),
-    enabled: !!yearId,
-  });
+  const versions = useQuery({ ...versionsQuery(yearId), enabled: !!yearId });
   const version = versionToShow(versions.data?.items ?? [], versionId);
   const branchId = version?.branchId ?? undefined;
   const classes = useQuery({
@@ -178,6 +175,7 @@ export function TimetableScreen() {
         publishing.show((found, close) => (
           <PublishSheet
             id={version.id}
+            academicYearId={yearId}
             // A week that is being made or mended meanwhile may lack less, or more.
             check={check.data ?? found}
             acceptShortfall={acceptShortfall}
