@@ -2,6 +2,14 @@
 export interface BatchOutcome {
   succeeded: number;
   failed: { name: string; reason: string }[];
+  /** How many more did not, where the answer that named them was lost. */
+  unnamed?: number;
+}
+
+/** The outcome for those who were `asked`, as the school's list tells it where the answer was lost. */
+export function outcomeIn(list: readonly { student: { id: string } }[], asked: readonly string[]) {
+  const succeeded = list.filter(({ student }) => asked.includes(student.id)).length;
+  return succeeded ? { succeeded, failed: [], unnamed: asked.length - succeeded } : undefined;
 }
 
 const NAMED = 3;
@@ -15,6 +23,7 @@ export const firstRefused = ({ failed }: BatchOutcome) =>
 
 /** The same for the detail of a toast, with how many there are. */
 export function refusals(outcome: BatchOutcome): string {
+  if (outcome.unnamed) return `${outcome.unnamed} did not.`;
   const { length } = outcome.failed;
   if (!length) return 'Every one went through.';
   return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? ' …' : ''}`;

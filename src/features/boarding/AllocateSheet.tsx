@@ -3,7 +3,7 @@ import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { refusals, type BatchOutcome } from '@/ui/batch';
+import { outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -38,12 +38,11 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
       touches: [['wellbeing']],
       lookUp: async sent => {
         const now = (await roomsQuery(house).queryFn()).find(({ id }) => id === sent.roomId);
-        const succeeded = now?.residents.filter(({ student }) => sent.studentIds.includes(student.id)).length;
-        return succeeded ? { succeeded, failed: [] } : undefined;
+        return now && outcomeIn(now.residents, sent.studentIds);
       },
-      done: outcome => [
+      done: (outcome, sent) => [
         outcome.succeeded === 1 ? 'Bed given.' : `${outcome.succeeded} beds given`,
-        outcome.failed.length ? refusals(outcome) : undefined,
+        outcome.succeeded < sent.studentIds.length ? refusals(outcome) : undefined,
       ],
       failed: 'No bed given',
       onDone: onClose,

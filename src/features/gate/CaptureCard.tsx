@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Fields } from '@/ui/Fields';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -26,18 +27,20 @@ export const CaptureCard = ({ person, readerName, capture, onCapture, busy, onSt
     <View style={{ padding: space.lg, paddingBottom: space.sm }}>
       <Text variant="headline" role="heading">{`${person.name} · ${person.number}`}</Text>
     </View>
-    <SwitchRow
-      title="Fingerprint"
-      detail="Three presses of the same finger on the reader."
-      value={capture.fingerprint}
-      onChange={fingerprint => onCapture({ ...capture, fingerprint })}
-    />
-    <SwitchRow
-      title="Face"
-      detail="They stand still and look at the reader for a few seconds."
-      value={capture.face}
-      onChange={face => onCapture({ ...capture, face })}
-    />
+    <Fields closed={busy}>
+      <SwitchRow
+        title="Fingerprint"
+        detail="Three presses of the same finger on the reader."
+        value={capture.fingerprint}
+        onChange={fingerprint => onCapture({ ...capture, fingerprint })}
+      />
+      <SwitchRow
+        title="Face"
+        detail="They stand still and look at the reader for a few seconds."
+        value={capture.face}
+        onChange={face => onCapture({ ...capture, face })}
+      />
+    </Fields>
     <Button
       icon="fingerprint"
       label={`${person.enrolment ? 'Capture again' : 'Start the capture'} on ${readerName}`}

@@ -14,6 +14,7 @@ import { useChange } from '@/ui/useChange';
 import { CaptureCard, type Capture } from './CaptureCard';
 import { EnrolmentCard } from './EnrolmentCard';
 import { People, type DeskPerson } from './People';
+import { readersQuery } from './readers';
 
 /** Somebody on the readers: what was captured of them, and which gates know them. */
 export interface DeskEnrolment {
@@ -59,8 +60,7 @@ export function EnrolDeskScreen() {
   const [captures, setCaptures] = useState(0);
 
   const readers = useQuery({
-    queryKey: biometric('devices'),
-    queryFn: attendance.biometricDevices,
+    ...readersQuery,
     select: ({ items }) => items.filter(isDeskReader),
   });
   const reader = readers.data?.find(({ id }) => id === chosenReader) ?? readers.data?.[0];
@@ -100,6 +100,10 @@ export function EnrolDeskScreen() {
   );
   const withdraw = useChange((id: string) => attendance.biometricDeskWithdraw<DeskEnrolment>(id), {
     touches,
+    lookUp: async id => {
+      const now = await attendance.biometricDeskStatus<DeskEnrolment>(id);
+      return now.revoked ? now : undefined;
+    },
     done: ['Withdrawn.', 'Their fingerprints and face are deleted, and every reader is told to forget them.'],
     failed: 'Nothing changed',
     onDone: track,

@@ -13,6 +13,7 @@ import { ShownOnce } from '@/ui/ShownOnce';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
 import { DeviceCard } from './DeviceCard';
+import { readersQuery } from './readers';
 import { RegisterSheet, type ReaderChoices } from './RegisterSheet';
 import { Scans, type BiometricScan } from './Scans';
 import { SetUpSheet } from './SetUpSheet';
@@ -31,10 +32,7 @@ export function GateScreen() {
   const issued = useSheet<string>();
   const settingUp = useSheet();
 
-  const devices = useQuery({
-    queryKey: ['attendance', 'biometric', 'devices'],
-    queryFn: attendance.biometricDevices,
-  });
+  const devices = useQuery(readersQuery);
   const scans = useQuery({
     queryKey: ['attendance', 'biometric', 'scans', date],
     queryFn: () => attendance.biometricScans<{ items: BiometricScan[] }>({ date }),

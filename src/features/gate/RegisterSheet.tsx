@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
-import { attendance } from '@/client/endpoints/attendance';
+import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { readersQuery } from './readers';
 
 /** What stays chosen for the next reader. */
 export type ReaderChoices = Required<Pick<Form<'biometricDevice'>, 'protocol' | 'purpose' | 'kind'>>;
@@ -24,6 +25,10 @@ const KINDS = [
   { value: 'CARD', label: 'Card' },
 ] as const;
 
+/** Its key comes with the first answer alone. */
+type RegisteredReader = BiometricDevice & { key?: string };
+const isKeyLost = ({ protocol, key }: RegisteredReader) => protocol === 'KEY_PUSH' && !key;
+
 type RegisterSheetProps = {
   choices: ReaderChoices;
   onChoices: (choices: ReaderChoices) => void;
@@ -40,23 +45,22 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
   const serial = typed.serial.trim();
   const isReady = name.length >= 2 && (protocol !== 'ZK_ADMS' || serial.length >= 4);
 
-  const register = useChange(
-    () =>
-      attendance.registerBiometricDevice({
-        name,
-        ...(location && { location }),
-        ...choices,
-        ...(serial && { serial }),
-      }),
-    {
-      touches: [['attendance', 'biometric']],
-      failed: 'Not registered',
-      onDone: ({ key }) => {
-        onClose();
-        onRegistered(key);
-      },
+  const register = useSave({
+    list: readersQuery,
+    body: () => ({ name, ...(location && { location }), ...choices, ...(serial && { serial }) }),
+    add: attendance.registerBiometricDevice,
+    isIt: (reader, sent) => reader.name === sent.name && reader.protocol === sent.protocol,
+    touches: [['attendance', 'biometric']],
+    done: reader =>
+      isKeyLost(reader)
+        ? ['Registered, but its key was lost on the way', 'Take it out of service and register it afresh.']
+        : undefined,
+    failed: 'Not registered',
+    onDone: (reader: RegisteredReader) => {
+      onClose();
+      if (!isKeyLost(reader)) onRegistered(reader.key);
     },
-  );
+  });
 
   return (
     <Sheet

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { refusals, type BatchOutcome } from '@/ui/batch';
+import { outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { formatClock, plural } from '@/ui/format';
 import { RosterPick } from '@/ui/RosterPick';
@@ -10,7 +10,7 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { TRANSPORT, type BusRoute, type Rider } from './route';
+import { ridersQuery, TRANSPORT, type BusRoute, type Rider } from './route';
 
 type AddRidersSheetProps = { route: BusRoute; already: readonly Rider[]; onClose: () => void };
 
@@ -33,6 +33,7 @@ export function AddRidersSheet({ route, already, onClose }: AddRidersSheetProps)
       }),
     {
       touches: [TRANSPORT],
+      lookUp: async () => outcomeIn((await ridersQuery(routeId).queryFn()).items, studentIds),
       done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
       failed: 'Nobody was added',
       onDone: onClose,

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -12,7 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { unlistedLine, type Register } from './register';
 import { TRANSPORT } from './route';
-import type { OpenRun } from './run';
+import { runQuery } from './run';
 
 type EndRunSheetProps = {
   id: string;
@@ -27,25 +26,17 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
   const [odometer, setOdometer] = useState('');
   const [note, setNote] = useState('');
   const end = useChange(
-    async () => {
-      const body = {
+    async () =>
+      transport.endTrip(id, {
         endOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
         incidentNote: note.trim() || undefined,
-      };
-      try {
-        await transport.endTrip(id, body);
-      } catch (failure) {
-        const isRefused = !isUnanswered(failure);
-        const { status, incidentNote } = await transport.trip<OpenRun>(id).catch(() => {
-          throw isRefused ? failure : new OutcomeUnknown();
-        });
-        // The school refuses a second ending, also where the answer to the first was lost. Then it holds this note.
-        const isOther = isRefused && (incidentNote || undefined) !== body.incidentNote;
-        if (status === 'IN_PROGRESS' || isOther) throw failure;
-      }
-    },
+      }),
     {
       touches: [TRANSPORT],
+      lookUp: async () => {
+        const run = await runQuery(id).queryFn();
+        return run.status !== 'IN_PROGRESS' && (run.incidentNote ?? '') === note.trim() ? run : undefined;
+      },
       done: 'Run ended',
       failed: 'Still running',
       onDone: () => {

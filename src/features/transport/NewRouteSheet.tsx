@@ -12,7 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { fleetQuery, routesQuery, TRANSPORT } from './route';
 import { FIRST_STOP, hasWrongTime, nextStop, stopsToSend } from './stops';
 
@@ -28,24 +28,22 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
     setStops(now => changedAt(now, place, change));
   const isMistimed = stops.some(hasWrongTime);
 
-  const add = useAddition(
-    routesQuery,
-    () =>
-      transport.createRoute({
-        name,
-        code,
-        vehicleId: vehicleId || undefined,
-        farePerTerm: amountIn(fare),
-        stops: stopsToSend(stops),
-      }),
-    {
-      isIt: route => route.code === code.trim(),
-      touches: [TRANSPORT],
-      done: 'Route added',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: routesQuery,
+    body: () => ({
+      name,
+      code,
+      vehicleId: vehicleId || undefined,
+      farePerTerm: amountIn(fare),
+      stops: stopsToSend(stops),
+    }),
+    add: transport.createRoute,
+    isIt: (route, sent) => route.code === sent.code.trim(),
+    touches: [TRANSPORT],
+    done: 'Route added',
+    failed: 'Not added',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

@@ -7,8 +7,7 @@ import { wholeIn } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { fleetQuery, TRANSPORT, type Vehicle } from './route';
 
 const KINDS = choicesOf(['BUS', 'MINIBUS', 'VAN', 'CAR'] satisfies Vehicle['kind'][]);
@@ -20,28 +19,22 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
   const [make, setMake] = useState('');
   const [insuranceExpiryOn, setInsuredTo] = useState<string | null>(null);
 
-  const addOnce = useAddOnce(fleetQuery);
-  const add = useChange(
-    async () => {
-      const body = {
-        registration,
-        kind,
-        seats: wholeIn(seats, 'Seats') || 1,
-        make: make || undefined,
-        insuranceExpiryOn: insuranceExpiryOn ?? undefined,
-      };
-      await addOnce(
-        () => transport.createVehicle(body),
-        vehicle => vehicle.registration === registration.trim(),
-      );
-    },
-    {
-      touches: [TRANSPORT],
-      done: 'Vehicle added',
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: fleetQuery,
+    body: () => ({
+      registration,
+      kind,
+      seats: wholeIn(seats, 'Seats') || 1,
+      make: make || undefined,
+      insuranceExpiryOn: insuranceExpiryOn ?? undefined,
+    }),
+    add: transport.createVehicle,
+    isIt: (vehicle, sent) => vehicle.registration === sent.registration.trim(),
+    touches: [TRANSPORT],
+    done: 'Vehicle added',
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -23,6 +23,8 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
   const adding = useSheet<readonly Rider[]>();
   const takeOff = useChange((rideId: string) => transport.endAssignment(rideId), {
     touches: [TRANSPORT],
+    lookUp: async rideId =>
+      (await ridersQuery(id).queryFn()).items.every(rider => rider.id !== rideId) || undefined,
     done: 'Taken off the route',
     failed: 'Still on the route',
   });

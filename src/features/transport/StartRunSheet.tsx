@@ -7,8 +7,7 @@ import { formatDate } from '@/ui/format';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import type { BusRoute } from './route';
 import { LEGS, runsQuery, type Leg } from './run';
 
@@ -26,28 +25,23 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
   const [leg, setLeg] = useState<Leg>(() => (new Date().getHours() < 12 ? 'MORNING' : 'AFTERNOON'));
   const [odometer, setOdometer] = useState('');
 
-  const startOnce = useAddOnce(runsQuery(day));
-  const start = useChange(
-    async () => {
-      const body = {
-        routeId,
-        runOn: day,
-        leg,
-        vehicleId: routes.find(({ id }) => id === routeId)?.vehicle?.id,
-        startOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
-      };
-      return startOnce(
-        () => transport.startTrip<{ id: string }>(body),
-        run => run.route.id === routeId && run.leg === leg,
-      );
-    },
-    {
-      touches: [['transport', 'trips']],
-      done: ['Run started', 'The register is open.'],
-      failed: 'Not started',
-      onDone: ({ id }) => onStarted({ id, routeId }),
-    },
-  );
+  const start = useSave({
+    list: runsQuery(day),
+    body: () => ({
+      routeId,
+      runOn: day,
+      leg,
+      vehicleId: routes.find(({ id }) => id === routeId)?.vehicle?.id,
+      startOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
+    }),
+    add: transport.startTrip<{ id: string }>,
+    isIt: (run, sent) => run.route.id === sent.routeId && run.leg === sent.leg,
+    about: sent => `${sent.routeId} ${sent.leg}`,
+    touches: [['transport', 'trips']],
+    done: ['Run started', 'The register is open.'],
+    failed: 'Not started',
+    onDone: ({ id }, sent) => onStarted({ id, routeId: sent.routeId }),
+  });
   return (
     <Sheet
       onClose={onClose}
