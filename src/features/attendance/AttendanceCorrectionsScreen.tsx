@@ -2,11 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
-import {
-  CorrectionCard,
-  type AttendanceCorrection,
-  type Decision,
-} from '@/features/attendance/CorrectionCard';
+import { CorrectionCard, type Decision } from '@/features/attendance/CorrectionCard';
+import { correctionsQuery } from '@/features/attendance/queries';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { plural } from '@/ui/format';
@@ -54,16 +51,15 @@ export function AttendanceCorrectionsScreen() {
   const [filter, setFilter] = useState<(typeof FILTERS)[number]['value']>('PENDING');
   const deciding = useSheet<{ id: string; decision: Decision }>();
 
-  const corrections = useQuery({
-    queryKey: ['attendance', 'corrections', filter],
-    queryFn: () =>
-      attendance.corrections<{ items: AttendanceCorrection[] }>(filter ? { status: filter } : undefined),
-  });
+  const corrections = useQuery(correctionsQuery(filter));
   const review = useChange(
     ({ id, decision, reason }: { id: string; decision: Decision; reason: string }) =>
       attendance.reviewCorrection(id, { decision }, reason),
     {
       touches: [['attendance'], ['approvals'], ['me', 'worklist']],
+      lookUp: async ({ id, decision }) =>
+        (await correctionsQuery(decision).queryFn()).items.find(correction => correction.id === id),
+      about: ({ id }) => id,
       done: (_, { decision }) => STEPS[decision].done,
     },
   );

@@ -12,8 +12,9 @@ import { Screen } from '@/ui/Screen';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { Closures, type SchoolClosure } from './Closures';
+import { Closures } from './Closures';
 import { NeedsAttention, type ChronicAbsenceReport } from './NeedsAttention';
+import { closuresQuery } from './queries';
 import { SchoolDay, type AttendanceDay } from './SchoolDay';
 import { Standings, type Standing } from './Standings';
 
@@ -59,8 +60,7 @@ export function AttendanceOverviewScreen() {
     enabled: isShown('everyone'),
   });
   const closures = useQuery({
-    queryKey: ['attendance', 'closures'],
-    queryFn: () => attendance.closures<{ items: SchoolClosure[] }>(),
+    ...closuresQuery,
     enabled: isShown('closures'),
   });
 

@@ -9,14 +9,17 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { formatDate } from '@/ui/format';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import type { HueName } from '@/ui/tokens';
+import { space, type HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom, useSave } from '@/ui/useSave';
+import { closuresQuery } from './queries';
 
 type ClosureKind = Form<'schoolClosure'>['kind'];
 
@@ -47,6 +50,7 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
   const mayDeclare = useCan()('attendance:manage', 'FULL');
   const withdraw = useChange((id: string) => attendance.withdrawClosure(id), {
     touches,
+    lookUp: goneFrom(closuresQuery),
     done: ['Withdrawn', 'The day counts again.'],
     failed: 'Not withdrawn',
     waits: true,
@@ -110,12 +114,16 @@ function DeclareDay() {
   const [date, setDate] = useState(() => localDate());
   const [kind, setKind] = useState<ClosureKind>('NO_COLLECTION');
   const [reason, setReason] = useState('');
-  const declare = useChange((body: Form<'schoolClosure'>) => attendance.declareClosure(body), {
+  const declare = useSave({
+    list: closuresQuery,
+    body: () => ({ date, kind, reason }),
+    add: attendance.declareClosure,
+    isIt: (closure, sent) => closure.date.slice(0, 10) === sent.date,
+    about: sent => sent.date,
     touches,
     done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
     failed: 'Not declared',
-    // What was typed meanwhile is for the next day.
-    onDone: (_, sent) => setReason(now => (now === sent.reason ? '' : now)),
+    onDone: () => setReason(''),
   });
   return (
     <Card gap="lg">
@@ -123,20 +131,22 @@ function DeclareDay() {
       <Text variant="footnote" tone="secondary">
         {"No pupil is marked absent for it, and it counts towards nobody's attendance."}
       </Text>
-      <DateField label="Which day" value={date} onChange={day => day && setDate(day)} />
-      <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
-      <Field
-        label="Reason"
-        hint="Families are shown this in place of the missing day."
-        placeholder="The fingerprint reader was out of service all day."
-        value={reason}
-        onChangeText={setReason}
-      />
+      <Fields closed={declare.busy} style={{ gap: space.lg }}>
+        <DateField label="Which day" value={date} onChange={day => day && setDate(day)} />
+        <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
+        <Field
+          label="Reason"
+          hint="Families are shown this in place of the missing day."
+          placeholder="The fingerprint reader was out of service all day."
+          value={reason}
+          onChangeText={setReason}
+        />
+      </Fields>
       <Button
         label="Declare it"
         disabled={reason.trim().length < 3}
         busy={declare.busy}
-        onPress={() => declare.run({ date, kind, reason })}
+        onPress={declare.run}
       />
     </Card>
   );

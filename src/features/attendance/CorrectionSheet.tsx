@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { attendance } from '@/client/endpoints/attendance';
 import type { AttendanceStatus } from '@/domain/attendance';
 import { REGISTER_MARKS, statusOf } from '@/features/attendance/marks';
+import { correctionsQuery } from '@/features/attendance/queries';
 import type { RosterEntry } from '@/features/attendance/register';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -11,7 +12,7 @@ import { Flow } from '@/ui/Flow';
 import { humanise } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 
 type CorrectionSheetProps = { pupil: RosterEntry; onClose: () => void };
 
@@ -21,23 +22,23 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
   const [target, setTarget] = useState<AttendanceStatus>();
   const [reason, setReason] = useState('');
 
-  const request = useChange(
-    (body: { recordId: string; toStatus: AttendanceStatus; reason: string }) =>
-      attendance.requestCorrection(body),
-    {
-      touches: [['attendance', 'corrections']],
-      done: [
-        'Correction asked for',
-        'The mark changes once somebody approves it. You will see it under Corrections.',
-      ],
-      failed: 'Not sent',
-      onDone: onClose,
-    },
-  );
+  const request = useSave({
+    list: correctionsQuery('PENDING'),
+    body: (toStatus: AttendanceStatus) => ({ recordId: pupil.recordId!, toStatus, reason: reason.trim() }),
+    add: attendance.requestCorrection,
+    isIt: ({ record, toStatus }, sent) =>
+      record.student.studentNumber === pupil.studentNumber && toStatus === sent.toStatus,
+    touches: [['attendance', 'corrections']],
+    done: [
+      'Correction asked for',
+      'The mark changes once somebody approves it. You will see it under Corrections.',
+    ],
+    failed: 'Not sent',
+    onDone: onClose,
+  });
 
   const recorded = statusOf(pupil.status);
   const recordedAs = recorded ? t(recorded.label) : pupil.status && humanise(pupil.status);
-  const why = reason.trim();
   return (
     <Sheet
       onClose={onClose}
@@ -48,8 +49,8 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
           label="Ask for the correction"
           icon="send"
           busy={request.busy}
-          disabled={!target || why.length < 5}
-          onPress={() => target && request.run({ recordId: pupil.recordId!, toStatus: target, reason: why })}
+          disabled={!target || reason.trim().length < 5}
+          onPress={() => target && request.run(target)}
         />
       }
     >

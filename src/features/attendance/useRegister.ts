@@ -3,7 +3,7 @@ import { errorText } from '@/client/errorText';
 import { attendance } from '@/client/endpoints/app';
 import { ApiError, STALE_IDENTITY } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { isUnanswered, OutcomeUnknown } from '@/client/unanswered';
+import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
@@ -49,7 +49,7 @@ export function useRegister(classId: string, date: string) {
             submit,
           });
           // Whatever this answer is, it doesn't say that the school has the marks.
-          if (!stored?.session) throw new OutcomeUnknown();
+          if (!stored?.session) throw new ApiError(0, 'NETWORK', 'offline');
           marks.confirm(sent);
         } while (!submit && !marks.areConfirmed());
         return stored;

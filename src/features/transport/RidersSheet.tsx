@@ -10,6 +10,7 @@ import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { AddRidersSheet } from './AddRidersSheet';
 import { ridersQuery, TRANSPORT, type BusRoute, type Rider } from './route';
@@ -23,8 +24,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
   const adding = useSheet<readonly Rider[]>();
   const takeOff = useChange((rideId: string) => transport.endAssignment(rideId), {
     touches: [TRANSPORT],
-    lookUp: async rideId =>
-      (await ridersQuery(id).queryFn()).items.every(rider => rider.id !== rideId) || undefined,
+    lookUp: goneFrom(ridersQuery(id)),
     done: 'Taken off the route',
     failed: 'Still on the route',
   });
