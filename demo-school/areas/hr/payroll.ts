@@ -156,9 +156,9 @@ const payroll: Area = school => {
     };
   };
 
-  const draft = (inputs: Inputs): Run => ({
+  const draft = (inputs: Inputs, label = labelOf(inputs)): Run => ({
     id: randomUUID(),
-    label: labelOf(inputs),
+    label,
     status: 'DRAFT',
     paidAt: null,
     payslips: workOut(inputs).map(payslip => ({ ...payslip, id: randomUUID() })),
@@ -190,7 +190,7 @@ const payroll: Area = school => {
       const payslips = workOut(body);
       return { dryRun: true, period: labelOf(body), totals: totalsOf(payslips), payslips };
     }
-    const run = draft(body);
+    const run = draft(body, body.label);
     if (runs.some(({ label, status }) => label === run.label && status !== 'CANCELLED')) {
       refuse('CONFLICT', `${run.label} has been worked out already.`);
     }

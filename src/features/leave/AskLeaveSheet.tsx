@@ -10,7 +10,7 @@ import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import type { LeaveType } from './leave';
 import { leaveTypesQuery, ownLeaveQuery } from './queries';
 
@@ -31,18 +31,19 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
   const kind = kinds.find(({ id }) => id === picked) ?? kinds[0];
   const endsEarly = endsOn < startsOn;
 
-  const send = useAddition(
-    ownLeaveQuery(staffId),
-    ({ id }: LeaveType) => hr.requestLeave({ typeId: id, startsOn, endsOn, reason }),
-    {
-      isIt: (request, { name }) =>
-        request.type.name === name && request.startsOn === startsOn && request.endsOn === endsOn,
-      touches: [['hr', 'leave']],
-      done: ['Sent', 'You will hear back once somebody has decided.'],
-      failed: 'Not sent',
-      onDone: onClose,
-    },
-  );
+  const send = useSave({
+    list: ownLeaveQuery(staffId),
+    body: (typeId: string) => ({ typeId, startsOn, endsOn, reason }),
+    add: hr.requestLeave,
+    isIt: ({ type, ...request }, sent) =>
+      kinds.some(({ id, name }) => id === sent.typeId && name === type.name) &&
+      request.startsOn.slice(0, 10) === sent.startsOn &&
+      request.endsOn.slice(0, 10) === sent.endsOn,
+    touches: [['hr', 'leave']],
+    done: ['Sent', 'You will hear back once somebody has decided.'],
+    failed: 'Not sent',
+    onDone: onClose,
+  });
 
   return (
     <Sheet
@@ -53,7 +54,7 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
           label="Send the request"
           disabled={!kind || reason.trim().length < 3 || endsEarly}
           busy={send.busy}
-          onPress={() => kind && send.run(kind)}
+          onPress={() => kind && send.run(kind.id)}
         />
       }
     >

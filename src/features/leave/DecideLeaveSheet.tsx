@@ -25,6 +25,10 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
     {
       // The same request waits in the inbox.
       touches: [['hr'], ['approvals'], ['me', 'worklist']],
+      lookUp: async () => {
+        const { items } = await hr.leaveRequests<{ items: LeaveRequest[] }>({ status: answer });
+        return items.find(({ id }) => id === request.id);
+      },
       done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
       failed: 'Not decided',
       onDone: onClose,

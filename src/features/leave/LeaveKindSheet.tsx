@@ -6,8 +6,7 @@ import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { leaveTypesQuery } from './queries';
 
 export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
@@ -17,29 +16,21 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
   const [isPaid, setPaid] = useState(true);
   const [carriesOver, setCarriesOver] = useState(false);
   const [needsEvidence, setNeedsEvidence] = useState(false);
-  const addOnce = useAddOnce(leaveTypesQuery);
-  const add = useChange(
-    () => {
-      const kind = {
-        name: name.trim(),
-        code: code.trim().toUpperCase(),
-        daysPerYear: readFigure(days) || 0,
-        isPaid,
-        carriesOver,
-        needsEvidence,
-      };
-      return addOnce(
-        () => hr.createLeaveType(kind),
-        ({ code: taken }) => taken === kind.code,
-      );
-    },
-    {
-      touches: [['hr']],
-      done: () => [`${name.trim()} added`, 'Set up this year’s leave to give everybody their days of it.'],
-      failed: 'Not added',
-      onDone: onClose,
-    },
-  );
+  const add = useSave({
+    list: leaveTypesQuery,
+    body: () => ({
+      name: name.trim(),
+      code: code.trim().toUpperCase(),
+      daysPerYear: readFigure(days) || 0,
+      ...{ isPaid, carriesOver, needsEvidence },
+    }),
+    add: hr.createLeaveType,
+    isIt: (kind, sent) => kind.code === sent.code,
+    touches: [['hr']],
+    done: (_, sent) => [`${sent.name} added`, 'Set up this year’s leave to give everybody their days of it.'],
+    failed: 'Not added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}

@@ -77,6 +77,8 @@ export function MyLeaveScreen() {
 function Requests({ items }: { items: LeaveRequest[] }) {
   const withdraw = useChange((id: string) => hr.cancelLeave(id), {
     touches: [['hr', 'leave']],
+    lookUp: async id =>
+      (await ownLeaveQuery().queryFn()).items.find(now => now.id === id && now.status === 'CANCELLED'),
     done: 'Withdrawn.',
     failed: 'Not withdrawn',
     // Until the list is read again, it still offers the step.

@@ -6,9 +6,8 @@ import { amountIn } from '@/ui/figure';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import type { SalaryComponent } from './components';
 import { PAYROLL } from './payroll';
 import { componentsQuery } from './queries';
@@ -44,27 +43,23 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
   const [form, set] = useForm<ComponentForm>(editing ?? NEW);
   const { name, code, kind, basis, value, isTaxable, isPensionable, appliesToAll } = form;
   const isPercent = basis === 'PERCENT_OF_BASIC';
-  const addOnce = useAddOnce(componentsQuery);
-  const save = useChange(
-    () => {
-      const body = {
-        ...{ name: name.trim(), kind, basis, value: value.trim() && amountIn(value) },
-        ...{ isTaxable, isPensionable, appliesToAll },
-      };
-      if (editing) return hr.updateComponent(editing.id, body);
-      const newCode = code.trim().toUpperCase();
-      return addOnce(
-        () => hr.createComponent({ ...body, code: newCode }),
-        ({ code: taken }) => taken === newCode,
-      );
-    },
-    {
-      touches: [PAYROLL],
-      done: [editing ? 'Saved' : 'Added', 'It applies from the next payroll run.'],
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list: componentsQuery,
+    id: editing?.id,
+    body: () => ({
+      ...{ name: name.trim(), code: code.trim(), kind, basis, value: value.trim() && amountIn(value) },
+      ...{ isTaxable, isPensionable, appliesToAll },
+    }),
+    add: hr.createComponent,
+    // The code of what is there already stays: payslips quote it.
+    update: (id, { code: newCode, ...changes }) =>
+      hr.updateComponent(id, editing ? changes : { ...changes, code: newCode }),
+    isIt: (component, sent) => component.code === sent.code,
+    touches: [PAYROLL],
+    done: [editing ? 'Saved' : 'Added', 'It applies from the next payroll run.'],
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

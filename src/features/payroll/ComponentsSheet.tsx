@@ -8,7 +8,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { describe, iconOf, standingOf, type SalaryComponent } from './components';
 import { ComponentSheet } from './ComponentSheet';
 import { PAYROLL } from './payroll';
@@ -19,7 +19,7 @@ type ComponentsSheetProps = { canEdit: boolean; onClose: () => void };
 /** What goes onto payslips besides basic pay, tax and pension. */
 export function ComponentsSheet({ canEdit, onClose }: ComponentsSheetProps) {
   const components = useQuery(componentsQuery);
-  const editing = useSheet<SalaryComponent | undefined>();
+  const editing = useSheet<SalaryComponent | undefined>(oneOf(components));
   const toggle = useChange(
     ({ id, isActive }: SalaryComponent) => hr.updateComponent(id, { isActive: !isActive }),
     {

@@ -10,8 +10,8 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { MONTHS, runInputs, type PayrollTotals, type Payslip, type RunForm } from './payroll';
 import { runsQuery } from './queries';
 import { PayslipList, RunTotals } from './RunSheet';
@@ -59,18 +59,18 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       about: sent => JSON.stringify(sent),
     },
   );
-  const save = useAddition(
-    runsQuery,
-    ({ sent }: Trial) => hr.compute({ ...runInputs(sent), dryRun: false }),
-    {
-      isIt: (run, { answer }) =>
-        run.status === 'DRAFT' && Number(run.netTotal) === Number(answer.totals.netTotal),
-      touches: [['hr']],
-      done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
-      failed: 'Not worked out',
-      onDone: onClose,
-    },
-  );
+  const save = useSave({
+    list: runsQuery,
+    // Two months may well come to the same sum: only its name tells a run from the one before.
+    body: ({ sent, answer }: Trial) => ({ ...runInputs(sent), label: answer.period, dryRun: false }),
+    add: hr.compute,
+    isIt: (run, sent) => run.label === sent.label,
+    about: sent => sent.label,
+    touches: [['hr']],
+    done: ['Run saved as a draft', 'Somebody senior approves it before anybody is paid.'],
+    failed: 'Not worked out',
+    onDone: onClose,
+  });
 
   return (
     <Sheet

@@ -5,6 +5,7 @@ import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { peopleIn, type PayrollRun } from './payroll';
+import { runAt } from './queries';
 
 const METHODS = [
   { value: 'BANK', label: 'Bank transfer' },
@@ -16,6 +17,7 @@ export function MarkPaidSheet({ run, onClose }: { run: PayrollRun; onClose: () =
   const [paymentMethod, setMethod] = useState<(typeof METHODS)[number]['value']>('BANK');
   const pay = useChange((reason: string) => hr.markPaid(run.id, { paymentMethod, reason }), {
     touches: [['hr']],
+    lookUp: () => runAt('PAID', run.id),
     done: 'Marked paid.',
   });
   return (

@@ -21,7 +21,7 @@ import { ComponentsSheet } from './ComponentsSheet';
 import { ComputeSheet } from './ComputeSheet';
 import { MarkPaidSheet } from './MarkPaidSheet';
 import { PAYROLL, peopleIn, standingOf, type PayrollRun, type TaxBand } from './payroll';
-import { runsQuery } from './queries';
+import { runAt, runsQuery } from './queries';
 import { RunSheet } from './RunSheet';
 import { TaxBands } from './TaxBands';
 
@@ -40,6 +40,8 @@ export function PayrollScreen() {
   const components = useSheet();
   const approve = useChange(({ id, reason }: { id: string; reason: string }) => hr.approve(id, reason), {
     touches: [['hr']],
+    lookUp: ({ id }) => runAt('APPROVED', id),
+    about: ({ id }) => id,
     done: 'Approved.',
   });
 

@@ -12,19 +12,17 @@ type TaxBandsProps = { reading: UseQueryResult<{ bands: TaxBand[] }>; mayChange:
 
 /** The schedule that income tax is worked out with. */
 export function TaxBands({ reading, mayChange }: TaxBandsProps) {
-  const changing = useSheet<TaxBand[]>();
-  const { data, isSuccess, isFetching } = reading;
+  // Who changes the schedule replaces all of it, and so has to see it as it is now.
+  const changing = useSheet<TaxBand[]>(
+    async () => (await reading.refetch({ throwOnError: true })).data?.bands,
+  );
+  const { data } = reading;
   return (
     <>
       <Section
         title="Income tax bands"
         footer="Employment income tax, Proclamation 979/2016. Monthly figures in birr."
-        // Who changes the schedule replaces all of it, and so has to have seen it as it is now.
-        action={
-          mayChange && isSuccess && !isFetching
-            ? { label: 'Change', onPress: () => changing.open(data.bands) }
-            : undefined
-        }
+        action={mayChange && data ? { label: 'Change', onPress: () => changing.open(data.bands) } : undefined}
       >
         <Reading of={reading}>
           {({ bands }) =>

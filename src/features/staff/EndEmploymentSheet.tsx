@@ -15,6 +15,10 @@ export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps)
   const [leftOn, setLeftOn] = useState(() => utcDate());
   const end = useChange((reason: string) => hr.endEmployment(member.id, { status, leftOn, reason }), {
     touches: [['hr']],
+    lookUp: async () => {
+      const now = await hr.member<StaffMember>(member.id);
+      return now.status === status ? now : undefined;
+    },
     done: 'Employment ended.',
   });
   return (

@@ -6,6 +6,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { formatDate } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -36,14 +37,16 @@ interface MailboxState {
   employmentEnded: boolean;
 }
 
+const mailboxQuery = (id: string) => ({
+  queryKey: ['hr', 'mailbox', id],
+  queryFn: () => hr.mailbox<MailboxState>(id),
+});
+
 type MailboxSheetProps = { member: StaffMember; onClose: () => void };
 
 /** The school mailbox of somebody who works here. Nobody but they ever knows its password. */
 export function MailboxSheet({ member, onClose }: MailboxSheetProps) {
-  const state = useQuery({
-    queryKey: ['hr', 'mailbox', member.id],
-    queryFn: () => hr.mailbox<MailboxState>(member.id),
-  });
+  const state = useQuery(mailboxQuery(member.id));
   return (
     <Sheet onClose={onClose} title="School email" subtitle={nameOf(member)}>
       <Reading of={state} loading={<StateView loading />}>
@@ -82,14 +85,18 @@ type InUseProps = { member: StaffMember; mailbox: StaffMailbox; employmentEnded:
 function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   const { address, status, createdAt, passwordSetAt, suspendedReason } = mailbox;
   const isActive = status === 'ACTIVE';
-  const touches = [['hr', 'mailbox', id]];
+  const touches = [mailboxQuery(id).queryKey];
   const suspending = useSheet();
   const deleting = useSheet();
   const suspend = useChange((reason: string) => hr.suspendMailbox(id, reason), {
     touches,
     done: 'Suspended.',
   });
-  const remove = useChange((reason: string) => hr.deleteMailbox(id, reason), { touches, done: 'Deleted.' });
+  const remove = useChange((reason: string) => hr.deleteMailbox(id, reason), {
+    touches,
+    lookUp: async () => !(await mailboxQuery(id).queryFn()).mailbox || undefined,
+    done: 'Deleted.',
+  });
   const resume = useChange(() => hr.resumeMailbox(id), {
     touches,
     done: 'Mailbox back in use.',
@@ -168,7 +175,8 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
   const name = nameOf(member);
   const localPart = typed ?? suggestion.localPart;
   const create = useChange(() => hr.createMailbox<{ address: string }>(member.id, localPart.trim()), {
-    touches: [['hr', 'mailbox', member.id]],
+    touches: [mailboxQuery(member.id).queryKey],
+    lookUp: async () => (await mailboxQuery(member.id).queryFn()).mailbox ?? undefined,
     done: ({ address }) => [
       `${address} is ready`,
       `${name} sets its password under Settings → School email.`,
@@ -178,13 +186,15 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
   });
   return (
     <>
-      <Field
-        label="Address"
-        hint={`@${suggestion.domain}`}
-        verbatim
-        value={localPart}
-        onChangeText={text => setTyped(text.toLowerCase())}
-      />
+      <Fields closed={create.busy}>
+        <Field
+          label="Address"
+          hint={`@${suggestion.domain}`}
+          verbatim
+          value={localPart}
+          onChangeText={text => setTyped(text.toLowerCase())}
+        />
+      </Fields>
       <Text variant="footnote" tone="secondary">
         {suggestion.domainKind === 'OWN'
           ? 'On the school’s own domain. '

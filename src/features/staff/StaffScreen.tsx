@@ -93,6 +93,7 @@ export function StaffScreen() {
       {record.show((member, close) => (
         <StaffSheet
           member={member}
+          list={list}
           mayEdit={can('staff:update')}
           mayEnd={can('staff:update', 'FULL')}
           onClose={close}

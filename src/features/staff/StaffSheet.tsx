@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import type { StaffMember } from '@/client/endpoints/hr';
 import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
@@ -9,7 +10,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useOpenLink } from '@/ui/useOpenLink';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { EditStaffSheet } from './EditStaffSheet';
 import { EndEmploymentSheet } from './EndEmploymentSheet';
 import { MailboxSheet } from './MailboxSheet';
@@ -17,16 +18,18 @@ import { hasEnded, nameOf } from './staff';
 
 type StaffSheetProps = {
   member: StaffMember;
+  /** Where the record is read anew before somebody changes it. */
+  list: UseQueryResult<{ items: StaffMember[] }>;
   mayEdit: boolean;
   mayEnd: boolean;
   onClose: () => void;
 };
 
 /** One staff record, and what can be done with it. */
-export function StaffSheet({ member, mayEdit, mayEnd, onClose }: StaffSheetProps) {
+export function StaffSheet({ member, list, mayEdit, mayEnd, onClose }: StaffSheetProps) {
   const maySeePay = useCan()('payroll:view', 'FULL');
   const openLink = useOpenLink();
-  const editing = useSheet();
+  const editing = useSheet<StaffMember>(oneOf(list));
   const ending = useSheet();
   const mailbox = useSheet();
   const { person, department } = member;
@@ -74,15 +77,15 @@ export function StaffSheet({ member, mayEdit, mayEnd, onClose }: StaffSheetProps
         </Section>
       )}
       {mayEdit && isPresent && (
-        <Button variant="tinted" icon="edit" label="Change the record" onPress={editing.open} />
+        <Button variant="tinted" icon="edit" label="Change the record" onPress={() => editing.open(member)} />
       )}
       {mayEnd && <Button variant="tinted" icon="mail" label="School email" onPress={mailbox.open} />}
       {mayEnd && isPresent && (
         <Button variant="destructive" icon="exit" label="End employment" onPress={ending.open} />
       )}
 
-      {editing.show((_, close) => (
-        <EditStaffSheet member={member} onClose={closing(close)} />
+      {editing.show((now, close) => (
+        <EditStaffSheet member={now} onClose={closing(close)} />
       ))}
       {mailbox.show((_, close) => (
         <MailboxSheet member={member} onClose={closing(close)} />
