@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
 import { Banner } from '@/ui/Banner';
-import { Button } from '@/ui/Button';
+import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
@@ -78,12 +78,15 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       title="Run a month"
       footer={
         <ButtonPair>
-          <Button
-            variant="outline"
-            label="Work it out"
-            busy={workOut.isBusyWith(JSON.stringify(form))}
-            onPress={() => workOut.run(form)}
-          />
+          {/* A trial saves nothing, so the form stays open for other figures. */}
+          <SavingContext value={null}>
+            <Button
+              variant="outline"
+              label="Work it out"
+              busy={workOut.isBusyWith(JSON.stringify(form))}
+              onPress={() => workOut.run(form)}
+            />
+          </SavingContext>
           <Button
             label="Save as a draft"
             disabled={!trial}
