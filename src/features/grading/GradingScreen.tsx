@@ -11,7 +11,7 @@ import { useCurriculum } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { RemarkBands } from './RemarkBands';
 import { highestFirst, type GradingScale } from './scale';
 import { ScaleSection } from './ScaleSection';
@@ -25,11 +25,12 @@ export function GradingScreen() {
   const mayManage = useCan()('academic:manage');
   const scales = useQuery(scalesQuery);
   const curriculum = useCurriculum();
-  const editing = useSheet<GradingScale | undefined>();
+  const editing = useSheet<GradingScale | undefined>(oneOf(scales));
   const adopt = useChange(() => assessment.seedScale<GradingScale>(), {
     touches: [['assessment']],
     done: ({ name, bands }) => [`${name} adopted`, `${bands.length} bands.`],
     failed: 'Could not adopt the national scale',
+    lookUp: async () => (await scalesQuery.queryFn()).items[0],
     waits: true,
   });
   const listed = scales.data?.items ?? [];

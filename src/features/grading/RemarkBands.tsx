@@ -14,14 +14,13 @@ export interface RemarkPolicy {
   bands: { from: number | string; text: string }[];
 }
 
+const readPolicy = () => gradebook.remarkBands<RemarkPolicy>();
+
 export function RemarkBands() {
   const { t } = useI18n();
   const mayChange = useCan()('gradebook:approve', 'FULL');
-  const editing = useSheet<RemarkPolicy>();
-  const { data, error } = useQuery({
-    queryKey: ['gradebook', 'remark-bands'],
-    queryFn: () => gradebook.remarkBands<RemarkPolicy>(),
-  });
+  const editing = useSheet(readPolicy);
+  const { data, error } = useQuery({ queryKey: ['gradebook', 'remark-bands'], queryFn: readPolicy });
   return (
     <>
       <Section

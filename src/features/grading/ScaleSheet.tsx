@@ -10,9 +10,8 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useSave } from '@/ui/useSave';
 import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale } from './scale';
 import { scalesQuery } from './scalesQuery';
 
@@ -30,19 +29,21 @@ type ScaleSheetProps = {
 export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
   const [form, change] = useForm(() => formOf(editing));
   const { bands } = form;
-  const addOnce = useAddOnce(scalesQuery);
-  const save = useChange(
-    async () => {
-      const body = bodyOf(form, !editing);
-      return editing
-        ? assessment.saveScale<GradingScale>({ ...body, id: editing.id }, form.reason.trim())
-        : addOnce(
-            () => assessment.saveScale<GradingScale>(body),
-            ({ name }) => name === body.name,
-          );
+  const save = useSave({
+    list: scalesQuery,
+    id: editing?.id,
+    body: () => bodyOf(form, !editing),
+    add: scale => assessment.saveScale<GradingScale>(scale),
+    update: (id, scale) => {
+      // What is put right before anybody has seen it was not asked for a reason.
+      const reason = form.reason.trim() || 'Corrected while it was being added.';
+      return assessment.saveScale<GradingScale>({ ...scale, id }, reason);
     },
-    { touches: [['assessment']], done: ({ name }) => `${name} saved`, onDone: onClose },
-  );
+    isIt: (scale, sent) => scale.name === sent.name,
+    touches: [['assessment']],
+    done: ({ name }) => `${name} saved`,
+    onDone: onClose,
+  });
 
   return (
     <Sheet

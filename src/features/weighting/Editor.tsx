@@ -1,6 +1,5 @@
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import type { Form } from '@/client/adapter';
 import { gradebook } from '@/client/endpoints/gradebook';
 import type { AssessmentType } from '@/domain/academic';
 import { Banner } from '@/ui/Banner';
@@ -17,6 +16,8 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import {
   adviceOn,
@@ -28,6 +29,7 @@ import {
   type WeightLine,
 } from './draft';
 import { kindOf, KINDS } from './kinds';
+import { weightingsQuery } from './weightingsQuery';
 
 type EditorProps = {
   yearId: string;
@@ -44,30 +46,23 @@ const USUAL: WeightLine[] = [
 ];
 
 const touches = [['weighting'], ['gradebook']];
-const versionOf = (scheme?: WeightingScheme) => scheme && `${scheme.id} ${scheme.updatedAt}`;
 
 export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProps) {
-  const [draft, setDraft] = useState(() => draftOf(existing));
-  const version = versionOf(existing);
-  const [builtFrom, setBuiltFrom] = useState(version);
-  const [ownSave, setOwnSave] = useState<string>();
-  // What was saved elsewhere takes the place of the draft. What was saved here is in it already.
-  if (version !== builtFrom) {
-    setBuiltFrom(version);
-    if (!version || version !== ownSave) setDraft(draftOf(existing));
-  }
+  const cache = useQueryClient();
+  const mine = weightingsQuery(yearId);
+  const { edits, isEdited, edit, settle } = useEdits<WeightingDraft>();
+  const draft = { ...draftOf(existing), ...edits };
+  const { lines, note } = draft;
 
   const adding = useSheet();
   const save = useChange(
-    ({ lines, note }: WeightingDraft) => {
-      const body: Form<'saveAssessmentScheme'> = {
+    (sent: WeightingDraft) =>
+      gradebook.saveWeighting<WeightingScheme>({
         academicYearId: yearId,
         gradeLevelId,
-        components: lines.map(({ type, weight }) => ({ type, weight: counted(weight) })),
-      };
-      if (note.trim()) body.note = note.trim();
-      return gradebook.saveWeighting<WeightingScheme>(body);
-    },
+        components: sent.lines.map(({ type, weight }) => ({ type, weight: counted(weight) })),
+        note: sent.note.trim() || undefined,
+      }),
     {
       touches,
       done: ({ gradeLevel }) => [
@@ -76,9 +71,10 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
       ],
       failed: 'That weighting did not save',
       onDone: (saved, sent) => {
-        setOwnSave(versionOf(saved));
-        // What was typed meanwhile is still to be saved.
-        setDraft(now => (now === sent ? draftOf(saved) : now));
+        cache.setQueryData<{ items: WeightingScheme[] }>(mine.queryKey, known => ({
+          items: [...(known?.items ?? []).filter(({ id }) => id !== saved.id), saved],
+        }));
+        settle(sent);
       },
     },
   );
@@ -89,13 +85,12 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
       'Results already issued are untouched — this changes what the next computation does.',
     ],
     failed: 'It could not be removed',
+    lookUp: goneFrom(mine),
+    onDone: () => settle(edits),
     waits: true,
   });
 
-  const { lines, note, isChanged } = draft;
-  const change = (changed: Partial<WeightingDraft>) =>
-    setDraft(now => ({ ...now, ...changed, isChanged: true }));
-  const add = (type: AssessmentType) => change({ lines: [...lines, { type, weight: '' }] });
+  const add = (type: AssessmentType) => edit({ lines: [...lines, { type, weight: '' }] });
   const total = totalOf(lines);
   const advice = adviceOn(total);
   const left = KINDS.filter(({ type }) => !lines.some(line => line.type === type));
@@ -125,9 +120,9 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
               key={line.type}
               line={line}
               onChange={weight =>
-                change({ lines: lines.map(other => (other === line ? { ...line, weight } : other)) })
+                edit({ lines: lines.map(other => (other === line ? { ...line, weight } : other)) })
               }
-              onRemove={() => change({ lines: lines.filter(other => other !== line) })}
+              onRemove={() => edit({ lines: lines.filter(other => other !== line) })}
             />
           ))}
         </View>
@@ -139,7 +134,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
             <Button
               variant="outline"
               label="Start from 20 / 30 / 50"
-              onPress={() => change({ lines: USUAL })}
+              onPress={() => edit({ lines: USUAL })}
             />
           )}
         </ButtonPair>
@@ -150,12 +145,12 @@ export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProp
         multiline
         maxLength={1000}
         value={note}
-        onChangeText={text => change({ note: text })}
+        onChangeText={text => edit({ note: text })}
       />
       {lines.length > 0 && advice && <Banner tone="caution" title={advice} />}
       <Button
         label="Save weighting"
-        disabled={!!advice || !isChanged}
+        disabled={!!advice || !isEdited}
         busy={save.busy}
         onPress={() => save.run(draft)}
       />

@@ -8,9 +8,9 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import type { WeightingScheme } from './draft';
 import { Editor } from './Editor';
 import { SchoolWide } from './SchoolWide';
+import { weightingsQuery } from './weightingsQuery';
 
 /** Which kinds of work count for a teacher's results, and how much: one answer for each year group. */
 export function WeightingScreen() {
@@ -23,11 +23,7 @@ export function WeightingScreen() {
     queryFn: () => gradebook.weightingLevels<{ items: { id: string; name: string }[] }>({ academicYearId }),
     enabled: !!academicYearId,
   });
-  const mine = useQuery({
-    queryKey: ['weighting', 'mine', academicYearId],
-    queryFn: () => gradebook.weightings<{ items: WeightingScheme[] }>({ academicYearId }),
-    enabled: !!academicYearId,
-  });
+  const mine = useQuery({ ...weightingsQuery(academicYearId), enabled: !!academicYearId });
 
   return (
     <Screen title="How my marks are weighed" shows={[years, levels, mine]} gap="lg">

@@ -19,14 +19,11 @@ export interface WeightLine {
 export interface WeightingDraft {
   lines: WeightLine[];
   note: string;
-  /** Since it was built or last saved. */
-  isChanged: boolean;
 }
 
 export const draftOf = (scheme?: WeightingScheme): WeightingDraft => ({
   lines: scheme?.components.map(({ type, weight }) => ({ type, weight: String(weight) })) ?? [],
   note: scheme?.note ?? '',
-  isChanged: false,
 });
 
 /** The number that a text begins with; a comma ends it. */
