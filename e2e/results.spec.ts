@@ -64,14 +64,14 @@ test('after a lost answer the page says where the results now stand', async ({ o
   await page.route(transition, loseAnswer);
   await button(page, 'Approve Afaan Oromoo').click();
   await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
-  await expect(page.getByText('These results have moved')).toBeVisible();
+  await expect(page.getByText('Approved 36 Afaan Oromoo results')).toBeVisible();
   await expect(button(page, 'Approve Afaan Oromoo')).toHaveCount(0);
   await expect(page.getByRole('textbox')).toHaveCount(0);
 
   await button(page, 'Approve').click();
   await giveReason(page, 'Approve this class’s results', 'Approve');
   await expect(button(page, 'Publish')).toBeVisible();
-  await expect(page.getByText('These results have moved')).toBeVisible();
+  await expect(page.getByText('Moved 216 results')).toBeVisible();
   await expect(page.getByText('Nothing moved')).toHaveCount(0);
   await page.unroute(transition);
 

@@ -1,28 +1,31 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { handInGroups, type ReadinessReport } from '@/features/gradebook/handIn';
+import { handInGroups } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
-import { readinessKey } from '@/features/gradebook/readiness';
-import { takeStep } from '@/features/gradebook/takeStep';
+import { readinessQuery } from '@/features/gradebook/readiness';
 import { plural } from '@/ui/format';
 import { useChange } from '@/ui/useChange';
 
-const handedIn = (report?: ReadinessReport) =>
-  report?.subjects.flatMap(({ pupils, subjectName }) => handInGroups(pupils, subjectName).handedIn).length;
-
-/** Adds a subject's marks up and hands the complete results in, one subject at a time. */
+/** Adds a subject's marks up and hands the complete results in. */
 export function useHandIn() {
-  const cache = useQueryClient();
   return useChange(
-    (book: BookKey) =>
-      takeStep({ cache, queryKey: readinessKey(book), standing: handedIn }, async () => {
-        await gradebook.compute(book);
-        return gradebook.submit<{ subjectResults: number }>({ ...book, completeOnly: true });
-      }),
+    async (book: BookKey) => {
+      await gradebook.compute(book);
+      return gradebook.submit<{ subjectResults?: number }>({ ...book, completeOnly: true });
+    },
     {
       touches: [['gradebook']],
-      done: answer => [
-        answer ? `Handed in ${plural(answer.subjectResults, 'result')}` : 'Your results are handed in',
+      about: ({ sectionId, subjectId, termId }) => [sectionId, subjectId, termId].join(),
+      lookUp: async book => {
+        const { subjects } = await readinessQuery(book).queryFn();
+        const isWaiting = subjects.some(
+          ({ pupils, subjectName }) => handInGroups(pupils, subjectName).ready.length,
+        );
+        return isWaiting ? undefined : {};
+      },
+      done: ({ subjectResults }) => [
+        subjectResults === undefined
+          ? 'Your results are handed in'
+          : `Handed in ${plural(subjectResults, 'result')}`,
         'They are with the vice principal to check. Pupils still missing marks stay with you.',
       ],
       failed: 'Nothing was handed in',

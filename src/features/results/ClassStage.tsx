@@ -1,9 +1,11 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
-import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
+import { countMoved, resultsQuery } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
+import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -36,28 +38,42 @@ type ResultAction = keyof typeof MOVES;
 /** Without an action, a teacher hands up what is complete, which needs no reason. */
 type Move = { action?: undefined } | { action: ResultAction; reason: string };
 
+/** How much has moved; of report cards where they were published. */
+type Moved = { subjectResults: number; reportCards?: number };
+
 type ClassStageProps = { title: string; sectionId: string; termId: string; cards: TermReportCard[] };
 
 /** Where a class stands on the way to its families, with the next move for whoever may make it. */
 export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps) {
-  const takeStep = useResultStep(sectionId, termId);
   const can = useCan();
+  const { user } = useSignedIn().snapshot;
   const approves = can('gradebook:approve');
   const publishes = can('gradebook:approve', 'FULL');
   const asking = useSheet<ResultAction>();
   const stage = stageOf(cards).status;
 
   const move = useChange(
-    (next: Move) =>
-      takeStep((): Promise<{ subjectResults: number; reportCards?: number }> => {
-        if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
-        const { action, reason } = next;
-        const note = action === 'RETURN' ? reason : undefined;
-        return gradebook.transition({ sectionId, termId, action, note }, reason);
-      }),
+    (next: Move): Promise<Moved> => {
+      if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
+      const { action, reason } = next;
+      const note = action === 'RETURN' ? reason : undefined;
+      return gradebook.transition({ sectionId, termId, action, note }, reason);
+    },
     {
       touches: [['gradebook']],
-      done: (answer, { action }) => (answer ? whatMoved(answer, action) : HAVE_MOVED),
+      lookUp: async ({ action }) => {
+        const from = rankOf(stage);
+        const asked = cards
+          .flatMap(({ subjects = [] }) => subjects)
+          .filter(({ status, teacherId }) => rankOf(status) === from && (action || teacherId === user.id));
+        const subjectResults = await countMoved(
+          resultsQuery(sectionId, termId),
+          asked.map(({ id }) => id),
+          ({ status }) => (action === 'RETURN' ? rankOf(status) < from : rankOf(status) > from),
+        );
+        return subjectResults ? { subjectResults, reportCards: cards.length } : undefined;
+      },
+      done: whatMoved,
       failed: 'Nothing moved',
       about: ({ action = '' }) => action,
       // Until the page shows where the move led, so that nobody makes it twice.
@@ -121,10 +137,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   );
 }
 
-function whatMoved(
-  { subjectResults, reportCards }: { subjectResults: number; reportCards?: number },
-  action?: ResultAction,
-): Words {
+function whatMoved({ subjectResults, reportCards }: Moved, { action }: Move): Words {
   if (action === 'PUBLISH') {
     return [`Published ${reportCards} report cards`, 'Families have been told their child’s card is ready.'];
   }

@@ -19,7 +19,9 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { CommentsSheet } from './CommentsSheet';
+import { useEdits } from '@/ui/useEdits';
+import { useSheet } from '@/ui/useSheet';
+import { CommentsSheet, type Remarks } from './CommentsSheet';
 import { PrintedPage } from './PrintedPage';
 import { type CardSubject, type ReportCardDetail, type ReportCardPrintout } from './reportCardDetail';
 
@@ -41,7 +43,13 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
     <Screen title={student ? nameOf(student) : ''} shows={[detail]}>
       {termId ? (
         <Reading of={detail}>
-          {data => <ReportCard {...data} readPrintout={() => gradebook.printCard(enrollmentId, termId)} />}
+          {data => (
+            <ReportCard
+              {...data}
+              readCard={async () => (await gradebook.card<ReportCardDetail>(enrollmentId, termId)).card}
+              readPrintout={() => gradebook.printCard(enrollmentId, termId)}
+            />
+          )}
         </Reading>
       ) : (
         <StateView icon="warning" title="Open this card from the results page." />
@@ -50,12 +58,17 @@ export function ReportCardStaffScreen({ enrollmentId, termId }: ReportCardStaffS
   );
 }
 
-type ReportCardProps = ReportCardDetail & { readPrintout: () => Promise<ReportCardPrintout> };
+type ReportCardProps = ReportCardDetail & {
+  readCard: () => Promise<ReportCardDetail['card']>;
+  readPrintout: () => Promise<ReportCardPrintout>;
+};
 
-function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardProps) {
+function ReportCard({ card, subjects, term, school, readCard, readPrintout }: ReportCardProps) {
   const can = useCan();
   const { id: myId } = useSignedIn().snapshot.user;
-  const [isCommenting, setCommenting] = useState(false);
+  const commenting = useSheet(readCard);
+  // They outlive the sheet until they are saved: a tap beside it loses nothing.
+  const remarks = useEdits<Remarks>();
   const [printout, setPrintout] = useState<ReportCardPrintout | null>(null);
   const print = useChange(readPrintout, {
     failed: 'Could not open the printout',
@@ -80,7 +93,12 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
         )}
         <ButtonPair>
           {!isPublished && (isPrincipal || card.section.classTeacherId === myId) && (
-            <Button variant="tinted" icon="edit" label="Write comments" onPress={() => setCommenting(true)} />
+            <Button
+              variant="tinted"
+              icon="edit"
+              label="Write comments"
+              onPress={() => commenting.open(card)}
+            />
           )}
           <Button
             variant="tinted"
@@ -144,17 +162,9 @@ function ReportCard({ card, subjects, term, school, readPrintout }: ReportCardPr
       <Text variant="footnote" tone="secondary" style={{ textAlign: 'center' }}>
         {card.publishedAt ? `Issued ${formatDate(card.publishedAt)}` : 'Not yet issued'}
       </Text>
-      <CommentsSheet
-        open={isCommenting}
-        onClose={() => setCommenting(false)}
-        cardId={card.id}
-        principal={isPrincipal}
-        current={{
-          classTeacherComment: card.classTeacherComment ?? '',
-          principalComment: card.principalComment ?? '',
-          conduct: card.conduct ?? '',
-        }}
-      />
+      {commenting.show((present, close) => (
+        <CommentsSheet card={present} principal={isPrincipal} remarks={remarks} onClose={close} />
+      ))}
     </>
   );
 }

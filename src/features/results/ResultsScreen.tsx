@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { gradebook } from '@/client/endpoints/gradebook';
 import { ClassResults } from '@/features/results/ClassResults';
-import { resultsKey, type Results } from '@/features/results/useResultStep';
+import { resultsQuery } from '@/features/results/resultsQuery';
 import { ChipPick } from '@/ui/Chip';
 import { currentTerm, optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
@@ -25,8 +24,7 @@ export function ResultsScreen() {
   const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
   const section = classes.data?.find(({ id }) => id === chosenClass) ?? classes.data?.[0];
   const results = useQuery({
-    queryKey: resultsKey(section?.id, term?.id),
-    queryFn: () => gradebook.results<Results>({ sectionId: section?.id, termId: term?.id }),
+    ...resultsQuery(section?.id, term?.id),
     enabled: !!section && !!term,
   });
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { resultReview } from '@/client/endpoints/resultReview';
+import { rankOf } from '@/features/results/chain';
 import {
   isReturned,
   markDetail,
@@ -12,7 +13,7 @@ import {
   type SubjectToCheck,
   type TermReportCard,
 } from '@/features/results/classResults';
-import { HAVE_MOVED, useResultStep } from '@/features/results/useResultStep';
+import { countMoved, resultsQuery } from '@/features/results/resultsQuery';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { toggled } from '@/ui/lists';
@@ -35,7 +36,7 @@ const touches = [['gradebook']];
 
 /** Lets an approver check a class subject by subject, and send back the marks of single pupils. */
 export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedProps) {
-  const takeStep = useResultStep(sectionId, termId);
+  const standing = resultsQuery(sectionId, termId);
   const [chosen, setChosen] = useState<string>();
   const [ticks, setTicks] = useState<readonly string[]>([]);
   // Each keeps what it was asked for, whatever is read anew while somebody writes the reason.
@@ -57,34 +58,35 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   };
 
   const giveBack = useChange(
-    ({ results: wrong, note }: ToReturn & { note: string }) =>
-      takeStep(() => resultReview.returnResults<{ returned: number }>(wrong, note)),
+    async ({ results: wrong, note }: ToReturn & { note: string }) =>
+      (await resultReview.returnResults<{ returned: number }>(wrong, note)).returned,
     {
       touches,
-      done: (answer, { teacher }) =>
-        answer
-          ? [
-              `Sent ${answer.returned} back to ${teacher}`,
-              'They have been told what to fix, and those marks are open again for them.',
-            ]
-          : HAVE_MOVED,
+      lookUp: ({ results: wrong }) => countMoved(standing, wrong, isReturned),
+      done: (returned, { teacher }) => [
+        `Sent ${returned} back to ${teacher}`,
+        'They have been told what to fix, and those marks are open again for them.',
+      ],
       onDone: () => setTicks([]),
     },
   );
   const approve = useChange(
-    ({ id: subjectId, reason }: SubjectToCheck & { reason: string }) =>
-      takeStep(() =>
-        gradebook.transition<{ subjectResults: number }>(
-          { sectionId, termId, subjectId, action: 'APPROVE' },
-          reason,
-        ),
-      ),
+    async ({ id: subjectId, reason }: SubjectToCheck & { reason: string }) => {
+      const asked = { sectionId, termId, subjectId, action: 'APPROVE' } as const;
+      return (await gradebook.transition<{ subjectResults: number }>(asked, reason)).subjectResults;
+    },
     {
       touches,
-      done: (answer, { name }) =>
-        answer
-          ? [`Approved ${answer.subjectResults} ${name} results`, 'They move on to be published.']
-          : HAVE_MOVED,
+      about: ({ id }) => id,
+      lookUp: ({ results: shown }) => {
+        const waiting = shown.filter(({ result }) => result.status === 'SUBMITTED');
+        return countMoved(
+          standing,
+          waiting.map(({ result }) => result.id),
+          isApproved,
+        );
+      },
+      done: (approved, { name }) => [`Approved ${approved} ${name} results`, 'They move on to be published.'],
       onDone: () => setTicks([]),
     },
   );
@@ -162,6 +164,8 @@ const whatNext = ({ name, teacher, waiting, returned }: SubjectToCheck) =>
   waiting
     ? `${name}${teacher ? ` by ${teacher}` : ''}: ${waiting} to check. Approve the subject, or tick students whose marks look wrong and send them back.`
     : `${name}: ${returned} sent back, waiting for ${teacher ?? 'the teacher'} to fix and resubmit.`;
+
+const isApproved = ({ status }: SubjectResult) => rankOf(status) >= rankOf('APPROVED');
 
 const isTickable = ({ status }: SubjectResult) => status === 'SUBMITTED' || status === 'APPROVED';
 
