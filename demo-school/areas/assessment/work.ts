@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { createAssessmentSchema } from '@/schemas';
+import { createAssessmentSchema, updateAssessmentSchema } from '@/schemas';
 import { find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
@@ -7,7 +7,7 @@ import { marksOf, type Book, type Work } from '../../data/marks';
 
 /** The work that classes are set. */
 const assessedWork: Area = school => {
-  const { records, get, post } = school;
+  const { records, get, post, patch } = school;
   const marks = marksOf(school);
 
   const describe = ({ sectionId, subjectId, termId }: Book, { scores, ...work }: Work) => ({
@@ -54,6 +54,18 @@ const assessedWork: Area = school => {
     book.work.push(work);
     return describe(book, work);
   });
+
+  patch(
+    '/assessment/:id',
+    { can: 'assessment:create', body: updateAssessmentSchema },
+    ({ account, params, body: { assignedOn: _, ...changes } }) => {
+      const book =
+        marks.opened().find(({ work }) => work.some(({ id }) => id === params.id)) ??
+        refuse('NOT_FOUND', 'There is no such piece of work.');
+      if (!sees(account, book)) refuse('FORBIDDEN', 'Somebody else teaches this subject here.');
+      return describe(book, Object.assign(find(book.work, params.id), changes));
+    },
+  );
 
   post('/assessment/:id/lock', { can: ['gradebook:approve', 'FULL'] }, ({ params }) => {
     const work = marks.opened().flatMap(book => book.work);

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { useI18n } from '@/i18n/app';
@@ -15,7 +16,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { proposed, type AppealMark, type MarkAppeal } from './appeal';
+import { hasAnswer, proposed, type AppealMark, type MarkAppeal } from './appeal';
 import { Quote } from './Quote';
 
 const DECISIONS = [
@@ -51,28 +52,23 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
   }
 
   const { student, subject, result, reason } = appeal;
-  const answer = useChange<void>(
-    () =>
-      gradebook.decideAppeal(
-        appeal.id,
-        isRight
-          ? { decision, response: response.trim(), corrections }
-          : { decision, response: response.trim() },
-      ),
-    {
-      touches: [['gradebook']],
-      done: [
-        `${student.name} has been told`,
-        corrections.length === 1
-          ? 'The change goes to whoever approves results.'
-          : corrections.length
-            ? `${corrections.length} changes go to whoever approves results.`
-            : undefined,
-      ],
-      failed: 'It was not sent',
-      onDone: onClose,
+  const answer = useChange((sent: Form<'decideGradeAppeal'>) => gradebook.decideAppeal(appeal.id, sent), {
+    touches: [['gradebook']],
+    lookUp: async sent => {
+      const { items } = await gradebook.appeals<{ items: MarkAppeal[] }>();
+      return items.find(held => held.id === appeal.id && hasAnswer(held, sent));
     },
-  );
+    done: (_, { corrections: changes = [] }) => [
+      `${student.name} has been told`,
+      changes.length === 1
+        ? 'The change goes to whoever approves results.'
+        : changes.length
+          ? `${changes.length} changes go to whoever approves results.`
+          : undefined,
+    ],
+    failed: 'It was not sent',
+    onDone: onClose,
+  });
 
   return (
     <Sheet
@@ -84,7 +80,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
           label="Send the answer"
           disabled={response.trim().length < 10 || !!problem}
           busy={answer.busy}
-          onPress={() => answer.run()}
+          onPress={() => answer.run({ decision, response: response.trim(), corrections })}
         />
       }
     >

@@ -27,7 +27,15 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
       }
       return gradebook.reviewCorrection(correction.id, { decision, note: why });
     },
-    { touches: [['gradebook']], done: 'Decision recorded', onDone: onClose },
+    {
+      touches: [['gradebook']],
+      lookUp: async () => {
+        const { items } = await gradebook.corrections<{ items: MarkCorrection[] }>();
+        return items.find(({ id, status }) => id === correction.id && status === decision);
+      },
+      done: 'Decision recorded',
+      onDone: onClose,
+    },
   );
 
   const { score, fromScore, toScore, appeal, reason } = correction;

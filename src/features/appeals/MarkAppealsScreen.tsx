@@ -8,7 +8,7 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { AnswerSheet } from './AnswerSheet';
 import type { MarkAppeal } from './appeal';
 import { AppealCard } from './AppealCard';
@@ -33,12 +33,12 @@ const EMPTY = {
 /** What pupils and families ask a teacher about published marks. */
 export function MarkAppealsScreen() {
   const [filter, setFilter] = useState<(typeof FILTERS)[number]['value']>('OPEN');
-  const answering = useSheet<MarkAppeal>();
   const appeals = useQuery({
     queryKey: ['gradebook', 'appeals', filter],
     queryFn: () =>
       gradebook.appeals<{ items: MarkAppeal[] }>(filter === 'OPEN' ? { status: 'OPEN' } : undefined),
   });
+  const answering = useSheet<MarkAppeal>(oneOf(appeals));
   return (
     <>
       <Screen title="Queries about marks" shows={[appeals]} gap="lg">

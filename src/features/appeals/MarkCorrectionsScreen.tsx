@@ -9,7 +9,7 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { DecideSheet } from './DecideSheet';
 import { MarkCorrectionCard, type MarkCorrection } from './MarkCorrectionCard';
 
@@ -24,11 +24,11 @@ const FILTERS = [
 export function MarkCorrectionsScreen() {
   const decides = useCan()('gradebook:approve', 'FULL');
   const [filter, setFilter] = useState<(typeof FILTERS)[number]['value']>('PENDING');
-  const deciding = useSheet<MarkCorrection>();
   const corrections = useQuery({
     queryKey: ['gradebook', 'corrections', filter],
     queryFn: () => gradebook.corrections<{ items: MarkCorrection[] }>({ status: filter || undefined }),
   });
+  const deciding = useSheet<MarkCorrection>(oneOf(corrections));
   return (
     <>
       <Screen title="Mark corrections" shows={[corrections]} gap="lg">

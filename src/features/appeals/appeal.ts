@@ -1,3 +1,4 @@
+import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { readFigure } from '@/ui/figure';
@@ -39,6 +40,18 @@ export interface AppealMark {
   isExempt: boolean;
   score: Decimal | null;
 }
+
+const scoresOf = (corrections: readonly { toScore: Decimal }[] = []) =>
+  corrections
+    .map(({ toScore }) => asNumber(toScore))
+    .sort((a, b) => a - b)
+    .join();
+
+/** Whether a question was answered with just this. */
+export const hasAnswer = ({ status, response, corrections }: MarkAppeal, sent: Form<'decideGradeAppeal'>) =>
+  status === sent.decision &&
+  response === sent.response &&
+  scoresOf(corrections) === scoresOf(sent.corrections);
 
 /** The marks that were typed, by the mark that each is to replace. Blank proposes nothing. */
 export function proposed(marks: readonly AppealMark[], typed: Partial<Record<string, string>>) {

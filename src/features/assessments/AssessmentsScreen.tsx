@@ -145,6 +145,7 @@ export function AssessmentsScreen() {
                   >
                     {({ items }) => (
                       <WorkSet
+                        list={workQuery(section.id, term.id)}
                         work={items}
                         className={section.name || 'Class'}
                         weighting={

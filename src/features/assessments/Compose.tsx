@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { Form } from '@/client/adapter';
 import { assessment } from '@/client/endpoints/assessment';
 import { FormError } from '@/client/formError';
+import type { AssessmentType } from '@/domain/academic';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -12,10 +12,9 @@ import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { typeLabel } from './types';
-import { workQuery } from './work';
+import { workQuery, type SetWork } from './work';
 
 export type ComposeProps = {
   sectionId: string;
@@ -40,35 +39,34 @@ export function Compose(props: ComposeProps) {
   const [dueOn, setDueOn] = useState<string | null>(null);
   const [notes, setNotes] = useState('');
 
-  const addOnce = useAddOnce(workQuery(sectionId, termId));
-  const create = useChange(
-    async () => {
+  const nameOf = (id: string) => subjects.find(subject => subject.id === id)?.name;
+  const create = useSave({
+    list: workQuery(sectionId, termId),
+    body: () => {
       const figures = { maxScore: readFigure(maxScore), weight: readFigure(weight) };
       if (Number.isNaN(figures.maxScore + figures.weight)) {
         throw new FormError('“Out of” and “Weight” take a number.');
       }
-      const body: Form<'createAssessment'> = {
+      return {
         sectionId,
         subjectId,
         termId,
-        type: type as Form<'createAssessment'>['type'],
+        type: type as AssessmentType,
         title: title.trim(),
         description: notes.trim() || undefined,
         ...figures,
         dueOn: dueOn ?? undefined,
       };
-      const subject = subjects.find(({ id }) => id === subjectId)?.name;
-      return addOnce(
-        () => assessment.create<{ id: string }>(body),
-        work => work.title === body.title && work.type === type && work.subject?.name === subject,
-      );
     },
-    {
-      touches: [['assessment'], ['gradebook']],
-      done: ['Set', 'It is in the mark book, ready for marks.'],
-      onDone: onClose,
-    },
-  );
+    add: assessment.create<SetWork>,
+    update: assessment.update<SetWork>,
+    isIt: (work, sent) =>
+      work.title === sent.title && work.type === sent.type && work.subject?.name === nameOf(sent.subjectId),
+    about: sent => sent.subjectId,
+    touches: [['assessment'], ['gradebook']],
+    done: ['Set', 'It is in the mark book, ready for marks.'],
+    onDone: onClose,
+  });
 
   const share = components.find(part => part.type === type)?.weight;
   return (
@@ -77,12 +75,7 @@ export function Compose(props: ComposeProps) {
       title="Set a piece of work"
       subtitle={`${sectionName} · ${termName}`}
       footer={
-        <Button
-          label="Set it"
-          disabled={title.trim().length < 2}
-          busy={create.busy}
-          onPress={() => create.run()}
-        />
+        <Button label="Set it" disabled={title.trim().length < 2} busy={create.busy} onPress={create.run} />
       }
     >
       <FormProblem error={create.error} />

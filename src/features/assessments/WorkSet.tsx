@@ -12,6 +12,7 @@ import { Section } from '@/ui/Section';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
+import { itemsOf, type ListQuery } from '@/ui/useSave';
 import type { SetWork } from './work';
 
 const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
@@ -21,18 +22,21 @@ const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
 };
 
 type WorkSetProps = {
+  list: ListQuery<SetWork>;
   work: SetWork[];
   className: string;
   /** What each kind of work counts for; none for somebody who sets no work, and until it is known. */
   weighting?: readonly { type: string; weight: number | string }[];
 };
 
-export function WorkSet({ work, className, weighting }: WorkSetProps) {
+export function WorkSet({ list, work, className, weighting }: WorkSetProps) {
   const mayLock = useCan()('gradebook:approve', 'FULL');
   const lock = useChange((id: string) => assessment.lock(id), {
     touches: [['assessment']],
     done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
     failed: 'It stayed unlocked',
+    lookUp: async id =>
+      itemsOf(await list.queryFn()).find(piece => piece.id === id && piece.status === 'LOCKED'),
     waits: true,
   });
   return (
