@@ -56,8 +56,8 @@ test('an old text never stands in for one that was written since', async ({ open
   await button(page, 'Rewrite (3 left)').tap();
   await page.getByLabel('What to change (optional)').fill('She draws well');
   await button(page, 'Rewrite').tap();
-  await expect(page.getByText('No answer from the school')).toBeVisible();
-  await button(page, 'Close').last().tap();
+  // The answer is lost, the summary is being written all the same.
+  await expect(page.getByText('Usually under a minute.')).toBeVisible();
   await page.clock.runFor(5100);
   await expect(overview).toHaveValue(/She draws well\.$/);
 

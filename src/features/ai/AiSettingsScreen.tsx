@@ -67,10 +67,23 @@ export function AiSettingsScreen() {
     failed: 'Not saved',
     onDone,
   });
+  const setBand = useChange(
+    async ({ band, isOn }: { band: string; isOn: boolean }) => {
+      // The whole list is sent: what a colleague has switched on meanwhile stays on.
+      const { studentVersionBands } = (await ai.settings<AiSettings>()).preferences;
+      const others = studentVersionBands.filter(other => other !== band);
+      return ai.saveSettings<AiSettings>({ studentVersionBands: isOn ? [...others, band] : others });
+    },
+    { touches, failed: 'Not saved', onDone },
+  );
   const confirmNotice = useChange(() => ai.confirmNotice<AiSettings>(), {
     touches,
     done: ['Recorded', 'Report Summary can now be used.'],
     failed: 'Not recorded',
+    lookUp: async () => {
+      const now = await ai.settings<AiSettings>();
+      return now.parentNotice.confirmedAt ? now : undefined;
+    },
     onDone,
   });
 
@@ -78,7 +91,6 @@ export function AiSettingsScreen() {
     <Screen title="AI settings" shows={[settings]} gap="xl">
       <Reading of={settings} loading={<StateView loading />}>
         {({ usage, preferences, options, parentNotice }) => {
-          const bands = preferences.studentVersionBands;
           const toggle = (
             name: 'reportSummaryOn' | 'includePosition' | 'includeClassMean' | 'autoGenerate' | 'marksScanOn',
           ) => ({
@@ -118,14 +130,10 @@ export function AiSettingsScreen() {
                   <SwitchRow
                     key={band}
                     title={AGE_BANDS[band] ?? band}
-                    value={bands.includes(band)}
+                    value={preferences.studentVersionBands.includes(band)}
                     // Each change sends the whole list: the next one waits for what the school has made of this one.
-                    disabled={save.isBusyWith('studentVersionBands')}
-                    onChange={isOn =>
-                      save.run({
-                        studentVersionBands: isOn ? [...bands, band] : bands.filter(other => other !== band),
-                      })
-                    }
+                    disabled={setBand.busy}
+                    onChange={isOn => setBand.run({ band, isOn })}
                   />
                 ))}
               </Section>

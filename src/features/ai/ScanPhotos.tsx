@@ -10,7 +10,8 @@ import { Section } from '@/ui/Section';
 import { useToast } from '@/ui/toast';
 import { radius } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import type { MarkSheetScan } from './scan';
+import { goneFrom } from '@/ui/useSave';
+import { scanQuery, type MarkSheetScan } from './scan';
 
 type Source = 'camera' | 'library';
 
@@ -21,6 +22,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     ['ai', 'scan', id],
     ['ai', 'scans'],
   ];
+  const readScan = scanQuery(id).queryFn;
   const add = useChange(
     async (source: Source) => {
       const photo = await pickPhoto(source);
@@ -34,20 +36,30 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     {
       touches,
       failed: 'Photo not added',
+      lookUp: async () => {
+        const added = (await readScan()).pages.find(page => !pages.some(known => known.id === page.id));
+        return added && { ...added, warnings: [] };
+      },
       onDone: page => {
         if (page?.warnings.length) toast.info(`Page ${page.pageNumber} added`, page.warnings.join(' '));
       },
     },
   );
-  const remove = useChange((pageId: string) => ai.removePage(id, pageId), { touches, failed: true });
+  const remove = useChange((pageId: string) => ai.removePage(id, pageId), {
+    touches,
+    failed: true,
+    lookUp: goneFrom({ queryFn: async () => (await readScan()).pages }),
+  });
   const read = useChange(() => ai.read(id), {
     touches,
     failed: 'Could not start reading',
+    lookUp: async () => (await readScan()).status !== 'UPLOADED' || undefined,
     waits: true,
   });
   const abandon = useChange(() => ai.cancelScan(id), {
     touches: [['ai', 'scans']],
     failed: true,
+    lookUp: async () => (await readScan()).status === 'CANCELLED' || undefined,
     onDone: onClose,
   });
   const from = (source: Source) => ({

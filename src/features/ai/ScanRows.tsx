@@ -11,18 +11,20 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { RowSheet } from './RowSheet';
-import { FLAGS, isToCheck, issuesOf, type MarkSheetScan, type ScanRow } from './scan';
+import { FLAGS, isToCheck, issuesOf, scanQuery, type MarkSheetScan, type ScanRow } from './scan';
 
 /** What was read from a sheet. It reaches the gradebook once its teacher has held it against the paper. */
 export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () => void }) {
   const { id, rows } = scan;
   const [isChecked, setChecked] = useState(false);
-  const correcting = useSheet<ScanRow>();
+  const readScan = scanQuery(id).queryFn;
+  const correcting = useSheet<ScanRow>(async row => (await readScan()).rows.find(now => now.id === row.id));
   const left = rows.filter(isToCheck).length;
-  const submit = useChange(() => ai.submitScan<{ saved: number; corrected: number }>(id), {
+  const submit = useChange(() => ai.submitScan<{ saved?: number; corrected?: number }>(id), {
     touches: [['ai', 'scans'], ['ai', 'scan', id], ['gradebook'], ['assessment']],
-    done: ({ saved, corrected }) => [
-      `${saved} marks saved`,
+    lookUp: async () => ((await readScan()).status === 'VERIFIED_AND_SUBMITTED' ? {} : undefined),
+    done: ({ saved, corrected = 0 }) => [
+      saved === undefined ? 'The marks are saved' : `${saved} marks saved`,
       corrected > 0 ? `You corrected ${corrected}.` : undefined,
     ],
     failed: 'Not saved',

@@ -13,6 +13,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { isOpenScan, scanStatusLabel } from './scan';
 
 interface ScanAssessment {
@@ -31,6 +32,8 @@ interface RecentScan {
   pages: number;
 }
 
+const scansQuery = { queryKey: ['ai', 'scans'], queryFn: () => ai.scans<RecentScan[]>() };
+
 /** Begins a scan, or goes on with an earlier one. */
 export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
   const [chosen, setChosen] = useState('');
@@ -40,7 +43,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
     queryKey: ['ai', 'scan-assessments'],
     queryFn: () => ai.scanAssessments<ScanAssessment[]>(),
   });
-  const scans = useQuery({ queryKey: ['ai', 'scans'], queryFn: () => ai.scans<RecentScan[]>() });
+  const scans = useQuery(scansQuery);
   const assessmentId = chosen || assessments.data?.[0]?.id || '';
   // Another assessment may have been chosen while the sheet was still being made.
   const templateId = printed?.assessmentId === assessmentId ? printed.templateId : null;
@@ -53,8 +56,16 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
     },
     { failed: 'Could not make the sheet' },
   );
-  const start = useChange(() => ai.startScan<{ id: string }>(assessmentId, templateId), {
-    touches: [['ai', 'scans']],
+  const start = useSave({
+    list: scansQuery,
+    body: () => ({ assessmentId, templateId }),
+    add: sent => ai.startScan<{ id: string }>(sent.assessmentId, sent.templateId),
+    isIt: ({ assessment }, sent) => {
+      const into = assessments.data?.find(({ id }) => id === sent.assessmentId);
+      return assessment?.title === into?.title && assessment?.className === into?.className;
+    },
+    about: sent => sent.assessmentId,
+    touches: [scansQuery.queryKey],
     failed: 'Could not start',
     onDone: ({ id }) => onOpen(id),
   });

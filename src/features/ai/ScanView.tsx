@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { ai } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -9,7 +8,7 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { scanStatusLabel, type MarkSheetScan } from './scan';
+import { scanQuery, scanStatusLabel } from './scan';
 import { ScanPhotos } from './ScanPhotos';
 import { ScanRows } from './ScanRows';
 
@@ -18,8 +17,7 @@ const ASK_EVERY_MS = 3000;
 /** One mark sheet on its way from the camera to the gradebook. */
 export function ScanView({ id, onClose }: { id: string; onClose: () => void }) {
   const scan = useQuery({
-    queryKey: ['ai', 'scan', id],
-    queryFn: () => ai.scan<MarkSheetScan>(id),
+    ...scanQuery(id),
     enabled: useIsFocused(),
     refetchInterval: ({ state }) => state.data?.status === 'PROCESSING' && ASK_EVERY_MS,
   });

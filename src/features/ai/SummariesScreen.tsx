@@ -82,6 +82,10 @@ export function SummariesScreen() {
       // One after the other: each opens a page.
       about: () => '',
       failed: 'Could not start',
+      lookUp: async enrollmentId => {
+        const { pupils } = await ai.classList<ClassSummaries>(sectionId, termId);
+        return pupils.find(pupil => pupil.enrollmentId === enrollmentId)?.summary ?? undefined;
+      },
       leave: ({ id }) => openSummary(id),
     },
   );

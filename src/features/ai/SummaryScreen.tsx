@@ -5,18 +5,20 @@ import { ai, type TermSummary } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { Facts } from './Facts';
 import { SummaryForm } from './SummaryForm';
 import { isBeingWritten, SUMMARY_STATUS } from './summaryStatus';
-import { parentVersionOf, studentVersionOf, textsOf, type SummaryTexts } from './summaryTexts';
+import { isStored, parentVersionOf, studentVersionOf, textsOf, type SummaryTexts } from './summaryTexts';
 
 const ASK_EVERY_MS = 5000;
 const inOneLine = (remarks: { message: string }[]) => remarks.map(({ message }) => message).join(' ');
@@ -45,7 +47,7 @@ export function SummaryScreen({ id }: { id: string }) {
     setStored(filled);
   }
   useHeldPage(texts !== stored, { message: 'What you have changed is not saved yet.' });
-  const rewriting = useSheet();
+  const rewriting = useSheet<{ left: number }>();
 
   const store = async (source: TermSummary['source'], isForPupil: boolean, written: SummaryTexts) => {
     const save = source === 'MANUAL' ? ai.writeManually : ai.edit;
@@ -63,10 +65,14 @@ export function SummaryScreen({ id }: { id: string }) {
   const approve = useChange(
     async (written: Written) => {
       await store(...written);
-      await ai.approve(id);
+      return ai.approve(id);
     },
     {
       touches: [['ai']],
+      lookUp: async ([, , written]) => {
+        const now = await ai.summary(id);
+        return (now.status === 'APPROVED' && isStored(now, written)) || undefined;
+      },
       done: ['Approved', 'Families see it with the report card.'],
       failed: 'Not approved',
       leave: () => (router.canGoBack() ? router.back() : router.replace('/ai/summaries')),
@@ -94,7 +100,9 @@ export function SummaryScreen({ id }: { id: string }) {
                 <Facts {...factSheet} />
                 {texts && (
                   <>
-                    <SummaryForm texts={texts} isForPupil={isForPupil} onChange={setTexts} />
+                    <Fields closed={isBusy} style={{ gap: space.xl }}>
+                      <SummaryForm texts={texts} isForPupil={isForPupil} onChange={setTexts} />
+                    </Fields>
                     {status !== 'APPROVED' && (
                       <Button
                         icon="check"
@@ -116,7 +124,7 @@ export function SummaryScreen({ id }: { id: string }) {
                         variant="plain"
                         label={`Rewrite (${regenerationsLeft} left)`}
                         disabled={isBusy}
-                        onPress={rewriting.open}
+                        onPress={() => rewriting.open({ left: regenerationsLeft })}
                       />
                     )}
                   </>
@@ -126,16 +134,22 @@ export function SummaryScreen({ id }: { id: string }) {
           }}
         </Reading>
       </Screen>
-      {rewriting.show((_, close) => (
-        <RewriteSheet id={id} onClose={close} onRewriting={startAfresh} />
+      {rewriting.show(({ left }, close) => (
+        <RewriteSheet id={id} left={left} onClose={close} onRewriting={startAfresh} />
       ))}
     </>
   );
 }
 
-type RewriteSheetProps = { id: string; onClose: () => void; onRewriting: () => void };
+type RewriteSheetProps = {
+  id: string;
+  /** How often it can still be written anew. */
+  left: number;
+  onClose: () => void;
+  onRewriting: () => void;
+};
 
-function RewriteSheet({ id, onClose, onRewriting }: RewriteSheetProps) {
+function RewriteSheet({ id, left, onClose, onRewriting }: RewriteSheetProps) {
   const [guidance, setGuidance] = useState('');
   const rewrite = useChange(() => ai.regenerate(id, guidance.trim() || undefined), {
     touches: [
@@ -143,6 +157,7 @@ function RewriteSheet({ id, onClose, onRewriting }: RewriteSheetProps) {
       ['ai', 'class'],
     ],
     failed: 'Could not rewrite',
+    lookUp: async () => (await ai.summary(id)).regenerationsLeft < left || undefined,
     onDone: () => {
       onRewriting();
       onClose();

@@ -1,3 +1,4 @@
+import { ai } from '@/client/endpoints/ai';
 import type { Tone } from '@/ui/tone';
 
 type RowFlag = 'RED' | 'YELLOW' | 'GREY' | 'GREEN';
@@ -34,6 +35,11 @@ export interface MarkSheetScan {
   /** The pupils of the class. */
   roster: { studentId: string; name: string; studentNumber: string }[];
 }
+
+export const scanQuery = (id: string) => ({
+  queryKey: ['ai', 'scan', id],
+  queryFn: () => ai.scan<MarkSheetScan>(id),
+});
 
 const STATUS_LABELS: { readonly [status: string]: string | undefined } = {
   UPLOADED: 'Adding photos',

@@ -49,3 +49,10 @@ export const studentVersionOf = (texts: SummaryTexts): StudentVersion => ({
   goals_for_next_term: pointsOf(texts.goals),
   message_for_you: texts.message.trim(),
 });
+
+/** Whether the school has a summary in just these words. */
+export function isStored(summary: TermSummary, texts: SummaryTexts) {
+  const words = (written: SummaryTexts) =>
+    JSON.stringify([parentVersionOf(written), studentVersionOf(written)]);
+  return words(textsOf(summary)) === words(texts);
+}

@@ -14,6 +14,9 @@ const DONE: Record<AlertAction, string> = {
   DISMISS: 'Dismissed',
 };
 
+/** How an alert stands afterwards among the open ones; what is settled is not there any more. */
+const LEFT_AS: Partial<Record<AlertAction, string>> = { ACK: 'ACKNOWLEDGED', ESCALATE: 'ESCALATED' };
+
 /** What is asked before an alert is settled. */
 const QUESTIONS = {
   CONFIRM: { title: 'What did you see?', confirmLabel: 'Confirm' },
@@ -36,6 +39,10 @@ export function AlertSheet({
     ({ action, reason }: { action: AlertAction; reason?: string }) => examSite.act(alert.id, action, reason),
     {
       touches: [['exam-site', 'alerts', examId]],
+      lookUp: async ({ action }) => {
+        const held = (await examSite.alerts(examId)).find(({ id }) => id === alert.id);
+        return held?.status === LEFT_AS[action] || undefined;
+      },
       done: (_, { action }) => DONE[action],
       failed: 'Could not save',
       onDone: onClose,

@@ -3,17 +3,7 @@ import { onlineExams } from '@/client/endpoints/onlineExams';
 import { ToldError } from '@/client/errorText';
 import { decodeJson, exchange, isSuccess, type Answer } from '@/client/exchange';
 import { forgetAfterSession } from '@/client/forgetting';
-
-/** The exam site refused a call, or gave no answer to it (status 0). */
-class ExamApiError extends ToldError {
-  constructor(
-    readonly status: number,
-    readonly code: string,
-    message: string,
-  ) {
-    super(message);
-  }
-}
+import { ApiError } from '@/client/http';
 
 export interface SiteExam {
   id: string;
@@ -71,7 +61,7 @@ async function send(
   if (body) headers['content-type'] = 'application/json';
   const sending = exchange(base + to, { method, headers, body: body && JSON.stringify(body) });
   return sending.catch(() => {
-    throw new ExamApiError(0, 'NETWORK', 'The exam site is not answering right now. Try again later.');
+    throw new ApiError(503, 'NETWORK', 'The exam site is not answering right now. Try again later.');
   });
 }
 
@@ -94,17 +84,13 @@ async function renew(own: Connection): Promise<boolean> {
 
 async function call<T>(method: string, to: string, body?: object): Promise<T> {
   const own = connection;
-  if (!own) throw new ExamApiError(401, 'ERROR', 'You are no longer signed in to the exam site.');
+  if (!own) throw new ToldError('You are no longer signed in to the exam site.');
   const sendNow = () => send(own.base, method, to, { body, token: own.accessToken });
   let answer = await sendNow();
   if (answer.status === 401 && own.refreshToken && (await renewed(own))) answer = await sendNow();
   if (isSuccess(answer)) return (await read<T>(answer)) as T;
   const { error } = (await read<Refusal>(answer)) ?? {};
-  throw new ExamApiError(
-    answer.status,
-    error?.code ?? 'ERROR',
-    error?.message ?? 'The exam site refused that.',
-  );
+  throw new ApiError(answer.status, error?.code ?? 'ERROR', error?.message ?? 'The exam site refused that.');
 }
 
 /** What stands between somebody and the exams: the sign-in, a code, two-step sign-in never set up, or nothing. */
@@ -116,13 +102,13 @@ export async function connect(): Promise<ConnectionState> {
   const { url } = await onlineExams.sso();
   const [page = '', ticket] = url.split('#t=');
   const origin = /^https?:\/\/[^/?#]+/i.exec(page)?.[0];
-  if (!origin) throw new ExamApiError(0, 'ERROR', 'The exam site did not accept the sign-in.');
+  if (!origin) throw new ToldError('The exam site did not accept the sign-in.');
   const base = `${origin}/api`;
   const answer = await send(base, 'POST', '/auth/ems/sso', { body: { ticket } });
   const signedIn = await read<Tokens & Refusal & { mfaSetupNeeded?: boolean }>(answer);
   if (!isSuccess(answer) || !signedIn?.accessToken) {
     const { code = 'ERROR', message = 'The exam site did not accept the sign-in.' } = signedIn?.error ?? {};
-    throw new ExamApiError(answer.status, code, message);
+    throw new ApiError(answer.status, code, message);
   }
   if (farewells !== begunAfter) return 'idle';
   connection = { base, accessToken: signedIn.accessToken, refreshToken: signedIn.refreshToken ?? '' };
