@@ -87,6 +87,29 @@ test('an answer and a conversation whose receipt was lost are not sent twice', a
   ]);
 });
 
+test('an answer that is changed after its receipt was lost waits until the first one has been seen', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'parent', at: `/messages/${ABOUT_THE_TEST}` });
+  const thread = `/communication/threads/${ABOUT_THE_TEST}`;
+  await messageBox(page).fill('We come at four.');
+  await page.route(`**${thread}`, route => route.abort());
+  await page.route(`**${thread}/messages`, loseAnswer, { times: 1 });
+  await sendButton(page).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.unroute(`**${thread}`);
+
+  await messageBox(page).fill('We come at five.');
+  await sendButton(page).click();
+  await expect(page.getByText('We come at four.', { exact: true })).toBeVisible();
+  await expect(messageBox(page)).toHaveValue('We come at five.');
+  await sendButton(page).click();
+  await expect(messageBox(page)).toHaveValue('');
+  const { messages } = await (await school.as('parent')).get(thread);
+  expect(messages.slice(-2)).toMatchObject([{ body: 'We come at four.' }, { body: 'We come at five.' }]);
+});
+
 test('what was written meanwhile shows at once', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const write = (body: string) => teacher.post(`/communication/threads/${ABOUT_THE_TEST}/messages`, { body });

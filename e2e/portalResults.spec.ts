@@ -61,6 +61,8 @@ test('a question whose answer was lost is not asked twice', async ({ open }) => 
   await page.getByLabel('What looks wrong').fill('Quiz 2 was marked 6, but my paper says 8.');
   await page.route('**/gradebook/appeals', loseAnswer);
   await page.getByRole('button', { name: 'Send it' }).click();
+  await expect(page.getByText('Sent to the teacher')).toBeVisible();
+  await page.getByRole('button', { name: /^Physics/ }).click();
   await expect(page.getByText('You have already asked the teacher about this mark.')).toBeVisible();
 });
 

@@ -8,8 +8,7 @@ import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { useAddOnce } from '@/ui/useAddOnce';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
 import { WriteBox } from '@/ui/WriteBox';
 import { chatQuery } from './chat';
 import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './room';
@@ -30,26 +29,25 @@ export function ChatComposer({ room, draft, onDraft, answering, onAnswering, ref
   const palette = usePalette();
   const { t } = useI18n();
   const w = useWebT('portal.chat');
-  const roomId = idOf(room);
-  const addOnce = useAddOnce<ClassChatMessage>(chatQuery(roomId));
-  const post = useChange(
-    ({ body, replyToId }: { body: string; replyToId?: string }) =>
-      addOnce(
-        () => communication.postToClassChat(roomId, body, replyToId),
-        message => message.isMine && message.body === body,
-      ),
-    {
-      touches: [chatQuery(roomId).queryKey],
-      failed: w('notSent'),
-      onDone: (_, { replyToId }) => {
-        onDraft(delivered);
-        onAnswering(now => (now?.id === replyToId ? null : now));
-      },
+  const list = chatQuery(idOf(room));
+  const post = useSave({
+    list,
+    body: () => ({ body: draft.text.trim(), replyToId: answering?.id }),
+    add: async ({ body, replyToId }) =>
+      void (await communication.postToClassChat(idOf(room), body, replyToId)),
+    isIt: (message, { body }) => message.isMine && message.body === body,
+    touches: [list.queryKey],
+    failed: w('notSent'),
+    onDone: (arrived, { body, replyToId }) => {
+      // An earlier attempt has arrived in other words: these are still to be sent.
+      if (arrived && arrived.body !== body) return;
+      onDraft(delivered);
+      onAnswering(now => (now?.id === replyToId ? null : now));
     },
-  );
+  });
   const send = () => {
     onDraft(sent);
-    post.run({ body: draft.text.trim(), replyToId: answering?.id });
+    post.run();
   };
 
   return (

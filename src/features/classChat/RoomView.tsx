@@ -18,6 +18,16 @@ import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './ro
 
 const EVERY_MS = 15_000;
 
+interface Reaction {
+  messageId: string;
+  emoji: string;
+  /** False where it is taken back. */
+  isWanted: boolean;
+}
+
+const hasOwn = ({ reactions }: ClassChatMessage, emoji: string) =>
+  reactions.some(reaction => reaction.emoji === emoji && reaction.mine);
+
 interface RoomViewProps {
   /** As the list of rooms has it. */
   listed: ClassChatRoom;
@@ -43,12 +53,17 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
   const [answering, setAnswering] = useState<ClassChatMessage | null>(null);
   const input = useRef<TextInput>(null);
   const react = useChange(
-    ({ messageId, emoji }: { messageId: string; emoji: string }) =>
-      communication.reactInClassChat(roomId, messageId, emoji),
+    ({ messageId, emoji }: Reaction) => communication.reactInClassChat(roomId, messageId, emoji),
     {
       touches: [chatQuery(roomId).queryKey],
       failed: true,
       about: ({ messageId, emoji }) => `${messageId} ${emoji}`,
+      // The same again takes it back.
+      lookUp: async ({ messageId, emoji, isWanted }) => {
+        const { items } = await chatQuery(roomId).queryFn();
+        const message = items.find(({ id }) => id === messageId);
+        return (message && hasOwn(message, emoji) === isWanted) || undefined;
+      },
     },
   );
 
@@ -82,7 +97,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
             onOpen={isOpened => setOpened(isOpened ? message.id : null)}
             onReact={emoji => {
               setOpened(null);
-              react.run({ messageId: message.id, emoji });
+              react.run({ messageId: message.id, emoji, isWanted: !hasOwn(message, emoji) });
             }}
             onReply={() => {
               setOpened(null);

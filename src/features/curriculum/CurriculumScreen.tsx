@@ -101,6 +101,10 @@ function Templates() {
     touches: [['academic']],
     done: ({ name, gradeLevels }) => [`${name} adopted`, `${gradeLevels.length} year groups created.`],
     failed: 'Could not adopt that curriculum',
+    lookUp: async () => {
+      const adopted = await academic.curriculum();
+      return adopted?.gradeLevels ? adopted : undefined;
+    },
   });
   return (
     <>

@@ -10,6 +10,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { goneFrom, useSave } from '@/ui/useSave';
 import { NEW_SUBJECT, SubjectFields, subjectFrom } from './SubjectFields';
 
 type SubjectsSheetProps = { gradeLevel: GradeLevel; mayManage: boolean; onClose: () => void };
@@ -18,31 +19,34 @@ type SubjectsSheetProps = { gradeLevel: GradeLevel; mayManage: boolean; onClose:
 export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetProps) {
   const [view, setView] = useState<'list' | 'form' | Subject>('list');
   const [typed, setTyped] = useState(NEW_SUBJECT);
-  const subjects = useQuery({
-    queryKey: ['academic', 'grade-level', gradeLevel.id],
-    queryFn: () => academic.gradeLevel(gradeLevel.id),
-    select: level => level.subjects.filter(({ isActive }) => isActive !== false),
-  });
+  const list = {
+    queryKey: ['academic', 'subjects', gradeLevel.id],
+    queryFn: async () =>
+      (await academic.gradeLevel(gradeLevel.id)).subjects.filter(({ isActive }) => isActive !== false),
+  };
+  const subjects = useQuery(list);
   const backToList = () => setView('list');
 
   // An answer may come when something else is on the sheet by then, which stays open.
   const touches = [['academic']];
-  const add = useChange(
-    (body: NonNullable<ReturnType<typeof subjectFrom>>) => academic.addSubject<Subject>(gradeLevel.id, body),
-    {
-      touches,
-      done: subject => `${subject.name} added to ${gradeLevel.name}`,
-      failed: 'Not added',
-      onDone: () => {
-        setTyped(NEW_SUBJECT);
-        setView(now => (now === 'form' ? 'list' : now));
-      },
+  const add = useSave({
+    list,
+    body: (subject: NonNullable<ReturnType<typeof subjectFrom>>) => subject,
+    add: subject => academic.addSubject<Subject>(gradeLevel.id, subject),
+    isIt: (subject, sent) => subject.code === sent.code,
+    touches,
+    done: subject => `${subject.name} added to ${gradeLevel.name}`,
+    failed: 'Not added',
+    onDone: () => {
+      setTyped(NEW_SUBJECT);
+      setView(now => (now === 'form' ? 'list' : now));
     },
-  );
-  const retire = useChange((id: string) => academic.retireSubject<{ message: string }>(id), {
+  });
+  const retire = useChange((id: string) => academic.retireSubject<{ message?: string }>(id), {
     touches,
     done: ({ message }) => ['Subject retired', message],
     failed: 'Could not retire the subject',
+    lookUp: async id => (await goneFrom(list)(id)) && {},
     onDone: (_, id) => setView(now => (typeof now === 'object' && now.id === id ? 'list' : now)),
   });
 

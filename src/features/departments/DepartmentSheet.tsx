@@ -6,7 +6,7 @@ import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { useSave } from '@/ui/useSave';
+import { goneFrom, useSave } from '@/ui/useSave';
 import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 
 interface HeadCandidate {
@@ -54,6 +54,7 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
     touches,
     done: ['Department closed', 'Its subjects are now in no department.'],
     failed: 'Not closed',
+    lookUp: goneFrom(departmentsQuery),
     onDone: onClose,
   });
 

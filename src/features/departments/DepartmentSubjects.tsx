@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/format';
-import { toggled } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { byName, type DepartmentSubject } from './byName';
-import type { SchoolDepartment } from './departmentsQuery';
+import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 
 type DepartmentSubjectsProps = {
   department: SchoolDepartment;
@@ -20,15 +19,20 @@ type DepartmentSubjectsProps = {
 
 /** Which subjects a department holds. One that is ticked comes in every grade, and out of any other department. */
 export function DepartmentSubjects({ department, all, ownerOf, onClose }: DepartmentSubjectsProps) {
-  const [ticked, setTicked] = useState<readonly string[]>(() => [
-    ...new Set(department.subjects.map(({ name }) => name)),
-  ]);
+  const groups = byName(all);
+  /** The ticks that were given or taken here. The others stay as they are, also where a colleague changes them. */
+  const [changed, setChanged] = useState<Readonly<Record<string, boolean>>>({});
+  const isTicked = (name: string, { subjects } = department) =>
+    changed[name] ?? subjects.some(subject => subject.name === name);
   const save = useChange(
-    () =>
-      departments.setSubjects(
+    async () => {
+      const { items } = await departmentsQuery.queryFn();
+      const now = items.find(({ id }) => id === department.id);
+      return departments.setSubjects(
         department.id,
-        all.filter(({ name }) => ticked.includes(name)).map(({ id }) => id),
-      ),
+        all.filter(({ name }) => isTicked(name, now)).map(({ id }) => id),
+      );
+    },
     {
       touches: [['departments']],
       done: 'Subjects saved',
@@ -36,7 +40,6 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
       onDone: onClose,
     },
   );
-  const toggle = (name: string) => setTicked(now => toggled(now, name));
 
   return (
     <Sheet
@@ -44,11 +47,15 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
       title={`${department.name}: subjects`}
       subtitle="A subject ticked here moves out of any other department."
       footer={
-        <Button label={`Save ${plural(ticked.length, 'subject')}`} busy={save.busy} onPress={save.run} />
+        <Button
+          label={`Save ${plural(groups.filter(({ name }) => isTicked(name)).length, 'subject')}`}
+          busy={save.busy}
+          onPress={save.run}
+        />
       }
     >
       <Section>
-        {byName(all).map(({ name, grades, subjects }) => {
+        {groups.map(({ name, grades, subjects }) => {
           const other = subjects
             .map(({ id }) => ownerOf(id))
             .find(owner => owner && owner.id !== department.id);
@@ -57,8 +64,8 @@ export function DepartmentSubjects({ department, all, ownerOf, onClose }: Depart
               key={name}
               title={name}
               detail={other ? `${grades} · now in ${other.name}` : grades}
-              selected={ticked.includes(name)}
-              onPress={() => toggle(name)}
+              selected={isTicked(name)}
+              onPress={() => setChanged({ ...changed, [name]: !isTicked(name) })}
             />
           );
         })}

@@ -21,7 +21,7 @@ import { DepartmentSubjects } from './DepartmentSubjects';
 export function DepartmentsScreen() {
   const list = useQuery(departmentsQuery);
   const editing = useSheet<SchoolDepartment | null>(oneOf(list));
-  const choosing = useSheet<SchoolDepartment>();
+  const choosing = useSheet<SchoolDepartment>(oneOf(list));
 
   const items = list.data?.items ?? [];
   const all = [...items.flatMap(({ subjects }) => subjects), ...(list.data?.unassigned ?? [])];

@@ -5,7 +5,7 @@ import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { WriteBox } from '@/ui/WriteBox';
 import { threadQuery } from './threadQueries';
 
@@ -14,10 +14,14 @@ export function Composer({ threadId }: { threadId: string }) {
   const { t } = useI18n();
   const [draft, setDraft] = useState(EMPTY);
   const ownId = useSignedIn().snapshot.user.id;
-  const reply = useAddition(threadQuery(threadId), (body: string) => communication.reply(threadId, body), {
-    isIt: (message, body) => message.senderId === ownId && message.body === body,
+  const reply = useSave({
+    list: threadQuery(threadId),
+    body: (text: string) => text,
+    add: async text => void (await communication.reply(threadId, text)),
+    isIt: (message, text) => message.senderId === ownId && message.body === text,
     touches: [['messages']],
-    onDone: () => setDraft(delivered),
+    // Where an earlier attempt has arrived in other words, these are still to be sent.
+    onDone: (arrived, text) => (!arrived || arrived.body === text) && setDraft(delivered),
   });
   const send = () => {
     setDraft(sent);

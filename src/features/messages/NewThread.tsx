@@ -4,9 +4,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
+import { FormError } from '@/client/formError';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Flow } from '@/ui/Flow';
 import { Icon } from '@/ui/Icon';
 import { useDebounced } from '@/ui/lists';
@@ -20,9 +22,9 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { offered, withRecipient, type Correspondent } from './correspondents';
-import { threadsQuery } from './threadQueries';
+import { threadQuery, threadsQuery } from './threadQueries';
 
 const useCorrespondents = (search: string, enabled = true) =>
   useQuery({
@@ -46,7 +48,6 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const [chosen, setChosen] = useState<Correspondent[] | null>(null);
   const [subject, setSubject] = useState(givenSubject);
   const [message, setMessage] = useState(text);
-  const [problem, setProblem] = useState<string | null>(null);
 
   const activeSearch = useDebounced(search.trim());
   const candidates = useCorrespondents(activeSearch);
@@ -54,80 +55,91 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   // Only until the person chooses for themselves: whoever they take out stays out.
   const recipients = chosen ?? everybody.data?.items.filter(({ userId }) => userId === to) ?? [];
 
-  const start = useAddition(threadsQuery, communication.startThread, {
-    isIt: ({ subject }, thread) => subject === thread.subject,
+  const start = useSave({
+    list: threadsQuery,
+    body: () => {
+      const title = subject.trim();
+      if (!recipients.length) throw new FormError(t('messages.needsRecipient'));
+      if (title.length < 2) throw new FormError(t('messages.needsSubject'));
+      return {
+        subject: title,
+        body: message.trim(),
+        participantIds: recipients.map(({ userId }) => userId),
+      };
+    },
+    add: communication.startThread,
+    // A conversation that has begun keeps its subject; what was changed of the message follows in it.
+    update: async (id, { body }) => {
+      const { messages } = await threadQuery(id).queryFn();
+      if (messages.every(sent => sent.body !== body)) await communication.reply(id, body);
+      return { id };
+    },
+    isIt: (thread, sent) =>
+      thread.subject === sent.subject &&
+      sent.participantIds.every(id => thread.participants?.some(({ userId }) => userId === id)),
+    about: sent => sent.participantIds.join(),
     touches: [['messages']],
     leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
-  const send = () => {
-    const title = subject.trim();
-    if (!recipients.length) return setProblem(t('messages.needsRecipient'));
-    if (title.length < 2) return setProblem(t('messages.needsSubject'));
-    setProblem(null);
-    start.run({
-      subject: title,
-      body: message.trim(),
-      participantIds: recipients.map(({ userId }) => userId),
-    });
-  };
-  const shownProblem = problem ?? (start.error && errorText(start.error, t));
 
   return (
     <Screen title={t('messages.new')} gap="lg">
-      <Section plain title={t('messages.to')}>
-        {recipients.length > 0 && (
-          <Flow>
-            {recipients.map(person => (
-              <RecipientChip
-                key={person.userId}
-                name={person.name}
-                onPress={() => setChosen(recipients.filter(({ userId }) => userId !== person.userId))}
-              />
-            ))}
-          </Flow>
-        )}
-        <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
-      </Section>
-      {candidates.isPending ? (
-        <View style={styles.awaited}>
-          <StateView loading />
-        </View>
-      ) : candidates.isError ? (
-        <Section>
-          <Row title={errorText(candidates.error, t)} />
+      <Fields closed={start.busy} style={{ gap: space.lg }}>
+        <Section plain title={t('messages.to')}>
+          {recipients.length > 0 && (
+            <Flow>
+              {recipients.map(person => (
+                <RecipientChip
+                  key={person.userId}
+                  name={person.name}
+                  onPress={() => setChosen(recipients.filter(({ userId }) => userId !== person.userId))}
+                />
+              ))}
+            </Flow>
+          )}
+          <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
         </Section>
-      ) : (
-        <Candidates
-          groups={offered(candidates.data.items, recipients)}
-          searched={activeSearch !== ''}
-          onChoose={person => {
-            setChosen(withRecipient(recipients, person));
-            setSearch('');
-          }}
+        {candidates.isPending ? (
+          <View style={styles.awaited}>
+            <StateView loading />
+          </View>
+        ) : candidates.isError ? (
+          <Section>
+            <Row title={errorText(candidates.error, t)} />
+          </Section>
+        ) : (
+          <Candidates
+            groups={offered(candidates.data.items, recipients)}
+            searched={activeSearch !== ''}
+            onChoose={person => {
+              setChosen(withRecipient(recipients, person));
+              setSearch('');
+            }}
+          />
+        )}
+        <Field
+          value={subject}
+          onChangeText={setSubject}
+          placeholder={t('messages.subject')}
+          aria-label={t('messages.subject')}
+          maxLength={200}
         />
-      )}
-      <Field
-        value={subject}
-        onChangeText={setSubject}
-        placeholder={t('messages.subject')}
-        aria-label={t('messages.subject')}
-        maxLength={200}
-      />
-      <Field
-        multiline
-        value={message}
-        onChangeText={setMessage}
-        placeholder={t('messages.body')}
-        aria-label={t('messages.body')}
-        maxLength={10_000}
-        style={{ minHeight: 160 }}
-      />
-      {shownProblem && (
+        <Field
+          multiline
+          value={message}
+          onChangeText={setMessage}
+          placeholder={t('messages.body')}
+          aria-label={t('messages.body')}
+          maxLength={10_000}
+          style={{ minHeight: 160 }}
+        />
+      </Fields>
+      {start.error && (
         <Text variant="footnote" tone="critical" role="alert">
-          {shownProblem}
+          {errorText(start.error, t)}
         </Text>
       )}
-      <Button label={t('messages.send')} onPress={send} busy={start.busy} disabled={!message.trim()} />
+      <Button label={t('messages.send')} onPress={start.run} busy={start.busy} disabled={!message.trim()} />
     </Screen>
   );
 }

@@ -8,8 +8,9 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { counted } from './counted';
-import { NO_NOTICE, Notices, type NoticeDraft } from './Notices';
+import { Notices } from './Notices';
 import { Teachers } from './Teachers';
+import { useNoticeDrafts } from './useNoticeDrafts';
 import { Writers } from './Writers';
 
 const TABS = [
@@ -23,8 +24,7 @@ export function DepartmentScreen() {
   const workspace = useQuery({ queryKey: ['departments', 'workspace'], queryFn: departments.workspace });
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('writers');
   const [chosenId, setChosenId] = useState('');
-  /** By department: what is written for one never goes to another, and waits while another tab is open. */
-  const [notices, setNotices] = useState<Record<string, NoticeDraft>>({});
+  const notices = useNoticeDrafts();
 
   const led = workspace.data?.departments ?? [];
   const department = led.find(({ id }) => id === chosenId) ?? led[0];
@@ -52,14 +52,7 @@ export function DepartmentScreen() {
               <Segmented options={TABS} value={tab} onChange={setTab} />
               {tab === 'writers' && <Writers department={department} />}
               {tab === 'teachers' && <Teachers department={department} />}
-              {tab === 'notices' && (
-                <Notices
-                  key={department.id}
-                  department={department}
-                  draft={notices[department.id] ?? NO_NOTICE}
-                  onDraft={draft => setNotices(now => ({ ...now, [department.id]: draft }))}
-                />
-              )}
+              {tab === 'notices' && <Notices key={department.id} department={department} drafts={notices} />}
             </>
           )
         }

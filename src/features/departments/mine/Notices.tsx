@@ -3,62 +3,37 @@ import { departments, type Department } from '@/client/endpoints/departments';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { formatRelative } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { useAddOnce } from '@/ui/useAddOnce';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { counted } from './counted';
-
-export const NO_NOTICE = {
-  title: '',
-  body: '',
-  /** Also while another tab is open: nobody is to be told twice. */
-  isUnderWay: false,
-};
-export type NoticeDraft = typeof NO_NOTICE;
+import { noticesQuery, type useNoticeDrafts } from './useNoticeDrafts';
 
 const SHORTEST = 3;
 
-type NoticesProps = { department: Department; draft: NoticeDraft; onDraft: (draft: NoticeDraft) => void };
+type NoticesProps = { department: Department; drafts: ReturnType<typeof useNoticeDrafts> };
 
 /** What the head tells the teachers of the department. */
-export function Notices({ department: { id, name, teachers }, draft, onDraft }: NoticesProps) {
-  const queryKey = ['departments', id, 'notices'];
-  const sent = { queryKey, queryFn: () => departments.notices(id) };
+export function Notices({
+  department: { id, name, teachers },
+  drafts: { draftFor, write, sending },
+}: NoticesProps) {
+  const sent = noticesQuery(id);
   const notices = useQuery(sent);
-  const postOnce = useAddOnce(sent);
-  const title = draft.title.trim();
-  const body = draft.body.trim();
-
-  const post = async () => {
-    onDraft({ ...draft, isUnderWay: true });
-    try {
-      return await postOnce(
-        () => departments.postNotice(id, { title, body }),
-        notice => notice.title === title && notice.body === body,
-      );
-    } catch (failure) {
-      onDraft(draft);
-      throw failure;
-    }
-  };
-  const send = useChange(post, {
-    touches: [queryKey],
-    done: posted => [
-      'Notice sent',
-      'told' in posted ? `${counted(posted.told, 'teacher')} told.` : undefined,
-    ],
-    failed: 'Not sent',
-    onDone: () => onDraft(NO_NOTICE),
-  });
+  const draft = draftFor(id);
+  const isTooShort = [draft.title, draft.body].some(text => text.trim().length < SHORTEST);
   const takeDown = useChange((noticeId: string) => departments.removeNotice(id, noticeId), {
-    touches: [queryKey],
+    touches: [sent.queryKey],
     done: 'Notice taken down',
     failed: 'Not removed',
     waits: true,
+    lookUp: goneFrom(sent),
   });
 
   return (
@@ -68,29 +43,29 @@ export function Notices({ department: { id, name, teachers }, draft, onDraft }: 
         <Text variant="footnote" tone="secondary">
           {`Every teacher in ${name} is told, and sees it on their home page.`}
         </Text>
-        <Field
-          label="Title"
-          maxLength={160}
-          placeholder="Department meeting this Thursday"
-          editable={!draft.isUnderWay}
-          value={draft.title}
-          onChangeText={text => onDraft({ ...draft, title: text })}
-        />
-        <Field
-          label="Message"
-          multiline
-          maxLength={4000}
-          placeholder="After the last period, in the staff room. Please bring your mark books."
-          editable={!draft.isUnderWay}
-          value={draft.body}
-          onChangeText={text => onDraft({ ...draft, body: text })}
-        />
+        <Fields closed={sending.isBusyWith(id)} style={{ gap: space.md }}>
+          <Field
+            label="Title"
+            maxLength={160}
+            placeholder="Department meeting this Thursday"
+            value={draft.title}
+            onChangeText={text => write(id, { ...draft, title: text })}
+          />
+          <Field
+            label="Message"
+            multiline
+            maxLength={4000}
+            placeholder="After the last period, in the staff room. Please bring your mark books."
+            value={draft.body}
+            onChangeText={text => write(id, { ...draft, body: text })}
+          />
+        </Fields>
         <Button
           icon="send"
           label={`Send to ${counted(teachers.length, 'teacher')}`}
-          disabled={title.length < SHORTEST || body.length < SHORTEST}
-          busy={draft.isUnderWay}
-          onPress={send.run}
+          disabled={isTooShort}
+          busy={sending.isBusyWith(id)}
+          onPress={() => sending.run(id)}
         />
       </Card>
       <Reading

@@ -1,17 +1,21 @@
 import { useState } from 'react';
+import { courses } from '@/client/endpoints/app';
+import { learning } from '@/client/endpoints/learning';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
+import { takenOnce } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
+import { Fields } from '@/ui/Fields';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { Countdown } from './Countdown';
 import { QuestionCard } from './QuestionCard';
-import { answersToSend, answerTo, countUnanswered, type Answers, type QuizAttempt } from './quiz';
-import { useHandInOnce } from './useHandInOnce';
+import { answersToSend, answerTo, countUnanswered, isRunning, type Answers, type QuizAttempt } from './quiz';
 
 interface QuizPaperProps {
   attempt: QuizAttempt;
@@ -25,11 +29,17 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   const [own, setOwn] = useState<Answers>({});
   const { quiz, questions, expiresAt } = attempt;
   const answers = answersToSend(questions, own);
-  const send = useHandInOnce(studentId, attempt.id);
+  const [once] = useState(takenOnce<typeof answers, QuizAttempt>);
 
   const handingIn = useChange(
     () =>
-      send(answers).catch((failure: unknown) => {
+      once(attempt.id, answers, {
+        take: sent => courses.submitAttempt(studentId, attempt.id, sent),
+        lookUp: async () => {
+          const now = await learning.attempt<QuizAttempt>(studentId, attempt.id);
+          return isRunning(now) ? undefined : now;
+        },
+      }).catch((failure: unknown) => {
         if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
         throw failure;
       }),
@@ -53,16 +63,18 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
           {quiz.instructions}
         </Text>
       )}
-      {questions.map((question, index) => (
-        <QuestionCard
-          key={question.id}
-          question={question}
-          number={index + 1}
-          total={questions.length}
-          answer={answerTo(question, own)}
-          onChange={answer => setOwn(now => ({ ...now, [question.id]: answer }))}
-        />
-      ))}
+      <Fields closed={handingIn.busy} style={{ gap: space.xxl }}>
+        {questions.map((question, index) => (
+          <QuestionCard
+            key={question.id}
+            question={question}
+            number={index + 1}
+            total={questions.length}
+            answer={answerTo(question, own)}
+            onChange={answer => setOwn(now => ({ ...now, [question.id]: answer }))}
+          />
+        ))}
+      </Fields>
       <Button label={t('quiz.handIn')} busy={handingIn.busy} onPress={asking.run} />
     </Screen>
   );

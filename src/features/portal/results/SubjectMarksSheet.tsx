@@ -14,6 +14,7 @@ import { AskAboutIt } from './AskAboutIt';
 import { percentOf, type Appeal, type MarkComponent, type MarkItem, type SubjectResult } from './results';
 
 interface SubjectMarksSheetProps {
+  studentId: string;
   subject: SubjectResult;
   components: readonly MarkComponent[];
   isStudent: boolean;
@@ -21,7 +22,13 @@ interface SubjectMarksSheetProps {
 }
 
 /** The marks behind a result, what the teacher says, and for pupils the way to ask about it. */
-export function SubjectMarksSheet({ subject, components, isStudent, onClose }: SubjectMarksSheetProps) {
+export function SubjectMarksSheet({
+  studentId,
+  subject,
+  components,
+  isStudent,
+  onClose,
+}: SubjectMarksSheetProps) {
   const { t } = useI18n();
   const results = useWebT('portal.results');
   const [wantsToAsk, setAsking] = useState(false);
@@ -51,7 +58,12 @@ export function SubjectMarksSheet({ subject, components, isStudent, onClose }: S
       }
     >
       {isAsking ? (
-        <AskAboutIt subject={subject} onDone={onClose} onCancel={() => setAsking(false)} />
+        <AskAboutIt
+          studentId={studentId}
+          subject={subject}
+          onDone={onClose}
+          onCancel={() => setAsking(false)}
+        />
       ) : (
         <>
           {components.length === 0 && <Text tone="secondary">{t('subjectMarks.notReleased')}</Text>}

@@ -89,6 +89,7 @@ export function TermView({ result, studentId, isStudent, childName, hasCard, rev
       {card && termId && <TermSummary studentId={studentId} termId={termId} />}
       {marks.show((subject, close) => (
         <SubjectMarksSheet
+          studentId={studentId}
           // As it was read last: a question whose answer was lost may have reached the teacher.
           subject={subjects.find(({ id }) => id === subject.id) ?? subject}
           components={result.breakdown[subject.subject.id] ?? []}
