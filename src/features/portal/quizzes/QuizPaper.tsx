@@ -35,9 +35,10 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
     () =>
       once(attempt.id, answers, {
         take: sent => courses.submitAttempt(studentId, attempt.id, sent),
+        // The school marks an attempt once, so where it cannot be looked up it may well be sent again.
         lookUp: async () => {
-          const now = await learning.attempt<QuizAttempt>(studentId, attempt.id);
-          return isRunning(now) ? undefined : now;
+          const now = await learning.attempt<QuizAttempt>(studentId, attempt.id).catch(() => undefined);
+          return now && !isRunning(now) ? now : undefined;
         },
       }).catch((failure: unknown) => {
         if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
@@ -57,7 +58,11 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   });
 
   return (
-    <Screen title={quiz.title} footer={expiresAt && <Countdown key={expiresAt} expiresAt={expiresAt} />}>
+    <Screen
+      gap="xxl"
+      title={quiz.title}
+      footer={expiresAt && <Countdown key={expiresAt} expiresAt={expiresAt} />}
+    >
       {quiz.instructions && (
         <Text variant="callout" tone="secondary">
           {quiz.instructions}
