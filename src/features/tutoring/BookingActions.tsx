@@ -4,12 +4,16 @@ import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { space } from '@/ui/tokens';
+import { hasBecome } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 
 type BookingActionsProps = { booking: TutoringBooking; team: boolean; desk: BookingDesk };
 
 const hasMonthIn = ({ packages }: TutoringBooking, ...statuses: string[]) =>
   packages.some(({ status }) => statuses.includes(status));
+
+const hasNextMonth = (booking: TutoringBooking) =>
+  hasMonthIn(booking, 'AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED');
 
 /** What each side can do with a booking as it stands. */
 export function BookingActions({ booking, team, desk }: BookingActionsProps) {
@@ -18,9 +22,9 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
   const { act, ask, isBusyWith } = desk;
   const isFamily = side === 'FAMILY';
   const renew = async () => {
-    // The next month may be there already: asked for on another phone, or here, where the answer was lost.
+    // The next month may have been asked for on another phone.
     const now = await tutoring.booking(id);
-    return hasMonthIn(now, 'AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') ? now : tutoring.renew(id);
+    return hasNextMonth(now) ? now : tutoring.renew(id);
   };
 
   const actions = [
@@ -29,7 +33,7 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
         key="approve"
         label="Approve the match"
         busy={isBusyWith('approve')}
-        onPress={() => act('approve', () => tutoringTeam.approve(id, null))}
+        onPress={() => act('approve', () => tutoringTeam.approve(id, null), hasBecome('APPROVED'))}
       />
     ),
     team && status === 'REQUESTED' && (
@@ -43,6 +47,7 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
             confirm: 'Do not approve',
             destructive: true,
             run: reason => tutoringTeam.reject(id, reason),
+            isTaken: hasBecome('REJECTED'),
           })
         }
       />
@@ -52,7 +57,7 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
         key="accept"
         label={t('booking.accept')}
         busy={isBusyWith('accept')}
-        onPress={() => act('accept', () => tutoring.accept(id))}
+        onPress={() => act('accept', () => tutoring.accept(id), hasBecome('ACCEPTED'))}
       />
     ),
     side === 'TUTOR' && status === 'APPROVED' && (
@@ -66,17 +71,18 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
             confirm: t('booking.decline'),
             destructive: true,
             run: reason => tutoring.decline(id, reason),
+            isTaken: hasBecome('DECLINED'),
           })
         }
       />
     ),
-    isFamily && status === 'ACTIVE' && !hasMonthIn(booking, 'AWAITING_PAYMENT', 'SUBMITTED', 'REJECTED') && (
+    isFamily && status === 'ACTIVE' && !hasNextMonth(booking) && (
       <Button
         key="renew"
         variant="tinted"
         label={t('booking.renew')}
         busy={isBusyWith('renew')}
-        onPress={() => act('renew', renew)}
+        onPress={() => act('renew', renew, hasNextMonth)}
       />
     ),
     isFamily &&
@@ -92,6 +98,7 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
               confirm: t('booking.cancelRequest'),
               destructive: true,
               run: reason => tutoring.cancel(id, reason),
+              isTaken: hasBecome('CANCELLED'),
             })
           }
         />
@@ -108,6 +115,7 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
             confirm: t('booking.end'),
             destructive: true,
             run: reason => (team ? tutoringTeam : tutoring).end(id, reason),
+            isTaken: hasBecome('ENDED'),
           })
         }
       />

@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { tutoring, type TutoringBooking } from '@/client/endpoints/tutoring';
-import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import type { TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
@@ -20,7 +19,7 @@ import { LessonRow } from './LessonRow';
 import { Messages } from './Messages';
 import { PackageRow } from './PackageRow';
 import { Review } from './Review';
-import { bookingKey, useBookingDesk } from './useBookingDesk';
+import { bookingQuery, useBookingDesk } from './useBookingDesk';
 import { bookingTone, CLOSED_BOOKING_STATUSES, useTutoringWords } from './words';
 
 /**
@@ -32,8 +31,7 @@ export function BookingScreen({ id, team = false }: { id: string; team?: boolean
   const words = useTutoringWords();
   const { desk, sheets } = useBookingDesk(id, team);
   const reading = useQuery({
-    queryKey: bookingKey(id, team),
-    queryFn: () => (team ? tutoringTeam : tutoring).booking(id),
+    ...bookingQuery(id, team),
     refetchInterval: 30_000,
     // Under another page nobody reads it.
     enabled: useIsFocused(),

@@ -9,6 +9,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { useChange } from '@/ui/useChange';
+import { hasBecome } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 import { lessonTone, useTutoringDates, useTutoringWords } from './words';
 
@@ -82,6 +83,7 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
             description: t('booking.markDoneHint'),
             confirm: t('booking.markDone'),
             run: note => tutoring.markDone(id, note),
+            isTaken: hasBecome('DONE', id),
           })
         }
       />
@@ -91,7 +93,7 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
         key="confirm"
         label={t('booking.confirm')}
         busy={isBusyWith(id)}
-        onPress={() => act(id, () => tutoring.confirm(id))}
+        onPress={() => act(id, () => tutoring.confirm(id), hasBecome('CONFIRMED', id))}
       />
     ),
     isFamily && status === 'DONE' && (
@@ -105,6 +107,7 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
             confirm: t('booking.dispute'),
             destructive: true,
             run: reason => tutoring.dispute(id, reason),
+            isTaken: hasBecome('DISPUTED', id),
           })
         }
       />
@@ -124,6 +127,7 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
             confirm: t('booking.cancelLesson'),
             destructive: true,
             run: reason => tutoring.cancelLesson(id, reason),
+            isTaken: hasBecome('CANCELLED', id),
           })
         }
         style={LOW}
@@ -145,6 +149,7 @@ const verdictOn = ({ lesson: { id, status }, desk }: Pick<LessonRowProps, 'lesso
               description: 'What was decided, sent to both',
               confirm: 'It counts',
               run: note => tutoringTeam.resolve(id, 'CONFIRM', note),
+              isTaken: hasBecome('CONFIRMED', id),
             })
           }
         />,
@@ -159,6 +164,7 @@ const verdictOn = ({ lesson: { id, status }, desk }: Pick<LessonRowProps, 'lesso
               confirm: 'Free lesson next month',
               destructive: true,
               run: note => tutoringTeam.resolve(id, 'VOID', note),
+              isTaken: hasBecome('VOID', id),
             })
           }
         />,

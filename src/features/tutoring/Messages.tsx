@@ -9,8 +9,8 @@ import { Field } from '@/ui/Field';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
-import type { BookingDesk } from './useBookingDesk';
+import { useSave } from '@/ui/useSave';
+import { bookingQuery, type BookingDesk } from './useBookingDesk';
 import { useTutoringDates } from './words';
 
 /** Before the match is approved, and after it came to nothing, the two sides don't write to each other. */
@@ -53,10 +53,18 @@ function Composer({ booking: { id, side }, desk }: MessagesProps) {
   const t = useWebT('tutoring');
   const [draft, setDraft] = useState(EMPTY);
   const text = draft.text.trim();
-  const message = useChange(
-    (body: string) => desk.take((side === 'VORL' ? tutoringTeam : tutoring).message(id, body)),
-    { touches: desk.touches, failed: true, about: () => '', onDone: () => setDraft(delivered) },
-  );
+  const isTeam = side === 'VORL';
+  const message = useSave({
+    list: bookingQuery(id, isTeam),
+    body: (written: string) => written,
+    add: written => desk.take((isTeam ? tutoringTeam : tutoring).message(id, written)),
+    isIt: ({ mine, body }, written) => mine && body === written,
+    // Other words are another message.
+    about: written => written,
+    touches: desk.touches,
+    failed: true,
+    onDone: () => setDraft(delivered),
+  });
   const send = () => {
     setDraft(sent);
     message.run(text);

@@ -7,6 +7,7 @@ import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { PayForm } from './PayForm';
+import { hasBecome, isRefunded } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 import { birr, CLOSED_BOOKING_STATUSES, packageTone, useTutoringDates, useTutoringWords } from './words';
 
@@ -66,6 +67,7 @@ export function PackageRow({ booking, month, desk }: PackageRowProps) {
                     description: 'Transfer reference',
                     confirm: 'Refund sent',
                     run: reference => tutoringTeam.refunded(month.id, reference),
+                    isTaken: isRefunded(month.id),
                   })
                 }
               />
@@ -82,7 +84,7 @@ const PaymentCheck = ({ month: { id }, desk }: Pick<PackageRowProps, 'month' | '
     <Button
       label="Money arrived"
       busy={desk.isBusyWith(id)}
-      onPress={() => desk.act(id, () => tutoringTeam.verify(id))}
+      onPress={() => desk.act(id, () => tutoringTeam.verify(id), hasBecome('PAID', id))}
     />
     <Button
       variant="plain"
@@ -92,6 +94,7 @@ const PaymentCheck = ({ month: { id }, desk }: Pick<PackageRowProps, 'month' | '
           title: 'Payment not found',
           confirm: 'Send back',
           run: reason => tutoringTeam.rejectPayment(id, reason),
+          isTaken: hasBecome('REJECTED', id),
         })
       }
     />

@@ -1,14 +1,16 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { tutoring, type TutoringBooking, type TutoringPackage } from '@/client/endpoints/tutoring';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { bookingIf } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 import { useTutoringWords } from './words';
 
@@ -24,6 +26,13 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
   const [receiptFileId, setReceiptFileId] = useState<string | null>(null);
   const reference = typed.trim();
 
+  /** Whether the school has this number: a corrected one is not told as sent. */
+  const isPaidSo = ({ packages }: TutoringBooking) =>
+    packages.some(
+      ({ id, status, payReference }) =>
+        id === month.id && ['SUBMITTED', 'PAID'].includes(status) && payReference === reference,
+    );
+
   const addReceipt = useChange(
     async () => {
       const photo = await pickPhoto('library');
@@ -34,11 +43,16 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
   );
   const pay = useChange(
     () => desk.take(tutoring.pay(booking.id, month.id, { method, reference, receiptFileId })),
-    { touches: desk.touches, done: t('booking.checking'), failed: true },
+    {
+      lookUp: () => bookingIf(isPaidSo, desk.take(tutoring.booking(booking.id))),
+      touches: desk.touches,
+      done: t('booking.checking'),
+      failed: true,
+    },
   );
 
   return (
-    <View style={styles.form}>
+    <Fields closed={pay.busy} style={styles.form}>
       <Text variant="subhead">{t('booking.howTo')}</Text>
       {accounts.map(({ label, accountNumber, accountName }) => (
         <Text key={`${label} ${accountNumber}`} selectable>
@@ -77,7 +91,7 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
         busy={pay.busy}
         onPress={pay.run}
       />
-    </View>
+    </Fields>
   );
 }
 

@@ -8,6 +8,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { changedAt } from '@/ui/lists';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -15,16 +16,11 @@ import { SelectField } from '@/ui/SelectField';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { Picks } from './Picks';
+import { bookingsQuery } from './queries';
 import { earliestStart, priceOf, slotsFor } from './request';
 import { birr, TUTORING_DAYS, useTutoringWords } from './words';
-
-/** What the family has asked for, to find a request whose answer was lost. */
-const requestsQuery = {
-  queryKey: ['tutoring', 'bookings', 'requests'],
-  queryFn: async () => ({ items: await tutoring.bookings() }),
-};
 
 /** Asks a tutor for weekly lessons. The service's team checks the match before anybody pays. */
 export function RequestForm({ tutor }: { tutor: TutorPage }) {
@@ -53,40 +49,39 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
   const lessonsPerWeek = schedule.length;
   const price = priceOf(tutor.hourlyRate, minutes);
   const childName = child?.name ?? typedName.trim();
-  const send = useAddition(
-    requestsQuery,
-    () =>
-      tutoring.book({
-        tutorId: tutor.id,
-        studentId: child?.id ?? null,
-        childName,
-        childGrade: child?.grade || typedGrade.trim(),
-        subject,
-        mode,
-        address: mode === 'HOME' ? address.trim() : null,
-        lessonsPerWeek,
-        lessonMinutes: minutes,
-        schedule,
-        startDate,
-        note: note.trim() || null,
-      }),
-    {
-      isIt: booking =>
-        booking.status === 'REQUESTED' &&
-        booking.subject === subject &&
-        booking.childName === childName &&
-        booking.tutor.name === tutor.name,
-      touches: [['tutoring', 'bookings']],
-      done: t('request.sent'),
-      failed: true,
-      leave: ({ id }) => router.replace({ pathname: '/tutoring/bookings/[id]', params: { id } }),
-    },
-  );
+  const send = useSave({
+    list: bookingsQuery,
+    body: () => ({
+      tutorId: tutor.id,
+      studentId: child?.id ?? null,
+      childName,
+      childGrade: child?.grade || typedGrade.trim(),
+      subject,
+      mode,
+      address: mode === 'HOME' ? address.trim() : null,
+      lessonsPerWeek,
+      lessonMinutes: minutes,
+      schedule,
+      startDate,
+      note: note.trim() || null,
+    }),
+    add: tutoring.book,
+    isIt: (booking, sent) =>
+      booking.status === 'REQUESTED' &&
+      booking.subject === sent.subject &&
+      booking.childName === sent.childName &&
+      booking.tutor.name === tutor.name,
+    about: sent => sent.childName,
+    touches: [['tutoring', 'bookings']],
+    done: t('request.sent'),
+    failed: true,
+    leave: ({ id }) => router.replace({ pathname: '/tutoring/bookings/[id]', params: { id } }),
+  });
   const change = (index: number, part: Partial<LessonSlot>) => setSchedule(changedAt(schedule, index, part));
 
   return (
     <Section plain title={t('request.title', { name: tutor.name })} footer={t('request.lede')}>
-      <View style={styles.form}>
+      <Fields closed={send.busy || send.isDone} style={styles.form}>
         {account.isLoading ? (
           <SkeletonList rows={1} />
         ) : (
@@ -210,7 +205,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
           />
         )}
         <Button icon="send" label={t('request.send')} busy={send.busy || send.isDone} onPress={send.run} />
-      </View>
+      </Fields>
     </Section>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { tutoring, type TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
@@ -8,34 +7,46 @@ import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
 import type { BookingDesk } from './useBookingDesk';
+
+type Opinion = NonNullable<TutoringBooking['review']>;
 
 /** What a family thinks of the tutor, for other families to read. */
 export function Review({ booking, desk }: { booking: TutoringBooking; desk: BookingDesk }) {
   const t = useWebT('tutoring');
-  const [rating, setRating] = useState(booking.review?.rating ?? 5);
-  const [comment, setComment] = useState(booking.review?.comment ?? '');
-  const save = useChange(() => desk.take(tutoring.review(booking.id, rating, comment.trim() || null)), {
-    touches: desk.touches,
-    done: t('booking.thanks'),
-    failed: true,
-  });
+  const { edits, edit, settle } = useEdits<Opinion>();
+  const { rating, comment } = { rating: 5, comment: null, ...booking.review, ...edits };
+  const save = useChange(
+    (sent: Opinion) => desk.take(tutoring.review(booking.id, sent.rating, sent.comment?.trim() || null)),
+    {
+      touches: desk.touches,
+      done: t('booking.thanks'),
+      failed: true,
+      onDone: (_, sent) => settle(sent),
+    },
+  );
   return (
     <Section plain title={t('booking.rateTitle')}>
       <View style={{ gap: space.md }}>
         <ChipPick
           options={[1, 2, 3, 4, 5].map(stars => ({ value: stars, label: '★'.repeat(stars) }))}
           value={rating}
-          onChange={setRating}
+          onChange={stars => edit({ rating: stars })}
         />
         <Field
           label={t('booking.comment')}
           multiline
           maxLength={1500}
-          value={comment}
-          onChangeText={setComment}
+          value={comment ?? ''}
+          onChangeText={text => edit({ comment: text })}
         />
-        <Button variant="tinted" label={t('booking.saveRating')} busy={save.busy} onPress={save.run} />
+        <Button
+          variant="tinted"
+          label={t('booking.saveRating')}
+          busy={save.busy}
+          onPress={() => save.run({ rating, comment })}
+        />
       </View>
     </Section>
   );

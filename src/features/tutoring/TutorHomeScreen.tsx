@@ -75,12 +75,16 @@ export function TutorHomeScreen({ home = false }: { home?: boolean }) {
 
 const editProfile = () => router.push('/tutor/profile');
 
+/** It is the tutor's to mend and send. */
+const isOpen = ({ status }: Application) => ['DRAFT', 'REJECTED'].includes(status);
+
 function ApplicationPart({ application }: { application: Application }) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const { moment } = useTutoringDates();
   const { status, interview, reviewNote, missing } = application;
   const send = useChange(tutoring.submitProfile, {
+    lookUp: async () => !isOpen((await tutoring.tutorHome<TutorHome>()).profile) || undefined,
     touches: [['tutoring']],
     done: t('tutor.sent'),
     failed: true,
@@ -109,7 +113,7 @@ function ApplicationPart({ application }: { application: Application }) {
           <Row key={code} icon="warning" hue="amber" title={words.missing(code)} onPress={editProfile} />
         ))}
       </Section>
-      {['DRAFT', 'REJECTED'].includes(status) && !missing.length && (
+      {isOpen(application) && !missing.length && (
         <Button icon="send" label={t('tutor.send')} busy={send.busy} onPress={send.run} />
       )}
       <Button variant="tinted" icon="edit" label={t('tutor.edit')} onPress={editProfile} />

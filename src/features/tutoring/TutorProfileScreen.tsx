@@ -23,8 +23,8 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
 import { useHeldPage } from '@/ui/useHeldPage';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { DocPick } from './DocPick';
-import { optionsQuery } from './optionsQuery';
 import { Picks } from './Picks';
 import {
   withMethod,
@@ -33,9 +33,8 @@ import {
   type StoredFile,
   type TutorProfile,
 } from './profile';
+import { optionsQuery } from './queries';
 import { birr, useTutoringWords } from './words';
-
-const PROFILE = ['tutoring', 'my-profile'];
 
 /** What families see of a tutor, and what only the team sees. Saving sends what was changed. */
 export function TutorProfileScreen() {
@@ -43,14 +42,18 @@ export function TutorProfileScreen() {
   const { t: tApp } = useI18n();
   const cache = useQueryClient();
   const options = useQuery(optionsQuery);
-  const profile = useQuery({ queryKey: PROFILE, queryFn: () => tutoring.myProfile<TutorProfile>() });
+  const opened = useReadAtOpening({
+    queryKey: ['tutoring', 'my-profile'],
+    queryFn: () => tutoring.myProfile<TutorProfile>(),
+  });
+  const profile = useQuery(opened);
   const { edits, isEdited, edit, settle } = useEdits<ProfileFields>();
   const save = useChange((changes: ProfileChanges) => tutoring.saveProfile<TutorProfile>(changes), {
     touches: [['tutoring', 'tutor-home']],
     done: t('common.saved'),
     failed: true,
     onDone: (stored, changes) => {
-      cache.setQueryData(PROFILE, stored);
+      cache.setQueryData(opened.queryKey, stored);
       settle(changes);
     },
   });

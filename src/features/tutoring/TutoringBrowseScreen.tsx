@@ -12,7 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { BookingRow } from './BookingRow';
-import { optionsQuery } from './optionsQuery';
+import { bookingsQuery, optionsQuery } from './queries';
 import { TutorRow } from './TutorRow';
 import { useTutoringWords } from './words';
 
@@ -25,7 +25,7 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
   const [mode, setMode] = useState('');
 
   const options = useQuery(optionsQuery);
-  const bookings = useQuery({ queryKey: ['tutoring', 'bookings'], queryFn: tutoring.bookings });
+  const bookings = useQuery(bookingsQuery);
   const tutors = useQuery({
     queryKey: ['tutoring', 'browse', subject, grade, mode],
     queryFn: () => tutoring.browse({ subject, grade, mode, sort: 'rating' }),

@@ -14,6 +14,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useSheet } from '@/ui/useSheet';
+import { bookingIf, hasBecome, isRefunded } from '../steps';
 import { birr, useTutoringDates, useTutoringWords } from '../words';
 import { openBooking } from './openBooking';
 
@@ -31,7 +32,10 @@ type PaymentCheck = Pick<
   receiptUrl: string | null;
 };
 
-const DONE = { touches: [['tutoring-team']], done: 'Done' };
+/** What the family is told, or the reference of a transfer. */
+type Told = Pick<PaymentCheck, 'id' | 'bookingId'> & { words: string };
+
+const step = { touches: [['tutoring-team']], done: 'Done', about: ({ id }: { id: string }) => id };
 
 /** Payments of families to be found at the bank, and money to be given back. */
 export function Payments() {
@@ -44,16 +48,21 @@ export function Payments() {
   });
   const refusing = useSheet<PaymentCheck>();
   const refunding = useSheet<PaymentCheck>();
-  // Until the list is read again, it still offers the step.
-  const verify = useChange(tutoringTeam.verify, { ...DONE, failed: true, waits: true });
-  const refuse = useChange(
-    ({ id, reason }: { id: string; reason: string }) => tutoringTeam.rejectPayment(id, reason),
-    DONE,
-  );
-  const refund = useChange(
-    ({ id, reference }: { id: string; reference: string }) => tutoringTeam.refunded(id, reference),
-    DONE,
-  );
+  const verify = useChange(({ id }: PaymentCheck) => tutoringTeam.verify(id), {
+    ...step,
+    lookUp: ({ id, bookingId }) => bookingIf(hasBecome('PAID', id), tutoringTeam.booking(bookingId)),
+    failed: true,
+    // Until the list is read again, it still offers the step.
+    waits: true,
+  });
+  const refuse = useChange(({ id, words: reason }: Told) => tutoringTeam.rejectPayment(id, reason), {
+    ...step,
+    lookUp: ({ id, bookingId }) => bookingIf(hasBecome('REJECTED', id), tutoringTeam.booking(bookingId)),
+  });
+  const refund = useChange(({ id, words: reference }: Told) => tutoringTeam.refunded(id, reference), {
+    ...step,
+    lookUp: ({ id, bookingId }) => bookingIf(isRefunded(id), tutoringTeam.booking(bookingId)),
+  });
 
   const detailOf = (payment: PaymentCheck) =>
     [
@@ -98,7 +107,7 @@ export function Payments() {
                               compact
                               label="Money arrived"
                               busy={verify.isBusyWith(id)}
-                              onPress={() => verify.run(id)}
+                              onPress={() => verify.run(payment)}
                             />
                             <Button
                               compact
@@ -124,22 +133,22 @@ export function Payments() {
           </LongList>
         )}
       </Reading>
-      {refusing.show(({ id }, close) => (
+      {refusing.show(({ id, bookingId }, close) => (
         <ReasonSheet
           onClose={close}
           title="Payment not found"
           description="What to tell the family"
           confirmLabel="Send back"
-          onConfirm={reason => refuse.send({ id, reason })}
+          onConfirm={reason => refuse.send({ id, bookingId, words: reason })}
         />
       ))}
-      {refunding.show(({ id, refundAmount }, close) => (
+      {refunding.show(({ id, bookingId, refundAmount }, close) => (
         <ReasonSheet
           onClose={close}
           title={`Refund ${birr(refundAmount)} birr`}
           description="The transfer reference"
           confirmLabel="Refund sent"
-          onConfirm={reference => refund.send({ id, reference })}
+          onConfirm={reference => refund.send({ id, bookingId, words: reference })}
         />
       ))}
     </>

@@ -6,9 +6,10 @@ import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { useAddition } from '@/ui/useAddition';
+import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { birr, useTutoringDates } from '../words';
+import type { TutorApplication } from './application';
 
 interface PayoutBoard {
   due: PayoutDue[];
@@ -33,26 +34,27 @@ interface TutorPayout {
   reference: string;
 }
 
-const readBoard = () => tutoringTeam.payouts<PayoutBoard>();
-
 /** What tutors are owed. The team sends the money by its own means and records the transfer here. */
 export function Payouts() {
   const { date } = useTutoringDates();
-  const board = useQuery({ queryKey: ['tutoring-team', 'payouts'], queryFn: readBoard });
+  const board = useQuery({
+    queryKey: ['tutoring-team', 'payouts'],
+    queryFn: () => tutoringTeam.payouts<PayoutBoard>(),
+  });
   const paying = useSheet<PayoutDue>();
-  const pay = useAddition(
-    {
-      queryKey: ['tutoring-team', 'payouts-made'],
-      queryFn: async () => ({ items: (await readBoard()).history }),
-    },
-    ({ tutorId, reference }: { tutorId: string; reference: string }) =>
-      tutoringTeam.payTutor(tutorId, reference, null),
-    {
-      isIt: (payout, { reference }) => payout.reference === reference,
-      touches: [['tutoring-team']],
-      done: 'Recorded; the tutor has been told',
-    },
-  );
+  const pay = useSave({
+    // The page says of a payment whose it is by name only.
+    list: ({ tutorId }) => ({
+      queryKey: ['tutoring-team', 'payouts', tutorId],
+      queryFn: async () => (await tutoringTeam.tutor<TutorApplication>(tutorId)).payouts,
+    }),
+    body: (payment: { tutorId: string; reference: string }) => payment,
+    add: ({ tutorId, reference }) => tutoringTeam.payTutor(tutorId, reference, null),
+    isIt: (payout, { reference }) => payout.reference === reference,
+    about: ({ tutorId }) => tutorId,
+    touches: [['tutoring-team']],
+    done: 'Recorded; the tutor has been told',
+  });
   return (
     <>
       <Reading of={board}>

@@ -14,6 +14,8 @@ import { Segmented } from '@/ui/Segmented';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { mergedAccounts } from './mergedAccounts';
 
 interface TutoringSettings {
   commissionPct: number;
@@ -23,7 +25,6 @@ interface TutoringSettings {
   refundPolicy: string | null;
 }
 
-const SETTINGS = ['tutoring-team', 'settings'];
 const MOST_ACCOUNTS = 6;
 const METHODS = [
   { value: 'TELEBIRR', label: 'telebirr' },
@@ -39,32 +40,34 @@ const NEW_ACCOUNT: PaymentAccount = {
 /** What the service keeps of a lesson, and what families read where they pay. */
 export function Settings() {
   const cache = useQueryClient();
-  const stored = useQuery({
-    queryKey: SETTINGS,
+  const opened = useReadAtOpening({
+    queryKey: ['tutoring-team', 'settings'],
     queryFn: () => tutoringTeam.settings<TutoringSettings>(),
   });
+  const stored = useQuery(opened);
   const { edits, isEdited, edit, settle } = useEdits<TutoringSettings>();
+  const known = stored.data?.paymentAccounts ?? [];
   const save = useChange(
-    ({
-      commissionPct,
-      autoConfirmHours,
-      paymentAccounts,
-      refundPolicy,
-      paymentInstructions,
-    }: TutoringSettings) =>
-      tutoringTeam.saveSettings<TutoringSettings>({
+    async (changes: Partial<TutoringSettings>) => {
+      const now = await opened.queryFn();
+      const { commissionPct, autoConfirmHours, paymentAccounts, refundPolicy, paymentInstructions } = {
+        ...now,
+        ...changes,
+      };
+      return tutoringTeam.saveSettings<TutoringSettings>({
         commissionPct,
         autoConfirmHours,
-        paymentAccounts,
+        paymentAccounts: mergedAccounts(paymentAccounts, known, now.paymentAccounts),
         refundPolicy,
         paymentInstructions,
-      }),
+      });
+    },
     {
       touches: [['tutoring-team']],
       done: 'Saved',
       failed: true,
       onDone: (answer, sent) => {
-        cache.setQueryData(SETTINGS, answer);
+        cache.setQueryData(opened.queryKey, answer);
         settle(sent);
       },
     },
@@ -115,7 +118,7 @@ export function Settings() {
               label="Save settings"
               disabled={!isEdited}
               busy={save.busy}
-              onPress={() => save.run(shown)}
+              onPress={() => save.run(edits)}
             />
           </>
         );

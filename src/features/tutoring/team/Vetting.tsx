@@ -1,12 +1,13 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { Fields } from '@/ui/Fields';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -28,6 +29,16 @@ const TOLD = {
   REJECT: { title: 'Turn down', confirmLabel: 'Turn down', destructive: true },
   SUSPEND: { title: 'Pause this tutor', confirmLabel: 'Pause', destructive: true },
 };
+
+/** Where each decision leads. */
+const DECIDED = {
+  APPROVE: 'APPROVED',
+  REINSTATE: 'APPROVED',
+  RETURN: 'DRAFT',
+  REJECT: 'REJECTED',
+  SUSPEND: 'SUSPENDED',
+};
+type Decision = { decision: keyof typeof DECIDED; note?: string | null };
 
 type VettingProps = {
   id: string;
@@ -51,16 +62,24 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
     // A reading that began before the step would bring back what it knew.
     await cache.cancelQueries({ queryKey: applicationKey(id) });
     cache.setQueryData(applicationKey(id), application);
+    return application;
   };
   const step = { touches: [['tutoring-team']], done: 'Done; the tutor has been told' };
   const book = useChange(
     (start: string) => take(tutoringTeam.interview(id, { at: start, mode, place: place.trim() || null })),
-    { ...step, failed: true, about: () => '' },
+    { ...step, failed: true },
   );
   const decide = useChange(
-    ({ decision, note = null }: { decision: string; note?: string | null }) =>
+    ({ decision, note = null }: Decision) =>
       take(tutoringTeam.decide(id, { decision, note, interviewNotes: notes.trim() || null })),
-    { ...step, failed: true },
+    {
+      ...step,
+      lookUp: async ({ decision }) => {
+        const now = await take(tutoringTeam.tutor(id));
+        return now.status === DECIDED[decision] ? now : undefined;
+      },
+      failed: true,
+    },
   );
 
   const { status, missing, interview, interviewNotes, reviewNote } = tutor;
@@ -73,7 +92,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
     <>
       {isBeingChecked && (
         <Section plain title="Interview and trial lesson" footer={booked}>
-          <View style={styles.form}>
+          <Fields closed={book.busy} style={styles.form}>
             <DateTimeField label="When" defaultTime="10:00" value={at} onChange={setAt} />
             <FieldFrame label="How">
               <Segmented options={MODES} value={mode} onChange={setMode} />
@@ -92,13 +111,13 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
               busy={book.busy}
               onPress={() => at && book.run(at)}
             />
-          </View>
+          </Fields>
         </Section>
       )}
       {(reviewNote || canDecide) && (
         <Section plain title="Decision" footer={reviewNote ? `Last note: ${reviewNote}` : undefined}>
           {isBeingChecked && (
-            <View style={styles.form}>
+            <Fields closed={decide.busy} style={styles.form}>
               <Field
                 multiline
                 label="Interview notes, for the team only"
@@ -118,7 +137,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
                 <Button variant="tinted" label="Send back to fix" onPress={() => telling.open('RETURN')} />
                 <Button variant="destructive" label="Turn down" onPress={() => telling.open('REJECT')} />
               </ButtonPair>
-            </View>
+            </Fields>
           )}
           {status === 'APPROVED' && (
             <Button variant="destructive" label="Pause this tutor" onPress={() => telling.open('SUSPEND')} />

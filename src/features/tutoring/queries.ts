@@ -6,3 +6,6 @@ export const optionsQuery = {
   queryFn: tutoring.options,
   staleTime: 60 * 60_000,
 };
+
+/** The signed-in account's own bookings, of a family or of a tutor. */
+export const bookingsQuery = { queryKey: ['tutoring', 'bookings'], queryFn: tutoring.bookings };
