@@ -4,7 +4,15 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { useSave } from '@/ui/useSave';
 import type { OwnerChanges } from './useOwnerChange';
+
+const accountsQuery = {
+  queryKey: ['payment-automation', 'accounts'],
+  queryFn: async () => (await paymentAutomation.overview()).accounts,
+};
+
+const lastDigits = (accountNumber: string) => accountNumber.replace(/\D/g, '').slice(-4);
 
 export const NO_ACCOUNT = { institutionId: '', accountNumber: '', accountName: '' };
 
@@ -21,18 +29,32 @@ export function AddAccountSheet({ institutions, account, onChange, changes, onCl
   const { institutionId, accountNumber, accountName } = account;
   const chosen = institutions.find(({ id }) => id === institutionId);
   const isReady = chosen && accountNumber.replace(/\D/g, '').length >= 4 && accountName.trim().length >= 2;
-  const add = () =>
-    changes.run(async () => {
-      await paymentAutomation.addAccount(account);
+  const add = useSave({
+    list: accountsQuery,
+    body: () => account,
+    add: paymentAutomation.addAccount,
+    isIt: (added, sent) =>
+      added.accountName === sent.accountName.trim() &&
+      lastDigits(added.accountNumber) === lastDigits(sent.accountNumber),
+    done: 'Account added',
+    onDone: () => {
       onChange({ ...NO_ACCOUNT, institutionId });
       onClose();
-    }, 'Account added');
+    },
+  });
   return (
     <Sheet
       onClose={onClose}
       title="Add an account"
       subtitle="The number families send money to. Only its last four digits are shown again."
-      footer={<Button label="Add account" disabled={!isReady} busy={changes.busy} onPress={add} />}
+      footer={
+        <Button
+          label="Add account"
+          disabled={!isReady}
+          busy={changes.busy}
+          onPress={() => changes.run(() => add.send())}
+        />
+      }
     >
       <SelectField
         label="Bank or wallet"

@@ -31,6 +31,8 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
     touches: [['payment-automation'], ['finance'], ['approvals'], ['me', 'worklist']],
     done: ['Receipt settled', 'The family has been told.'],
     failed: 'Not linked',
+    lookUp: async receipt =>
+      (await finance.payment<{ status: string }>(receipt)).status === 'COMPLETED' || undefined,
     onDone: () => {
       success();
       onClose();

@@ -17,6 +17,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { LinkSheet } from './LinkSheet';
 import { TestMatch } from './TestMatch';
@@ -36,7 +37,13 @@ export function Office({ switcher }: { switcher: ReactNode }) {
   const settingAside = useSheet<BankTransaction>();
   const setAside = useChange(
     ({ id, reason }: { id: string; reason: string }) => paymentAutomation.voidTransaction(id, reason),
-    { touches: [['payment-automation']], done: 'Set aside' },
+    {
+      touches: [['payment-automation']],
+      done: 'Set aside',
+      about: ({ id }) => id,
+      lookUp: ({ id }) =>
+        goneFrom({ queryFn: () => paymentAutomation.office().then(({ unclaimed }) => unclaimed) })(id),
+    },
   );
   return (
     <>

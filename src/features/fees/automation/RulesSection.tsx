@@ -1,10 +1,11 @@
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
 import { paymentAutomation, type AutomationSettings } from '@/client/endpoints/paymentAutomation';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Rise } from '@/ui/Rise';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
+import { useEdits } from '@/ui/useEdits';
 import type { OwnerChanges } from './useOwnerChange';
 
 const rulesOf = ({
@@ -21,17 +22,23 @@ const rulesOf = ({
   pendingWaitHours,
 });
 
+type Rules = ReturnType<typeof rulesOf>;
+
 const wholeOf = (typed: string) => Number(typed) || 0;
 
 /** How closely the bank’s message has to agree with a family’s receipt. */
 export function RulesSection({ settings, changes }: { settings: AutomationSettings; changes: OwnerChanges }) {
-  const saved = JSON.stringify(rulesOf(settings));
-  const [edited, setEdited] = useState({ from: saved, rules: rulesOf(settings) });
-  // The switch for the whole of it stands in the same settings: only other rules replace what is being edited.
-  if (edited.from !== saved) setEdited({ from: saved, rules: rulesOf(settings) });
-  const { rules } = edited;
-  const edit = (change: Partial<typeof rules>) =>
-    setEdited(now => ({ ...now, rules: { ...now.rules, ...change } }));
+  const cache = useQueryClient();
+  const { edits, edit, settle } = useEdits<Rules>();
+  const rules = { ...rulesOf(settings), ...edits };
+  const save = async () => {
+    // Another owner may have changed other rules since this page was read.
+    const overview = await paymentAutomation.overview();
+    const sent = { ...rulesOf(overview.settings), ...edits };
+    await paymentAutomation.setRules(sent);
+    cache.setQueryData(['payment-automation'], { ...overview, settings: { ...overview.settings, ...sent } });
+    settle(sent);
+  };
 
   return (
     <>
@@ -69,13 +76,9 @@ export function RulesSection({ settings, changes }: { settings: AutomationSettin
         value={String(rules.pendingWaitHours)}
         onChangeText={typed => edit({ pendingWaitHours: wholeOf(typed) })}
       />
-      {JSON.stringify(rules) !== saved && (
+      {JSON.stringify(rules) !== JSON.stringify(rulesOf(settings)) && (
         <Rise>
-          <Button
-            label="Save rules"
-            busy={changes.busy}
-            onPress={() => changes.run(() => paymentAutomation.setRules(rules), 'Rules saved')}
-          />
+          <Button label="Save rules" busy={changes.busy} onPress={() => changes.run(save, 'Rules saved')} />
         </Rise>
       )}
     </>

@@ -19,6 +19,7 @@ import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
 import { money, shortDate } from '@/ui/displayHelpers';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -148,39 +149,41 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
   if (!owed.length && !isSending) return <StateView icon="check" title={t('pay.nothingOwed')} />;
   return (
     <>
-      <Text tone="secondary">{t('pay.intro')}</Text>
-      <OwedPeriods periods={owed} isTicked={isTicked} onToggle={clearing(toggle)} />
-      {selected.length > 0 && (
-        <Section footer={t('pay.exact')}>
-          <Row title={t('pay.total')} value={money(total)} />
-        </Section>
-      )}
-      <PaidOn value={paidOn} today={today} onChange={setPaidOn} />
-      <BankSection
-        institutions={institutions}
-        current={institution}
-        onInstitution={clearing(setInstitutionId)}
-        otherBank={otherBank}
-        onOtherBank={setOtherBank}
-      />
-      <Field
-        label={t('pay.reference')}
-        hint={t(isConfirmedBySms ? 'pay.referenceAuto' : 'pay.referenceHint')}
-        placeholder="FT26291XXXXX"
-        autoCapitalize="characters"
-        autoCorrect={false}
-        maxLength={120}
-        value={reference}
-        onChangeText={setReference}
-      />
-      <SlipSection
-        slip={slip.slip}
-        remove={slip.remove}
-        isNeeded={needsSlip}
-        total={total}
-        onPick={clearing((source: SlipSource) => slip.pick(source))}
-      />
-      <Field label={t('pay.note')} multiline maxLength={1000} value={note} onChangeText={setNote} />
+      <Fields closed={isSending} style={{ gap: 32 }}>
+        <Text tone="secondary">{t('pay.intro')}</Text>
+        <OwedPeriods periods={owed} isTicked={isTicked} onToggle={clearing(toggle)} />
+        {selected.length > 0 && (
+          <Section footer={t('pay.exact')}>
+            <Row title={t('pay.total')} value={money(total)} />
+          </Section>
+        )}
+        <PaidOn value={paidOn} today={today} onChange={setPaidOn} />
+        <BankSection
+          institutions={institutions}
+          current={institution}
+          onInstitution={clearing(setInstitutionId)}
+          otherBank={otherBank}
+          onOtherBank={setOtherBank}
+        />
+        <Field
+          label={t('pay.reference')}
+          hint={t(isConfirmedBySms ? 'pay.referenceAuto' : 'pay.referenceHint')}
+          placeholder="FT26291XXXXX"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={120}
+          value={reference}
+          onChangeText={setReference}
+        />
+        <SlipSection
+          slip={slip.slip}
+          remove={slip.remove}
+          isNeeded={needsSlip}
+          total={total}
+          onPick={clearing((source: SlipSource) => slip.pick(source))}
+        />
+        <Field label={t('pay.note')} multiline maxLength={1000} value={note} onChangeText={setNote} />
+      </Fields>
       <View style={{ gap: space.md }}>
         {!!problem && (
           <Text variant="subhead" tone="critical" role="alert">

@@ -26,7 +26,11 @@ interface FeeSetup {
 export function FeeSetupScreen() {
   const setup = useQuery({ queryKey: ['finance', 'fee-setup'], queryFn: () => finance.feeSetup<FeeSetup>() });
   const ticks = useTicks();
-  const payment = useSheet<{ academicYearId: string; rows: FeeSetupRow[] }>();
+  const payment = useSheet<FeeSetupRow[]>(async tapped => {
+    const { data } = await setup.refetch({ throwOnError: true });
+    const ids = tapped.map(({ gradeLevel }) => gradeLevel.id);
+    return data?.items.filter(({ gradeLevel }) => ids.includes(gradeLevel.id));
+  });
   const year = setup.data?.academicYear;
   const ticked = setup.data?.items.filter(({ gradeLevel }) => ticks.has(gradeLevel.id)) ?? [];
 
@@ -40,10 +44,7 @@ export function FeeSetupScreen() {
           ticked.length > 0 && (
             <TickBar>
               <Button variant="outline" label="Clear" onPress={ticks.clear} />
-              <Button
-                label={`Set payment for ${ticked.length}`}
-                onPress={() => payment.open({ academicYearId: year.id, rows: ticked })}
-              />
+              <Button label={`Set payment for ${ticked.length}`} onPress={() => payment.open(ticked)} />
             </TickBar>
           )
         }
@@ -63,9 +64,7 @@ export function FeeSetupScreen() {
                       key={row.gradeLevel.id}
                       row={row}
                       isTicked={ticks.has(row.gradeLevel.id)}
-                      taps={ticks.row(row.gradeLevel.id, () =>
-                        payment.open({ academicYearId: academicYear.id, rows: [row] }),
-                      )}
+                      taps={ticks.row(row.gradeLevel.id, () => payment.open([row]))}
                     />
                   ))}
                 </Section>
@@ -80,16 +79,18 @@ export function FeeSetupScreen() {
           }
         </Reading>
       </Screen>
-      {payment.show((given, close) => (
-        <SetPayment
-          {...given}
-          onClose={close}
-          onSaved={() => {
-            ticks.clear();
-            close();
-          }}
-        />
-      ))}
+      {year &&
+        payment.show((rows, close) => (
+          <SetPayment
+            academicYearId={year.id}
+            rows={rows}
+            onClose={close}
+            onSaved={() => {
+              ticks.clear();
+              close();
+            }}
+          />
+        ))}
     </>
   );
 }

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { automationConsole } from '@/client/endpoints/automationConsole';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -7,7 +6,8 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { banksQuery } from './banksQuery';
 import type { BankRecord } from './template';
 
 /** Adds a bank or wallet, or changes one. */
@@ -17,19 +17,22 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
   const [kind, setKind] = useState(bank?.kind ?? 'BANK');
   const [senders, setSenders] = useState(bank?.senderIds.join(', ') ?? '');
   const [isActive, setActive] = useState(bank?.isActive ?? true);
-  const save = useChange(
-    (body: Form<'institution'>) => automationConsole.saveInstitution(bank?.id ?? null, body),
-    {
-      touches: [['platform', 'payment-automation']],
-      done: 'Saved',
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
   const senderIds = senders
     .split(',')
     .map(sender => sender.trim())
     .filter(Boolean);
+  const save = useSave({
+    list: banksQuery,
+    id: bank?.id,
+    body: () => ({ code, name, kind, senderIds, isActive }),
+    add: body => automationConsole.saveInstitution(null, body),
+    update: automationConsole.saveInstitution,
+    isIt: (added, sent) => added.code === sent.code.trim(),
+    touches: [['platform', 'payment-automation']],
+    done: 'Saved',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -39,7 +42,7 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
           label="Save"
           disabled={code.length < 2 || name.trim().length < 2}
           busy={save.busy}
-          onPress={() => save.run({ code, name, kind, senderIds, isActive })}
+          onPress={save.run}
         />
       }
     >

@@ -4,6 +4,7 @@ import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
+import { banksQuery } from './banksQuery';
 import { BankSheet } from './BankSheet';
 import { LANGUAGES, TEMPLATE_TONE, type BankRecord, type SmsTemplate } from './template';
 import { TemplateSheet } from './TemplateSheet';
@@ -11,10 +12,18 @@ import { TemplateSheet } from './TemplateSheet';
 const describe = ({ senderIds, schoolsUsing, isActive }: BankRecord) =>
   `Sends as ${senderIds.join(', ') || 'no sender set'} · ${schoolsUsing} school${schoolsUsing === 1 ? '' : 's'}${isActive ? '' : ' · off'}`;
 
+const bankNow = async (id: string) => (await banksQuery.queryFn()).find(bank => bank.id === id);
+
 /** The banks and wallets, each with the templates that read its messages. */
 export function Banks({ banks }: { banks: readonly BankRecord[] }) {
-  const editing = useSheet<BankRecord | null>();
-  const opened = useSheet<{ bank: BankRecord; template?: SmsTemplate }>();
+  const editing = useSheet<BankRecord | null>(({ id }) => bankNow(id));
+  const opened = useSheet<{ bank: BankRecord; template?: SmsTemplate }>(
+    async ({ bank: { id }, template }) => {
+      const bank = await bankNow(id);
+      const now = bank?.templates.find(each => each.id === template?.id);
+      return bank && (now || !template) ? { bank, template: now } : undefined;
+    },
+  );
   return (
     <>
       <Button variant="tinted" icon="plus" label="Add a bank or wallet" onPress={() => editing.open(null)} />

@@ -5,8 +5,9 @@ import { Reading, together } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Banks } from './Banks';
+import { banksQuery } from './banksQuery';
 import { Phones } from './Phones';
-import type { BankRecord, FleetPhone, UnreadSms } from './template';
+import type { FleetPhone, UnreadSms } from './template';
 import { Unread } from './Unread';
 
 const VIEWS = [
@@ -18,11 +19,7 @@ const VIEWS = [
 /** Which banks the service can read, what it could not read, and the phones that forward the messages. */
 export function PlatformAutomationScreen() {
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('banks');
-  const banks = useQuery({
-    queryKey: ['platform', 'payment-automation', 'institutions'],
-    queryFn: () => automationConsole.institutions<BankRecord[]>(),
-    enabled: view !== 'phones',
-  });
+  const banks = useQuery({ ...banksQuery, enabled: view !== 'phones' });
   const unread = useQuery({
     queryKey: ['platform', 'payment-automation', 'unread'],
     queryFn: () => automationConsole.unrecognized<UnreadSms[]>(),

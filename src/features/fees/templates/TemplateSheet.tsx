@@ -14,6 +14,8 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useSave } from '@/ui/useSave';
+import { templatesQuery } from './banksQuery';
 import { cleaned, draftOf, isComplete, type TemplateDraft } from './draftOf';
 import { MARK_FIELDS, piecesOf, spansOf, type SmsMarks } from './marking';
 import { Patterns } from './Patterns';
@@ -74,10 +76,19 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
   const written = { draft, message };
   const hasPassed = tested?.key === keyOf(written) ? tested.passed : undefined;
 
+  const templates = templatesQuery(bank.id);
+  const keep = useSave({
+    list: templates,
+    id: savedId ?? undefined,
+    body: (written: TemplateDraft) =>
+      ({ institutionId: bank.id, ...cleaned(written) }) as Form<'smsTemplate'>,
+    add: body => automationConsole.saveTemplate(null, body),
+    update: automationConsole.saveTemplate,
+    isIt: (added, sent) => added.matchPattern === sent.matchPattern && added.messageType === sent.messageType,
+  });
   const save = useChange(
     async (given: Written) => {
-      const body = { institutionId: bank.id, ...cleaned(given.draft) } as Form<'smsTemplate'>;
-      const { id } = await automationConsole.saveTemplate(savedId, body);
+      const { id } = await keep.send(given.draft);
       // A live template stays as it is: each saving of its sheet makes another one.
       if (!isLive) setSavedId(id);
       return automationConsole.testTemplate(id);
@@ -124,6 +135,8 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
       about: () => '',
       done: ({ status }) => `Template ${status.toLowerCase()}`,
       failed: 'Not changed',
+      lookUp: async ({ id, status }) =>
+        (await templates.queryFn()).find(each => each.id === id && each.status === status),
       onDone: ({ status }) => {
         if (status === 'ACTIVE') success();
         onClose();
@@ -155,8 +168,8 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
           <Button
             variant="tinted"
             label={isLive ? 'Save as new' : 'Save & test'}
-            disabled={!isComplete(draft) || write.busy}
-            busy={save.busy}
+            disabled={!isComplete(draft)}
+            busy={isWriting}
             onPress={() => save.run(written)}
           />
           {!isLive && (
