@@ -1,5 +1,5 @@
 import { gradingOf } from '../demo-school/data/grading';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('a changed scale grades what is computed from now on, and leaves what families have', async ({
   open,
@@ -69,4 +69,35 @@ test('a school without a scale adopts the national one; splits and remarks refus
   await page.getByLabel('From').first().fill('87,5');
   await button(page, 'Save the remarks').click();
   await expect(page.getByText('from 87.5')).toBeVisible();
+});
+
+test('a new scale whose answer was lost is put right, not added twice', async ({ open, school }) => {
+  const page = await open({ as: 'school.admin', at: '/assessments/grading' });
+  const scales = async () => (await (await school.as('principal')).get('/assessment/scales')).items;
+  const before = (await scales()).length;
+  await button(page, 'Add a scale').click();
+  await page.getByLabel('Name').fill('Pass or fail');
+  await page.getByLabel('Pass mark').fill('6');
+  for (const [place, band] of [
+    ['60', '100', 'P', '4'],
+    ['0', '59.99', 'F', '0'],
+  ].entries()) {
+    for (const [field, text] of band.entries()) {
+      await page.getByLabel(['From', 'To', 'Grade', 'Points'][field], { exact: true }).nth(place).fill(text);
+    }
+  }
+  // Neither the answer comes nor can the school be asked what it holds.
+  const address = '**/assessment/scales';
+  await page.route(address, route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
+  await button(page, 'Save the scale').click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.unroute(address);
+
+  await page.getByLabel('Pass mark').fill('60');
+  await button(page, 'Save the scale').click();
+  await expect(page.getByText('Pass or fail saved')).toBeVisible();
+  expect(await scales()).toHaveLength(before + 1);
+  expect((await scales()).at(-1)).toMatchObject({ name: 'Pass or fail', passMark: 60 });
 });

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { proposed, type AppealMark } from './appeal';
+import { hasAnswer, proposed, type AppealMark, type MarkAppeal } from './appeal';
 
 const mark = (scoreId: string, score: string | null): AppealMark => ({
   scoreId,
@@ -21,4 +21,14 @@ it('proposes what was typed, 0 included, and leaves out what is blank', () => {
 
 it.each([{ a: '12.5' }, { a: '20.5' }, { b: '-1' }, { b: 'ten' }, { c: '0' }])('refuses %j', typed => {
   expect(() => proposed(marks, typed)).toThrow('A new mark has to be a number');
+});
+
+it.each([
+  { response: 'You were right.', toScore: '17.0', isHeld: true },
+  { response: 'You were right.', toScore: '18', isHeld: false },
+  { response: 'You were right!', toScore: '17', isHeld: false },
+])('knows an answer by its words and marks: $response $toScore', ({ response, toScore, isHeld }) => {
+  const held = { status: 'UPHELD', response, corrections: [{ toScore }] } as MarkAppeal;
+  const corrections = [{ scoreId: 'a', toScore: 17 }];
+  expect(hasAnswer(held, { decision: 'UPHELD', response: 'You were right.', corrections })).toBe(isHeld);
 });
