@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { expect, loseAnswer, test } from './journey';
 
 test('a new parent completes the profile once, and then the app opens', async ({ open, school }) => {
   const page = await open({ as: 'new.parent', at: '/messages' });
@@ -48,6 +48,8 @@ test('an invitation makes an account, and a spent one says so', async ({ open, a
   await expect(page.getByLabel('First name')).toHaveValue('Selam');
   await page.getByLabel('Password', { exact: true }).fill('Addis-2026!');
   await page.getByLabel('Confirm password').fill('Addis-2026!');
+  // The account is there though its answer is lost, and the invitation is spent.
+  await page.route('**/auth/accept-invitation', loseAnswer);
   await page.getByRole('button', { name: 'Create my account' }).click();
   await expect(page.getByText('Your account is ready')).toBeVisible();
   expect(school.records.accounts.at(-1)).toMatchObject({ displayName: 'Selam Girma', roles: ['TEACHER'] });

@@ -110,7 +110,7 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
 
   await page.route('**/notifications/preferences', route => route.abort());
   await absence.click();
-  await expect(page.getByText('Could not save that setting')).toBeVisible();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(absence).toBeChecked();
 });
 

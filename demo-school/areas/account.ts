@@ -78,8 +78,10 @@ const account: Area = school => {
     return {};
   });
 
+  let isInvitationSpent = false;
   const checkInvitation = (token: string) => {
-    if (token !== INVITATION.token) refuse('NOT_FOUND', 'This invitation has expired or was used already.');
+    if (token !== INVITATION.token || isInvitationSpent)
+      refuse('NOT_FOUND', 'This invitation has expired or was used already.');
   };
   get('/auth/invitation', { open: true }, ({ query }) => {
     checkInvitation(query.token);
@@ -88,6 +90,7 @@ const account: Area = school => {
   });
   post('/auth/accept-invitation', { open: true, body: acceptInvitationSchema }, ({ body }) => {
     checkInvitation(body.token);
+    isInvitationSpent = true;
     addAccount(records.accounts, {
       email: INVITATION.email,
       phone: body.phone ?? '',

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { Animated, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { Languages } from '@/shell/Languages';
+import { Fields } from '@/ui/Fields';
 import { Icon, type IconName } from '@/ui/Icon';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Text } from '@/ui/Text';
@@ -20,6 +21,8 @@ export interface AuthFrameProps {
   icon?: IconName;
   title: string;
   subtitle?: string;
+  /** What the form says is on its way: until it has an answer nobody changes it. */
+  busy?: boolean;
   children?: ReactNode;
   foot?: ReactNode;
 }
@@ -30,6 +33,7 @@ export function AuthFrame({
   icon = 'school',
   title,
   subtitle,
+  busy = false,
   children,
   foot,
 }: AuthFrameProps) {
@@ -65,7 +69,11 @@ export function AuthFrame({
               </Text>
             )}
           </View>
-          {children && <View style={styles.form}>{children}</View>}
+          {children && (
+            <Fields closed={busy} dimmed={false} style={styles.form}>
+              {children}
+            </Fields>
+          )}
           {foot}
           <Languages />
         </View>

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
@@ -33,20 +32,15 @@ type Colours = Pick<ReportCardDesign, 'primary' | 'accent'>;
 const coloursOf = ({ primary, accent }: Colours): Colours => ({ primary, accent });
 
 export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
-  const cache = useQueryClient();
   const [design, change] = useForm(current);
   /** The colours as typed; the design takes them when they are whole. */
   const [typed, setTyped] = useState(() => coloursOf(current));
 
-  const key = ['report-card-design', schoolId ?? 'mine'];
   const save = useChange(() => reportCardDesign.save(design, schoolId), {
-    touches: [key],
+    touches: [['report-card-design']],
     done: ['Saved', 'Every report card the school prints from now on uses this design.'],
     failed: 'Nothing changed',
-    onDone: answer => {
-      cache.setQueryData(key, answer);
-      onClose();
-    },
+    onDone: onClose,
   });
 
   const colourField = (colour: keyof Colours, label: string, example: string) => (

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
+import type { ReportCardDesign } from '@/schemas/reportCardDesign';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -15,15 +16,13 @@ type ReportCardDesignSectionProps = {
 
 /** How a school's report cards look. Until that is known there is nothing to see. */
 export function ReportCardDesignSection({ schoolId, mayEdit = true }: ReportCardDesignSectionProps) {
-  const editor = useSheet();
-  const setting = useQuery({
-    queryKey: ['report-card-design', schoolId ?? 'mine'],
-    queryFn: () => reportCardDesign.get(schoolId),
-  });
+  const read = () => reportCardDesign.get(schoolId);
+  const editor = useSheet<ReportCardDesign>(async () => (await read()).design);
+  const setting = useQuery({ queryKey: ['report-card-design', schoolId ?? 'mine'], queryFn: read });
   if (!setting.data) return null;
 
   const { design, chosen } = setting.data;
-  const change = mayEdit ? () => editor.open() : undefined;
+  const change = mayEdit ? () => editor.open(design) : undefined;
   return (
     <>
       <Section
@@ -44,8 +43,8 @@ export function ReportCardDesignSection({ schoolId, mayEdit = true }: ReportCard
           <Row icon="doc" hue="slate" title="Foot of the card" detail={design.footerNote} />
         )}
       </Section>
-      {editor.show((_, close) => (
-        <DesignSheet current={design} schoolId={schoolId} onClose={close} />
+      {editor.show((current, close) => (
+        <DesignSheet current={current} schoolId={schoolId} onClose={close} />
       ))}
     </>
   );

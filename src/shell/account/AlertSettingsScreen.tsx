@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { preferences, type AlertPreference } from '@/client/endpoints/preferences';
 import { errorText } from '@/client/errorText';
+import { failureTitle } from '@/client/unanswered';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
@@ -32,10 +33,14 @@ export function AlertSettingsScreen() {
   const cache = useQueryClient();
   const [channel, setChannel] = useState('IN_APP');
   const stored = useQuery({ queryKey: KEY, queryFn: preferences.list });
+  const readAgain = () => cache.invalidateQueries({ queryKey: KEY });
   const change = useMutation({
     mutationFn: (preference: AlertPreference) => preferences.set(preference),
-    onSuccess: () => cache.invalidateQueries({ queryKey: KEY }),
-    onError: error => toast.error(t('alerts.couldNotSave'), errorText(error, t)),
+    onSuccess: readAgain,
+    onError: error => {
+      void readAgain();
+      toast.error(failureTitle(error, t('alerts.couldNotSave')), errorText(error, t));
+    },
   });
 
   const isOn = (event: string) => {

@@ -4,8 +4,10 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { Section } from '@/ui/Section';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { NewPassword, useNewPassword } from './NewPassword';
 
@@ -30,27 +32,29 @@ export function ChangePassword() {
   );
   return (
     <Section plain title={t('security.password')} footer={t('security.passwordHint')}>
-      <Card gap="lg">
-        <FormProblem error={change.error} />
-        <Field
-          label={t('security.current')}
-          value={current}
-          onChangeText={setCurrent}
-          secureTextEntry
-          autoComplete="current-password"
-        />
-        <NewPassword
-          of={next}
-          label={t('security.new')}
-          confirmLabel={t('security.confirm')}
-          mismatch={t('security.mismatch')}
-        />
-        <Button
-          label={t('security.change')}
-          busy={change.busy}
-          disabled={!current || !next.isReady}
-          onPress={change.run}
-        />
+      <Card>
+        <Fields closed={change.busy} style={{ gap: space.lg }}>
+          <FormProblem error={change.error} />
+          <Field
+            label={t('security.current')}
+            value={current}
+            onChangeText={setCurrent}
+            secureTextEntry
+            autoComplete="current-password"
+          />
+          <NewPassword
+            of={next}
+            label={t('security.new')}
+            confirmLabel={t('security.confirm')}
+            mismatch={t('security.mismatch')}
+          />
+          <Button
+            label={t('security.change')}
+            busy={change.busy}
+            disabled={!current || !next.isReady}
+            onPress={change.run}
+          />
+        </Fields>
       </Card>
     </Section>
   );

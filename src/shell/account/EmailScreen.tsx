@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -123,27 +124,29 @@ function MailboxPassword({ isFirst }: { isFirst: boolean }) {
       title={isFirst ? 'Set the mailbox password' : 'Change the mailbox password'}
       footer="Different from the password you sign in here with. Nobody at the school sees it."
     >
-      <Card gap="lg">
-        <FormProblem error={save.error} />
-        <Field
-          label="The password you sign in here with"
-          value={accountPassword}
-          onChangeText={setAccountPassword}
-          secureTextEntry
-          autoComplete="current-password"
-        />
-        <NewPassword
-          of={next}
-          label="New mailbox password"
-          confirmLabel="Confirm the mailbox password"
-          mismatch="The two passwords do not match"
-        />
-        <Button
-          label={isFirst ? 'Set password' : 'Change password'}
-          busy={save.busy}
-          disabled={!accountPassword || !next.isReady}
-          onPress={save.run}
-        />
+      <Card>
+        <Fields closed={save.busy} style={{ gap: space.lg }}>
+          <FormProblem error={save.error} />
+          <Field
+            label="The password you sign in here with"
+            value={accountPassword}
+            onChangeText={setAccountPassword}
+            secureTextEntry
+            autoComplete="current-password"
+          />
+          <NewPassword
+            of={next}
+            label="New mailbox password"
+            confirmLabel="Confirm the mailbox password"
+            mismatch="The two passwords do not match"
+          />
+          <Button
+            label={isFirst ? 'Set password' : 'Change password'}
+            busy={save.busy}
+            disabled={!accountPassword || !next.isReady}
+            onPress={save.run}
+          />
+        </Fields>
       </Card>
     </Section>
   );

@@ -22,7 +22,7 @@ interface PhotoFieldProps {
   /** Keeps its promise when the school has the picture. */
   onUpload: (photo: PickedFile) => Promise<unknown>;
   onRemove?: () => Promise<unknown>;
-  /** After every change that went through. */
+  /** After every change, also one of which nobody knows whether it went through. */
   onChanged?: () => unknown;
   size?: number;
   readOnly?: boolean;
@@ -45,24 +45,22 @@ export function PhotoField({
 
   const upload = useMutation({
     mutationFn: onUpload,
-    onSuccess: () => {
-      setProblem('');
-      void onChanged?.();
-    },
+    onSuccess: () => setProblem(''),
     onError: error => {
       setPreview(null);
       setProblem(errorText(error, t));
     },
+    onSettled: () => void onChanged?.(),
   });
   const removal = useMutation({
     mutationFn: async () => onRemove?.(),
-    onSuccess: async () => {
+    onSuccess: () => {
       setPreview(null);
       setProblem('');
-      // The owner still gives the old picture until it has read anew.
-      await onChanged?.();
     },
     onError: error => setProblem(errorText(error, t)),
+    // The owner still gives the old picture until it has read anew.
+    onSettled: async () => void (await onChanged?.()),
   });
 
   const take = async (source: 'camera' | 'library') => {

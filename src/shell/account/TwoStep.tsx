@@ -52,6 +52,7 @@ export function TwoStep() {
   });
   const turnOff = useChange(() => mfa.disable(trimmed), {
     ...refusable,
+    lookUp: async () => !(await mfa.status()).enabled || undefined,
     done: t('security.mfaOff'),
     onDone: settled,
   });

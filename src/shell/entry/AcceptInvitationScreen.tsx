@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { auth } from '@/client/endpoints/auth';
 import { errorText } from '@/client/errorText';
+import { isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { NewPassword, useNewPassword } from '@/shell/account/NewPassword';
 import { AuthFrame } from '@/shell/AuthFrame';
@@ -61,20 +62,32 @@ export function AcceptInvitationScreen({ token: initial = '' }: { token?: string
   return <NewAccount key={token} token={token} invitation={invitation.data} />;
 }
 
+/** An invitation that was good a moment ago, and is refused now, has made its account. */
+const isSpent = (token: string) =>
+  auth.invitation(token).then(
+    () => undefined,
+    failure => {
+      if (isUnanswered(failure)) throw failure;
+      return true;
+    },
+  );
+
 function NewAccount({ token, invitation }: { token: string; invitation: InvitationDetails }) {
   const [firstName, setFirstName] = useState(invitation.firstName);
   const [lastName, setLastName] = useState(invitation.lastName);
   const [phone, setPhone] = useState('');
   const next = useNewPassword();
-  const accept = useChange(() =>
-    auth.acceptInvitation({
-      token,
-      firstName: firstName.trim(),
-      lastName: lastName.trim(),
-      phone: phone.trim() || undefined,
-      password: next.password,
-      confirmPassword: next.confirmation,
-    }),
+  const accept = useChange(
+    () =>
+      auth.acceptInvitation({
+        token,
+        firstName: firstName.trim(),
+        lastName: lastName.trim(),
+        phone: phone.trim() || undefined,
+        password: next.password,
+        confirmPassword: next.confirmation,
+      }),
+    { lookUp: () => isSpent(token) },
   );
 
   if (accept.isDone) {
@@ -89,6 +102,7 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
     <AuthFrame
       title={schoolName ? `Join ${schoolName}` : SET_UP}
       subtitle={email ? `Invited as ${email}. ${CONFIRM}` : CONFIRM}
+      busy={accept.busy}
       foot={<ToSignIn label="Sign in" />}
     >
       <FormProblem error={accept.error} />

@@ -33,6 +33,7 @@ export function ForgotPasswordScreen({ initial = '' }: { initial?: string }) {
       icon="lock"
       title={webT('forgotTitle')}
       subtitle={webT('forgotSubtitle')}
+      busy={request.busy}
       foot={<ToSignIn label={webT('backToSignIn')} />}
     >
       <FormProblem error={request.error} />

@@ -13,6 +13,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
@@ -125,7 +126,7 @@ export function ProfileSetupScreen() {
         />
       )}
       {data && (
-        <>
+        <Fields closed={save.busy} style={{ gap: 32 }}>
           <Step index={0} title={t('profileSetup.photoTitle')} done={hasPhoto}>
             <PhotoField
               name={user.displayName}
@@ -188,7 +189,7 @@ export function ProfileSetupScreen() {
             />
           </Step>
           <FormProblem error={save.error} />
-        </>
+        </Fields>
       )}
     </Screen>
   );

@@ -97,6 +97,7 @@ export function RegisterSchoolScreen() {
       icon="building"
       title="Register your school"
       subtitle="Tell us about your school. We review every application before an account opens."
+      busy={send.busy}
       foot={<ToSignIn label="Already have an account? Sign in" />}
     >
       <FormProblem error={send.error} />

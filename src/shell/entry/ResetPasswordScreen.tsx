@@ -32,6 +32,7 @@ export function ResetPasswordScreen({ token: initial = '' }: { token?: string })
       icon="lock"
       title={webT('resetTitle')}
       subtitle={webT('resetSubtitle')}
+      busy={reset.busy}
       foot={<ToSignIn label={webT('backToSignIn')} />}
     >
       {!token ? (
