@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 test('the office invites a colleague, changes what somebody may do and suspends an account', async ({
   open,
@@ -37,6 +37,19 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await expect(page.getByText(/is now suspended/)).toBeVisible();
   const { items } = await (await school.as('school.admin')).get('/people?search=nurse@');
   expect(items).toMatchObject([{ status: 'SUSPENDED' }]);
+});
+
+test('the link of an invitation is not lost with the answer', async ({ open }) => {
+  const page = await open({ as: 'school.admin', at: '/people' });
+  await button(page, 'Add someone').click();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email', { exact: true }).fill('Saron@selam.example');
+  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  await page.route('**/api/v1/people', loseAnswer);
+  await button(page, 'Send the invitation').click();
+  await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
+  await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
 });
 
 test('nobody raises anybody above themselves, and says nothing of levels before it knows them', async ({

@@ -41,3 +41,33 @@ test('a mother asks for days off for her son, mends what the school objects to, 
   const { items } = await (await school.as('parent')).get('/requests/mine?status=DRAFT');
   expect(items).toHaveLength(1);
 });
+
+test('a request for her sister is not taken for the one that never arrived', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ as: 'parent', at: '/requests/new' });
+  await button(page, 'What do you need?').click();
+  await button(page, 'Absence request').last().click();
+  await button(page, 'Which child').click();
+  await page.getByRole('dialog').getByRole('button').nth(1).click();
+  let isDead = false;
+  await page.route('**/requests**', route => {
+    isDead ||= route.request().method() === 'POST';
+    return isDead ? route.abort() : route.fallback();
+  });
+  await button(page, 'Save a draft').click();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute('**/requests**');
+  const parent = await school.as('parent');
+  const { children } = await parent.get('/portal/children');
+  const [, , sister] = children;
+  const kind = 'STUDENT_LEAVE_OF_ABSENCE';
+  await parent.post('/requests', { kind, studentId: sister.id, payload: {}, asDraft: true });
+
+  await button(page, 'Save a draft').click();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  const { items } = await parent.get('/requests/mine?status=DRAFT');
+  expect(items).toHaveLength(2);
+});

@@ -67,9 +67,9 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
     <>
       <FormProblem error={start.error} />
       <PaperForm school={school} intake={intake} onRead={fillEmpty} />
-      <ChildFields form={form} problems={problems} type={type} />
-      {/* The step that is saved asks for these no more. */}
+      {/* No later step asks for the telephone: what is typed too late would be lost. */}
       <Fields closed={start.busy} style={{ gap: space.lg }}>
+        <ChildFields form={form} problems={problems} type={type} />
         <SelectField
           label="Applying for"
           placeholder="Choose a year group"

@@ -4,13 +4,22 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import type { AdmissionApplication } from './application';
+
+type AskForMoreProps = { application: AdmissionApplication; onClose: () => void };
 
 /** Sends the application back to the family, with what is missing. */
-export function AskForMore({ id, onClose }: { id: string; onClose: () => void }) {
+export function AskForMore({ application, onClose }: AskForMoreProps) {
+  const { id, status, timeline = [] } = application;
   const [typed, setTyped] = useState('');
   const message = typed.trim();
   const ask = useChange((words: string) => admissions.requestInformation(id, { message: words }), {
     touches: [['admissions']],
+    lookUp: async () => {
+      const now = await admissions.application<AdmissionApplication>(id);
+      const isNew = status !== now.status || (now.timeline?.length ?? 0) > timeline.length;
+      return now.status === 'DOCUMENTS_REQUIRED' && isNew ? now : undefined;
+    },
     done: 'The family has been asked, and can edit again.',
     failed: 'Not sent',
     onDone: onClose,

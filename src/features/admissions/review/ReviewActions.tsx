@@ -37,13 +37,19 @@ const DECISIONS = {
 } as const;
 type Decision = keyof typeof DECISIONS;
 
+interface Deciding {
+  decision: Decision;
+  /** The application as it stood when somebody began to decide. */
+  before: AdmissionApplication;
+}
+
 const touches = [['admissions']];
 
 /** What the office can do about an application as it stands. */
 export function ReviewActions({ application }: { application: AdmissionApplication }) {
-  const { id, status, decision: decided, decidedAt } = application;
-  const deciding = useSheet<Decision>();
-  const asking = useSheet();
+  const { id, status, decision: decided } = application;
+  const deciding = useSheet<Deciding>();
+  const asking = useSheet<AdmissionApplication>();
   const inviting = useSheet();
   const enrolling = useSheet();
   const password = useSheet<Enrolled>();
@@ -59,7 +65,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
     failed: 'Not started',
   });
   const decide = useChange(
-    ({ decision, reason }: { decision: Decision; reason: string }) =>
+    ({ decision, reason }: Deciding & { reason: string }) =>
       admissions.decide(id, {
         decision,
         reason,
@@ -67,14 +73,15 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
       }),
     {
       touches,
-      lookUp: async ({ decision }) => {
+      lookUp: async ({ decision, before }) => {
         const now = await readAnew();
-        return now.decision === decision && now.decidedAt !== decidedAt ? now : undefined;
+        return now.decision === decision && now.decidedAt !== before.decidedAt ? now : undefined;
       },
       done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.`,
     },
   );
 
+  const decideOn = (decision: Decision) => deciding.open({ decision, before: application });
   const isOpen = status !== 'DRAFT' && !CLOSED_STATUSES.includes(status);
   const canEnrol = decided === 'ACCEPT' && status !== 'ENROLLED';
   return (
@@ -89,23 +96,23 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
             <Button
               variant={canEnrol ? 'tinted' : 'filled'}
               label="Accept"
-              onPress={() => deciding.open('ACCEPT')}
+              onPress={() => decideOn('ACCEPT')}
             />
-            <Button variant="tinted" label="Waitlist" onPress={() => deciding.open('WAITLIST')} />
-            <Button variant="destructive" label="Reject" onPress={() => deciding.open('REJECT')} />
+            <Button variant="tinted" label="Waitlist" onPress={() => decideOn('WAITLIST')} />
+            <Button variant="destructive" label="Reject" onPress={() => decideOn('REJECT')} />
           </ButtonPair>
           <ButtonPair>
-            <Button variant="outline" label="Ask for more" onPress={() => asking.open()} />
+            <Button variant="outline" label="Ask for more" onPress={() => asking.open(application)} />
             <Button variant="outline" label="Interview" onPress={() => inviting.open()} />
           </ButtonPair>
         </>
       )}
 
-      {deciding.show((decision, close) => (
+      {deciding.show(({ decision, before }, close) => (
         <ReasonSheet
           {...DECISIONS[decision]}
           onClose={close}
-          onConfirm={reason => decide.send({ decision, reason })}
+          onConfirm={reason => decide.send({ decision, before, reason })}
         >
           {decision === 'ACCEPT' && (
             <DateField
@@ -119,8 +126,8 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
           )}
         </ReasonSheet>
       ))}
-      {asking.show((_, close) => (
-        <AskForMore id={id} onClose={close} />
+      {asking.show((before, close) => (
+        <AskForMore application={before} onClose={close} />
       ))}
       {inviting.show((_, close) => (
         <InterviewSheet id={id} onClose={close} />
