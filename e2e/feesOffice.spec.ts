@@ -45,6 +45,7 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   await page.unroute('**/invoices/generate');
   await button(page, 'Preview').tap();
   await expect(page.getByText('36 invoices, ETB 248,400.00 in total')).toBeVisible();
+  await page.route('**/invoices/generate', loseAnswer, { times: 1 });
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('36 invoices issued')).toBeVisible();
   const { items } = await (await school.as('finance.officer')).get('/finance/fee-setup');
@@ -65,6 +66,7 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   await expect(page.getByText('50 invoices')).toBeVisible();
   await expect(button(page, /^\S+ \S+ \S+.*INV-/)).toHaveCount(0);
   await button(page, 'Drafted').tap();
+  await page.route('**/invoices/issue', loseAnswer);
   await button(page, 'Issue 2').tap();
   await expect(page.getByText('2 invoices issued')).toBeVisible();
   await expect(button(page, first)).toBeHidden();

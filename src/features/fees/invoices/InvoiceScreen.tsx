@@ -45,7 +45,10 @@ export function InvoiceScreen({ id }: { id: string }) {
 function OneInvoice({ id, invoice }: { id: string; invoice: Invoice }) {
   const can = useCan();
   const payment = useSheet();
-  const settling = useSheet<Settlement>();
+  const settling = useSheet<Settlement>(async ({ action }) => ({
+    action,
+    invoice: await finance.invoice<Invoice>(id),
+  }));
   const { status, student, section, gradeLevel, issueDate, dueDate, lines, payments } = invoice;
   const isDraft = status === 'DRAFT';
   const takesPayment = can('finance:create', 'FULL') && isOwed(invoice) && !isDraft && !isSettled(invoice);

@@ -12,11 +12,13 @@ type TickedInvoicesProps = {
   count: number;
   /** The ticked ones in the list. */
   invoices: readonly ListedInvoice[];
+  /** Those among which the ticked drafts are, as they stand now. */
+  readDrafts: () => Promise<ListedInvoice[]>;
   onClear: () => void;
 };
 
 /** Issues the ticked drafts together, or reminds the families of the ticked invoices that are owed. */
-export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps) {
+export function TickedInvoices({ count, invoices, readDrafts, onClear }: TickedInvoicesProps) {
   const toast = useToast();
   const drafted = invoices.filter(({ status }) => status === 'DRAFT').map(({ id }) => id);
   const outstanding = invoices.filter(({ status }) => status !== 'DRAFT').map(({ id }) => id);
@@ -24,6 +26,12 @@ export function TickedInvoices({ count, invoices, onClear }: TickedInvoicesProps
   const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
     touches: [['finance']],
     failed: 'Nothing was issued',
+    lookUp: async ids => {
+      const left = (await readDrafts()).filter(({ id }) => ids.includes(id));
+      const succeeded = ids.length - left.length;
+      const failed = left.map(({ student: { name } }) => ({ name, reason: 'It is still a draft.' }));
+      return succeeded ? { succeeded, failed } : undefined;
+    },
     onDone: outcome => {
       const { succeeded, failed } = outcome;
       const title = `${plural(succeeded, 'invoice')} issued`;

@@ -27,7 +27,7 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
   const { period, aYear } = planOf(plan);
   const names = rows.map(({ gradeLevel }) => gradeLevel.name).join(', ');
 
-  const save = useChange((body: Parameters<typeof finance.saveFeeSetup>[0]) => finance.saveFeeSetup(body), {
+  const save = useChange(finance.saveFeeSetup<unknown>, {
     touches: [['finance']],
     done: (_, sent) => [
       `Fees set for ${plural(rows.length, 'year group')}`,
