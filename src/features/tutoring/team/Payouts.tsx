@@ -34,14 +34,16 @@ interface TutorPayout {
   reference: string;
 }
 
+const readBoard = () => tutoringTeam.payouts<PayoutBoard>();
+
 /** What tutors are owed. The team sends the money by its own means and records the transfer here. */
 export function Payouts() {
   const { date } = useTutoringDates();
-  const board = useQuery({
-    queryKey: ['tutoring-team', 'payouts'],
-    queryFn: () => tutoringTeam.payouts<PayoutBoard>(),
-  });
-  const paying = useSheet<PayoutDue>();
+  const board = useQuery({ queryKey: ['tutoring-team', 'payouts'], queryFn: readBoard });
+  // What is recorded is all that is owed by then, so nobody is to send an older amount.
+  const paying = useSheet<PayoutDue>(async ({ tutorId }) =>
+    (await readBoard()).due.find(tutor => tutor.tutorId === tutorId),
+  );
   const pay = useSave({
     // The page says of a payment whose it is by name only.
     list: ({ tutorId }) => ({
