@@ -88,8 +88,13 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   const touches = [mailboxQuery(id).queryKey];
   const suspending = useSheet();
   const deleting = useSheet();
+  const mailboxIf = (wanted: Mailbox['status']) => async () => {
+    const { mailbox: now } = await mailboxQuery(id).queryFn();
+    return now?.status === wanted ? now : undefined;
+  };
   const suspend = useChange((reason: string) => hr.suspendMailbox(id, reason), {
     touches,
+    lookUp: mailboxIf('SUSPENDED'),
     done: 'Suspended.',
   });
   const remove = useChange((reason: string) => hr.deleteMailbox(id, reason), {
@@ -99,6 +104,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   });
   const resume = useChange(() => hr.resumeMailbox(id), {
     touches,
+    lookUp: mailboxIf('ACTIVE'),
     done: 'Mailbox back in use.',
     failed: 'Nothing changed',
   });
