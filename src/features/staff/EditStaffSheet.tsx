@@ -28,7 +28,7 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
         jobTitle,
         category,
         employmentType,
-        ...(department && { department }),
+        ...(department !== (member.department ?? '') && { department }),
         ...(maySetPay &&
           basicSalary !== (member.basicSalary ?? '') && {
             basicSalary: basicSalary.trim() && amountIn(basicSalary),
@@ -66,7 +66,8 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
       <DateField
         label="Contract ends"
         hint="Optional."
-        clearable
+        // The school takes another day for one that it has, but not none.
+        clearable={!member.contractEndsOn}
         value={contractEndsOn}
         onChange={setContractEndsOn}
       />
