@@ -43,11 +43,14 @@ export function TwoStep() {
   const setUp = useChange(mfa.setup, { failed: t('security.couldNotStart'), onDone: setSecret });
   const turnOn = useChange(() => mfa.confirm(trimmed), {
     ...refusable,
+    lookUp: async () => ((await mfa.status()).enabled ? { recoveryCodes: [] } : undefined),
     done: t('security.mfaOn'),
     onDone: ({ recoveryCodes }) => {
       setSecret(null);
       settled();
-      newCodes.open(recoveryCodes);
+      if (recoveryCodes.length) newCodes.open(recoveryCodes);
+      // They were lost with the answer, and nobody can look them up: new ones take their place.
+      else ask('newCodes');
     },
   });
   const turnOff = useChange(() => mfa.disable(trimmed), {
