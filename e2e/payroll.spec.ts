@@ -34,6 +34,30 @@ test('a month is worked out, saved, approved and paid, and its payslip reaches t
   await expect(page.getByText('Income tax at 35%')).toBeVisible();
 });
 
+test('a month is not taken for another one that comes to the same sum', async ({ open, school }) => {
+  const page = await open({ as: 'hr.manager', at: '/staff/payroll' });
+  await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
+  await button(page, 'Run a month').click();
+  const save = async () => {
+    await button(page, 'Work it out').click();
+    await button(page, 'Save as a draft').click();
+  };
+  // The school stores the run, and nobody can ask it how things stand.
+  await page.route('**/payroll/runs', route => {
+    if (route.request().method() === 'GET') return route.abort();
+    return route.request().postDataJSON().dryRun ? route.fallback() : loseAnswer(route);
+  });
+  await save();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unroute('**/payroll/runs');
+  await button(page, 'Month').click();
+  await page.getByText('December', { exact: true }).click();
+  await save();
+  await expect(page.getByText('Run saved as a draft')).toBeVisible();
+  const { items } = await (await school.as('hr.manager')).get('/hr/payroll/runs');
+  expect(items.slice(0, 2)).toMatchObject([{ label: 'December 2026' }, { label: 'November 2026' }]);
+});
+
 test('a late answer for other figures cannot be saved', async ({ open }) => {
   const page = await open({ as: 'hr.manager', at: '/staff/payroll' });
   let answer = () => {};

@@ -16,7 +16,7 @@ export const housesQuery = {
   queryFn: () => wellbeing.hostels<{ items: Hostel[] }>(),
 };
 /** Whoever sleeps in a room, and in which bed. */
-export interface Resident {
+interface Resident {
   allocationId: string;
   student: { id: string; firstName: string; lastName: string };
   bedNumber?: string | null;
