@@ -10,6 +10,7 @@ import { space, usePalette } from '@/ui/tokens';
 
 export type DateFieldProps = {
   label?: string;
+  required?: boolean;
   /** "YYYY-MM-DD" */
   value?: string | null;
   onChange: (value: string | null) => void;
@@ -23,6 +24,7 @@ export type DateFieldProps = {
 /** A day of the calendar. */
 export function DateField({
   label,
+  required,
   value,
   onChange,
   hint,
@@ -48,7 +50,7 @@ export function DateField({
   };
 
   return (
-    <FieldFrame label={label} hint={hint} problem={problem}>
+    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
       <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
         <PickBox label={label} shown={shown} problem={problem} onPress={pick} style={{ flex: 1 }}>
           <Icon name="calendar" size={17} color={palette.accent} />

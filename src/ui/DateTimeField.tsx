@@ -11,6 +11,7 @@ import { space, usePalette } from '@/ui/tokens';
 
 export type DateTimeFieldProps = {
   label?: string;
+  required?: boolean;
   /** An instant as the server writes it. */
   value: string | null;
   onChange: (value: string | null) => void;
@@ -23,6 +24,7 @@ export type DateTimeFieldProps = {
 /** A day and a time on this phone's clock; the value goes out in UTC. */
 export function DateTimeField({
   label,
+  required,
   value,
   onChange,
   hint,
@@ -50,6 +52,7 @@ export function DateTimeField({
         <View style={{ flex: 1 }}>
           <DateField
             label={label}
+            required={required}
             value={moment && localDate(moment)}
             onChange={day => onChange(day && instantAt(day, moment ? localTime(moment) : defaultTime))}
             clearable={clearable}

@@ -3,6 +3,7 @@ import { TextInput, type TextInputProps } from 'react-native';
 import { growing } from '@/device/growing';
 import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
 import { type, usePalette } from '@/ui/tokens';
+import { useWritten } from '@/ui/written';
 
 export type FieldProps = TextInputProps &
   FrameProps & {
@@ -21,12 +22,14 @@ export function Field({
   verbatim = false,
   onFocus,
   onBlur,
+  onChangeText,
   style,
   ...input
 }: FieldProps) {
   const palette = usePalette();
   const [focused, setFocused] = useState(false);
   const box = useBox(problem, focused);
+  const markWritten = useWritten(input.value);
   return (
     <FieldFrame label={label} required={required} hint={hint} problem={problem}>
       <TextInput
@@ -37,6 +40,10 @@ export function Field({
         autoCorrect={verbatim ? false : undefined}
         {...input}
         multiline={multiline}
+        onChangeText={text => {
+          markWritten();
+          onChangeText?.(text);
+        }}
         onFocus={event => {
           setFocused(true);
           onFocus?.(event);

@@ -7,6 +7,7 @@ import { usePalette } from '@/ui/tokens';
 
 export type SelectFieldProps<Value extends string> = {
   label?: string;
+  required?: boolean;
   value?: Value | '' | null;
   options: readonly SelectOption<Value>[];
   onChange: (value: Value) => void;
@@ -19,6 +20,7 @@ export type SelectFieldProps<Value extends string> = {
 /** A choice from a list that opens in a sheet. */
 export function SelectField<Value extends string>({
   label,
+  required,
   value,
   options,
   onChange,
@@ -31,7 +33,7 @@ export function SelectField<Value extends string>({
   const [open, setOpen] = useState(false);
   const chosen = options.find(option => option.value === value);
   return (
-    <FieldFrame label={label} hint={hint} problem={problem}>
+    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
       <PickBox
         label={label}
         shown={chosen?.label ?? placeholder}

@@ -25,13 +25,17 @@ import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
+import { useHeldPage, useMayLeave, type Leaving } from '@/ui/useHeldPage';
 import { useOpenState, WithinSheet, type Opening } from '@/ui/useSheet';
+import { useMuchWritten, WrittenContext } from '@/ui/written';
 
 const RISE = { damping: 26, stiffness: 280, mass: 0.9, reduceMotion: ReduceMotion.System };
 const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: ReduceMotion.System };
 const SIDES = gutter + 4;
 /** Below that, what is pinned would leave nothing to see of a field that somebody types into. */
 const ROOM_FOR_ALL = 520;
+/** Some three lines of letters. */
+const LONG = 140;
 const PATIENT_MS = 400;
 
 export type SheetProps = {
@@ -47,6 +51,13 @@ export type SheetProps = {
   scroll?: boolean;
   /** Names what the sheet shows of something longer, such as a pupil's work: each part begins at its top. */
   part?: string;
+  /**
+   * Whether it asks before it is closed with something that is not saved. By itself it does so where somebody has
+   * written more than a line or two.
+   */
+  holds?: boolean;
+  /** Something is on its way that closing would break: until it has arrived, the sheet stays. */
+  stays?: boolean;
   children?: ReactNode;
 };
 
@@ -66,7 +77,7 @@ export function Sheet({ open, ...props }: SheetProps) {
 
 function Panel({
   open,
-  onClose,
+  onClose: close,
   onSunk,
   title,
   subtitle,
@@ -75,6 +86,8 @@ function Panel({
   scroll = true,
   part,
   children,
+  holds,
+  stays = false,
   reading,
   isUp = false,
 }: SheetProps & Pick<Opening, 'onSunk' | 'reading' | 'isUp'> & { open: boolean }) {
@@ -92,6 +105,14 @@ function Panel({
   const isRead = !reading || reading.data !== undefined;
   // On a good line the record is there before the sheet has risen.
   const isAwaited = useDebounced(!isRead, PATIENT_MS) && !isRead;
+
+  const { isMuch, tell } = useMuchWritten();
+  const isHeld = open && (holds ?? isMuch);
+  const leaving = { message: 'What you have changed is not saved yet.', isBusy: stays };
+  const mayClose = useMayLeave(leaving);
+  const onClose = async () => {
+    if ((!isHeld && !stays) || (await mayClose())) close();
+  };
 
   const sink = useEffectEvent(onSunk);
   // A pull past the threshold asks the owner to close. If the owner keeps the sheet open, it rises again.
@@ -123,19 +144,43 @@ function Panel({
 
   const shadeStyle = useAnimatedStyle(() => ({ opacity: shade.get() }));
   const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
-  const body = { paddingHorizontal: SIDES, paddingBottom: space.lg, gap: space.lg };
-  const fields = { closed: isSaving || !isRead, dimmed: isSaving || isAwaited };
-  const unread = reading && !isRead && (
+  // Pinned above what scrolls it would leave no room for that on a small phone.
+  const isLong = !!subtitle && subtitle.length > LONG;
+  const content = (
     <>
+      {isLong && (
+        <Text
+          variant="subhead"
+          tone="secondary"
+          style={{ paddingHorizontal: SIDES, paddingBottom: space.lg }}
+        >
+          {subtitle}
+        </Text>
+      )}
       {isAwaited && <Spinner style={{ position: 'absolute', top: 0, alignSelf: 'center', zIndex: 1 }} />}
-      <View style={{ paddingHorizontal: SIDES, paddingBottom: reading.error ? space.lg : 0 }}>
-        <Reading of={reading} inForm loading={null} />
-      </View>
+      {reading?.error && !isRead && (
+        <View style={{ paddingHorizontal: SIDES, paddingBottom: space.lg }}>
+          <Reading of={reading} inForm loading={null} />
+        </View>
+      )}
+      <Fields
+        closed={isSaving || !isRead}
+        dimmed={isSaving || isAwaited}
+        style={{ flexShrink: 1, paddingHorizontal: SIDES, paddingBottom: space.lg, gap: space.lg }}
+      >
+        {children}
+      </Fields>
     </>
   );
 
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent onRequestClose={onClose}>
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      aria-label={title}
+      onRequestClose={onClose}
+    >
       <GestureHandlerRootView style={{ flex: 1 }}>
         <View
           ref={page}
@@ -177,45 +222,48 @@ function Panel({
                     backgroundColor: palette.surfaceMuted,
                   }}
                 />
-                {!!title && <Header title={title} subtitle={subtitle} onClose={onClose} />}
+                {!!title && (
+                  <Header title={title} subtitle={isLong ? undefined : subtitle} onClose={onClose} />
+                )}
               </View>
             </GestureDetector>
             <WithinSheet>
-              {pinned && height - keyboard > ROOM_FOR_ALL && (
-                <View style={{ paddingHorizontal: SIDES }}>{pinned}</View>
-              )}
-              {scroll ? (
-                <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
-                  {unread}
-                  <Fields {...fields} style={body}>
-                    {children}
+              <WrittenContext value={tell}>
+                {pinned && height - keyboard > ROOM_FOR_ALL && (
+                  <View style={{ paddingHorizontal: SIDES }}>{pinned}</View>
+                )}
+                {scroll ? (
+                  <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
+                    {content}
+                  </ScrollArea>
+                ) : (
+                  content
+                )}
+                {!!footer && (
+                  <Fields
+                    closed={!isRead}
+                    dimmed={isAwaited}
+                    style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
+                  >
+                    <SavingContext value={setSaving}>{footer}</SavingContext>
                   </Fields>
-                </ScrollArea>
-              ) : (
-                <>
-                  {unread}
-                  <Fields {...fields} style={[{ flexShrink: 1 }, body]}>
-                    {children}
-                  </Fields>
-                </>
-              )}
-              {!!footer && (
-                <Fields
-                  closed={!isRead}
-                  dimmed={isAwaited}
-                  style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
-                >
-                  <SavingContext value={setSaving}>{footer}</SavingContext>
-                </Fields>
-              )}
+                )}
+              </WrittenContext>
             </WithinSheet>
             <Skirt />
           </Animated.View>
         </View>
         <ToastWindow />
+        {(isHeld || stays) && <HeldPage {...leaving} />}
       </GestureHandlerRootView>
     </Modal>
   );
+}
+
+/** With the page below it a sheet would be gone, too. */
+function HeldPage(leaving: Leaving) {
+  useHeldPage(true, leaving);
+  return null;
 }
 
 /** Keeps the ground closed under a panel that is pulled up or swings past its place. */

@@ -4,7 +4,7 @@ import { ask } from '@/device/question';
 import { useHeldTab } from '@/device/tab';
 import { useI18n } from '@/i18n/app';
 
-interface Leaving {
+export interface Leaving {
   /** What is lost with the page, where that doesn't go without saying. */
   message?: string;
   /** Something is on its way that leaving would break: until it has arrived, nobody leaves. */
@@ -13,11 +13,10 @@ interface Leaving {
   onLeave?: () => void;
 }
 
-/** Asks before a page is left with something that is not saved. Gives the question, for other ways out. */
-export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave }: Leaving = {}) {
+/** The question whether somebody gives up what is not saved. */
+export function useMayLeave({ message, isBusy = false, onLeave }: Leaving = {}) {
   const { t } = useI18n();
-  const navigation = useNavigation();
-  const mayLeave = async () => {
+  return async () => {
     if (isBusy) return false;
     const leaves = await ask({
       title: t('marks.discardTitle'),
@@ -29,6 +28,12 @@ export function useHeldPage(isHeld: boolean, { message, isBusy = false, onLeave 
     if (leaves) onLeave?.();
     return leaves;
   };
+}
+
+/** Asks before a page is left with something that is not saved. */
+export function useHeldPage(isHeld: boolean, leaving?: Leaving) {
+  const navigation = useNavigation();
+  const mayLeave = useMayLeave(leaving);
   useHeldTab(isHeld, mayLeave);
   usePreventRemove(isHeld, async ({ data }) => {
     if (await mayLeave()) navigation.dispatch(data.action);
