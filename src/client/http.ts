@@ -4,6 +4,7 @@ import { FORM_TICKET_HEADER, needsFormTicket } from '@/domain/formTickets';
 import { encodePart } from './encode';
 import { decodeJson, exchange, isSuccess, NoAnswerError, type Answer } from './exchange';
 import { takeFormTicket } from './formTickets';
+import { inPlainWords } from './plainWords';
 import { API_URL } from './server';
 
 const STORED_REFRESH_TOKEN = 'vorl.refreshToken';
@@ -266,13 +267,27 @@ export async function request<T = unknown>(path: string, options: RequestOptions
   const value = decodeJson(text);
   if (isSuccess(answer)) return value as T;
 
-  const problem = value as { errorCode?: string; message?: string; details?: unknown } | null;
-  throw new ApiError(
-    answer.status,
-    problem?.errorCode ?? 'UNKNOWN_ERROR',
-    problem?.message ?? 'Something went wrong. Please try again.',
-    problem?.details,
+  throw problemIn(value as Problem | null, answer.status);
+}
+
+interface Problem {
+  errorCode?: string | null;
+  message?: string | null;
+  details?: unknown;
+}
+
+function problemIn(problem: Problem | null, status: number) {
+  const message = problem?.message ?? 'Something went wrong. Please try again.';
+  const errorCode = problem?.errorCode ?? 'UNKNOWN_ERROR';
+  const { details } = problem ?? {};
+  if (!Array.isArray(details)) return new ApiError(status, errorCode, message, details);
+  const plain = details.map(detail =>
+    typeof detail?.message === 'string'
+      ? { ...detail, message: inPlainWords(detail.message, detail.field) }
+      : detail,
   );
+  // The message of the whole is that of its first field.
+  return new ApiError(status, errorCode, inPlainWords(message, details[0]?.field), plain);
 }
 
 export const api = {
