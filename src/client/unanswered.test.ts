@@ -50,7 +50,7 @@ function billing({ changes = true } = {}) {
               bills = bills.map(bill => (bill.id === held.id ? { ...held, ...sent } : bill));
               return bills.find(({ id }) => id === held.id)!;
             })
-          : held,
+          : undefined,
     }).catch(failure => failure);
 }
 
@@ -116,26 +116,29 @@ it('gives what the school holds where it cannot be changed', async () => {
   line = ['lost after', 'lost before'];
   const send = billing({ changes: false });
   await send(hana500);
-  expect(await send(hana300)).toMatchObject({ amount: 500 });
+  expect(await send(hana300)).toMatchObject({ answer: { amount: 500 }, isAsFirstSent: true });
   expect(amounts()).toEqual(['Hana 500']);
 });
 
 it('says of a step without a correction whether what is asked for now is done', async () => {
   let status = 'PENDING';
-  const once = takenOnce<string, string>();
-  const decide = (decision: string) =>
-    once('payment', decision, {
-      take: async asked => {
+  const once = takenOnce<[decision: string, reason: string], string>();
+  const decide = (decision: string, reason = '') =>
+    once('payment', [decision, reason], {
+      take: async ([asked]) => {
         if (status !== 'PENDING') throw refusal;
         status = asked;
         throw lost;
       },
-      lookUp: async asked => (line.shift() ? Promise.reject(lost) : status === asked ? status : undefined),
+      lookUp: async ([asked]) =>
+        line.shift() ? Promise.reject(lost) : status === asked ? status : undefined,
     }).catch(failure => failure);
   line = ['lost before'];
   expect(await decide('APPROVED')).toBe(lost);
   expect(await decide('REJECTED')).toBe(refusal);
-  expect(await decide('APPROVED')).toBe('APPROVED');
+  line = ['lost before'];
+  expect(await decide('APPROVED')).toBe(lost);
+  expect(await decide('APPROVED', 'With a reason')).toEqual({ answer: 'APPROVED', isAsFirstSent: true });
 });
 
 it('calls nothing refused that may have been done', () => {

@@ -17,14 +17,26 @@ export const isUnanswered = (error: unknown): error is ApiError =>
 export const failureTitle = (failure: unknown, refused: string) =>
   isUnanswered(failure) ? 'No answer from the school' : refused;
 
+/** Said where somebody has changed what they ask for since, and the school can no longer change what it has. */
+export const AS_FIRST_SENT = [
+  'The school has this already, as it was first sent',
+  'Look at it before you send anything else.',
+] as const;
+
+export interface Taken<Answer> {
+  answer: Answer;
+  /** The school holds it in the words of an earlier attempt. */
+  isAsFirstSent: boolean;
+}
+
 export interface Step<Sent, Answer, Before = void> {
   take: (sent: Sent) => Promise<Answer>;
   /** What the school held before, where only that tells what is new. Asked for before the first attempt. */
   before?: (sent: Sent) => Promise<Before>;
   /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
   lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
-  /** Something else is asked for now than the school holds of an earlier attempt. */
-  correct?: (held: Answer, sent: Sent) => Promise<Answer>;
+  /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
+  correct?: (held: Answer, sent: Sent) => Promise<Answer | undefined>;
 }
 
 interface Attempts<Sent, Answer, Before> {
@@ -45,12 +57,12 @@ const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.st
 export function takenOnce<Sent, Answer, Before = void>() {
   const unanswered = new Map<string, Attempts<Sent, Answer, Before>>();
 
-  return async (subject: string, sent: Sent, step: Step<Sent, Answer, Before>): Promise<Answer> => {
+  return async (subject: string, sent: Sent, step: Step<Sent, Answer, Before>): Promise<Taken<Answer>> => {
     const { take, lookUp, correct } = step;
     const stopIfAccountChanged = accountGuard();
-    const settled = (answer: Answer) => {
+    const settled = (answer: Answer, isAsFirstSent = false) => {
       unanswered.delete(subject);
-      return answer;
+      return { answer, isAsFirstSent };
     };
 
     const earlier = unanswered.get(subject);
@@ -58,13 +70,17 @@ export function takenOnce<Sent, Answer, Before = void>() {
       for (const attempt of correct ? earlier.sent : [sent]) {
         const held = await lookUp(attempt, earlier.before);
         if (held === undefined) continue;
-        if (!correct || isSame(attempt, sent)) return settled(held);
+        if (!correct) return settled(held, !earlier.sent.some(one => isSame(one, sent)));
+        if (isSame(attempt, sent)) return settled(held);
         earlier.held = held;
         break;
       }
     }
     stopIfAccountChanged();
-    if (correct && earlier?.held !== undefined) return settled(await correct(earlier.held, sent));
+    if (correct && earlier?.held !== undefined) {
+      const corrected = await correct(earlier.held, sent);
+      return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
+    }
 
     const before = earlier ? earlier.before : ((await step.before?.(sent).catch(notBegun)) as Before);
     stopIfAccountChanged();
@@ -89,30 +105,3 @@ export function takenOnce<Sent, Answer, Before = void>() {
 const notBegun = (failure: unknown): never => {
   throw isUnanswered(failure) ? new NotDone(failure) : failure;
 };
-
-/** No answer came, and the school could not be asked either how things stand now. */
-export class OutcomeUnknown extends ApiError {
-  constructor() {
-    super(0, 'NETWORK', 'offline');
-  }
-}
-
-/** For a look-up that fails. */
-export const outcomeUnknown = (): never => {
-  throw new OutcomeUnknown();
-};
-
-/** Leaves with its last callers: `lookUp` of `useChange` and `useSave` also remember what the next press has to know. */
-export async function makeSure<Answer>(
-  step: () => Promise<Answer>,
-  lookUp: () => Promise<Answer | undefined>,
-): Promise<Answer> {
-  try {
-    return await step();
-  } catch (failure) {
-    if (!isUnanswered(failure)) throw failure;
-    const found = await lookUp().catch(outcomeUnknown);
-    if (found === undefined) throw new NotDone(failure);
-    return found;
-  }
-}

@@ -4,7 +4,7 @@ import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { failureTitle, takenOnce } from '@/client/unanswered';
+import { AS_FIRST_SENT, failureTitle, takenOnce } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
@@ -93,14 +93,17 @@ export function useChange<Given = void, Answer = unknown>(
 
   const send = async (given: Given, subject = about?.(given) ?? '') => {
     let answer: Answer;
+    let isAsFirstSent = false;
     let wasSent = true;
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
     try {
-      answer = await (lookUp ? once(subject, given, { take: call, lookUp }) : call(given));
+      if (lookUp) ({ answer, isAsFirstSent } = await once(subject, given, { take: call, lookUp }));
+      else answer = await call(given);
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
-      if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
+      if (isAsFirstSent) toast.info(...AS_FIRST_SENT);
+      else if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
     } catch (failure) {
       // The call may have looked up what became of it, and failed at that for want of an account.

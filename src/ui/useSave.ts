@@ -1,7 +1,7 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ApiError } from '@/client/http';
-import { takenOnce } from '@/client/unanswered';
+import { AS_FIRST_SENT, takenOnce, type Taken } from '@/client/unanswered';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
 
@@ -42,11 +42,8 @@ interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added |
   about?: (sent: Sent) => string;
 }
 
-interface Saved<Sent, Answer> {
+interface Saved<Sent, Answer> extends Taken<Answer> {
   sent: Sent;
-  answer: Answer;
-  /** The school holds it as an earlier attempt said it, and lets nobody change that. */
-  isAsFirstSent: boolean;
 }
 
 /** The school has it, and says that it cannot be changed: it is closed, gone on its way or somebody else's. */
@@ -78,8 +75,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
-    let isAsFirstSent = false;
-    const answer = await once(about(sent), sent, {
+    const taken = await once(about(sent), sent, {
       take: add,
       // A list that was not read again since the last addition would take that for this one.
       before: async () => {
@@ -90,25 +86,20 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
         itemsOf(await listFor(attempt).queryFn()).find(item => !known.has(item.id) && isIt(item, attempt)),
       correct: async held => {
         try {
-          if (update) return await update((held as Item).id, sent);
+          return await update?.((held as Item).id, sent);
         } catch (failure) {
           if (!isFixed(failure)) throw failure;
         }
-        isAsFirstSent = true;
-        return held;
       },
     });
-    return { sent, answer, isAsFirstSent };
+    return { sent, ...taken };
   };
 
   const change = useChange(save, {
     ...options,
     done: ({ answer, sent, isAsFirstSent }) => {
       if (!isAsFirstSent) return typeof done === 'function' ? done(answer, sent) : done;
-      toast.info(
-        'The school has this already, as it was first sent',
-        'Look at it before you send anything else.',
-      );
+      toast.info(...AS_FIRST_SENT);
     },
     onDone: ({ answer, sent }) => onDone?.(answer, sent),
     leave: ({ answer, sent }) => leave?.(answer, sent),

@@ -29,9 +29,9 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
   const [once] = useState(takenOnce<Payment, Answer | null>);
 
   /** Null where the school has the payment though its answer was lost. */
-  const pay = (payment: Payment) =>
+  const pay = async (payment: Payment) => {
     // One that was corrected meanwhile is another: the school says itself that its periods are paid.
-    once(JSON.stringify(payment), payment, {
+    const { answer } = await once(JSON.stringify(payment), payment, {
       take: send,
       lookUp: async ({ instalmentIds: ids }) => {
         const { periods } = await cache
@@ -43,6 +43,8 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
         return owedOf(periods).some(({ id }) => ids.includes(id)) ? undefined : null;
       },
     });
+    return answer;
+  };
 
   return {
     pay,

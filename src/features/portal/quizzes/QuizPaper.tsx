@@ -40,10 +40,12 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
           const now = await learning.attempt<QuizAttempt>(studentId, attempt.id).catch(() => undefined);
           return now && !isRunning(now) ? now : undefined;
         },
-      }).catch((failure: unknown) => {
-        if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
-        throw failure;
-      }),
+      })
+        .then(({ answer }) => answer)
+        .catch((failure: unknown) => {
+          if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
+          throw failure;
+        }),
     { touches: [['courses', studentId]], onDone: onHandedIn },
   );
   const asking = useChange(async () => {
