@@ -118,7 +118,7 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   await button(page, 'Add to the card').click();
   await page.getByLabel('Search').fill('own');
   await button(page, 'Your own text').click();
-  await page.getByLabel('Words').fill('Give it back, please');
+  await page.getByRole('textbox', { name: 'Words' }).fill('Give it back, please');
   await expect(page.frameLocator(CARD).last().getByText('Give it back, please').first()).toBeVisible();
   await button(page, '→').click();
   await button(page, '↑').hover();

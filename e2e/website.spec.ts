@@ -110,7 +110,7 @@ test('what is written stays when the school refuses it, a colleague was faster o
   await button(page, 'Save draft').click();
   await expect(page.getByText(/^Something here is missing/)).toBeVisible();
   // The toast says what is wrong; the page's own title is not.
-  await expect(page.getByText(/^Too small/)).toHaveCount(1);
+  await expect(page.getByText('Title is missing.')).toHaveCount(1);
   await expect(summary).toHaveValue('Who we are');
 
   const uploads: Route[] = [];

@@ -17,7 +17,7 @@ test('news: an Amharic headline asks for an address; the article goes live, a dr
   await open({ as: 'cms.editor', at: '/website/news' });
   await button(page, 'Write an article').click();
   await page.getByLabel('Headline').fill('የስፖርት ቀን');
-  await page.getByLabel('The article').fill('ዓርብ።');
+  await page.getByRole('textbox', { name: 'The article' }).fill('ዓርብ።');
   await button(page, 'Save').click();
   await expect(page.getByText(/^Use lower-case words/).first()).toBeVisible();
   await page.getByLabel('Address').fill('Sports day!');
@@ -47,15 +47,17 @@ test('an article is opened as the school has it now and keeps what the form does
   const { id } = (await officer.get('/cms/posts')).items[0];
   await open({ as: 'cms.editor', at: '/website/news' });
   await button(page, /^Grade 8 wins/).click();
-  await expect(page.getByLabel('The article')).toHaveValue(/notice board/);
+  await expect(page.getByRole('textbox', { name: 'The article' })).toHaveValue(/notice board/);
   await button(page, 'Close').last().click();
-  await expect(page.getByLabel('The article')).toBeHidden();
+  await expect(page.getByRole('textbox', { name: 'The article' })).toBeHidden();
 
   const { blocks } = await officer.get(`/cms/posts/${id}`);
   blocks[0].body = 'Written at another desk meanwhile.';
   await officer.patch(`/cms/posts/${id}`, { blocks });
   await button(page, /^Grade 8 wins/).click();
-  await expect(page.getByLabel('The article')).toHaveValue('Written at another desk meanwhile.');
+  await expect(page.getByRole('textbox', { name: 'The article' })).toHaveValue(
+    'Written at another desk meanwhile.',
+  );
   await page.getByLabel('Headline').fill('Grade 8 wins');
   await page.route('**/cms/posts/*', slowly);
   await button(page, 'Save').click();
