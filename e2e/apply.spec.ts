@@ -157,3 +157,21 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await expect(page.getByText('Places this intake')).toBeVisible();
   await expect(page.getByLabel('First name')).toHaveValue('');
 });
+
+test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {
+  const page = await open({ as: 'registrar', at: '/apply/selam' });
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+  await page.reload();
+  await step(page, 'Step 2 of 6 — The family');
+
+  await page.goto(new URL('/me', page.url()).href);
+  await button(page, 'Sign out').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('link', { name: 'Apply for a place' }).click();
+  await page.getByLabel('School').fill('selam');
+  await button(page, 'Start an application').click();
+  await expect(page.getByText('Places this intake')).toBeVisible();
+  await expect(page.getByLabel('First name')).toHaveValue('');
+});

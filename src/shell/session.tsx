@@ -11,6 +11,7 @@ import {
 } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { forgetPush, registerForPush } from '@/client/push';
+import { forgetIfByStaff } from '@/client/savedApplication';
 import { clearKeptFiles } from '@/device/keptFiles';
 import { useI18n } from '@/i18n/app';
 import { experienceOf, type Experience } from './access';
@@ -29,8 +30,9 @@ type Session = {
   isLeaving: boolean;
 };
 
-// Earlier runs of the app left theirs too, so this doesn't wait until somebody looks at a picture or picks a file.
+// Earlier runs of the app left theirs too, so these don't wait until somebody picks a file or applies.
 forgetAfterSession(clearKeptFiles);
+forgetAfterSession(forgetIfByStaff);
 
 const SessionContext = createContext<Session | null>(null);
 

@@ -17,7 +17,7 @@ import { applicationKey, SENT_STATUSES, type Intake, type PublicApplication } fr
 import { DocumentStep } from './DocumentStep';
 import { LaterStep } from './LaterStep';
 import { Places } from './Places';
-import { forget, recall, type SavedApplication } from './savedApplication';
+import { forget, recall, type SavedApplication } from '@/client/savedApplication';
 import { KnownChild, NewChild } from './StepOne';
 import { StepProgress } from './StepProgress';
 import type { MiddleStep } from './steps';

@@ -19,7 +19,7 @@ import {
   type Intake,
   type PublicApplication,
 } from './application';
-import type { SavedApplication } from './savedApplication';
+import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
 
 type Requirement = Intake['requirements'][number];

@@ -5,7 +5,7 @@ import { SelectField } from '@/ui/SelectField';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { STEP_TITLES, type Intake, type PublicApplication } from './application';
-import type { SavedApplication } from './savedApplication';
+import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
 import {
   payloadFor,

@@ -1,7 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { apply } from '@/client/endpoints/apply';
 import { fieldProblems } from '@/client/fieldProblems';
+import { remember, type SavedApplication } from '@/client/savedApplication';
 import { utcDate } from '@/device/clock';
+import { useSession } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -15,7 +17,6 @@ import { useChange } from '@/ui/useChange';
 import { applicationKey, type Intake, type PublicApplication } from './application';
 import { childStep, isChildComplete, newApplication, storedChild } from './child';
 import { PaperForm } from './PaperForm';
-import { remember, type SavedApplication } from './savedApplication';
 import { useSaveStep } from './useSaveStep';
 import { useTyped, type Fields as Typed } from './useTyped';
 
@@ -37,13 +38,15 @@ interface NewProps {
 /** The first step of a new application, which brings it into being. */
 export function NewChild({ school, intake, onSaved }: NewProps) {
   const cache = useQueryClient();
+  const { state } = useSession();
+  const isByStaff = state.status === 'signed-in' && state.experience === 'staff';
   const { form, type, fillEmpty, settle } = useTyped(school, 1, storedChild());
   const start = useChange(
     (fields: Typed) =>
       apply.start<Pick<PublicApplication, 'id' | 'trackingCode'>>(school, newApplication(fields, intake.id)),
     {
       onDone: (answer, fields) => {
-        const saved = { id: answer.id, code: answer.trackingCode, school };
+        const saved = { id: answer.id, code: answer.trackingCode, school, isByStaff };
         void remember(saved);
         const child = newApplication(fields, intake.id);
         // The next step stands at once, also where the line is slow.

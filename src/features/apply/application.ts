@@ -2,7 +2,7 @@ import { path } from '@/client/adapter';
 import type { ApplicationDocumentType, ApplicationStatus } from '@/client/endpoints/admissions';
 import { formWith, type PickedFile } from '@/client/files';
 import { request } from '@/client/http';
-import type { SavedApplication } from './savedApplication';
+import type { SavedApplication } from '@/client/savedApplication';
 
 /** A period in which a school takes applications. */
 export interface Intake {

@@ -3,7 +3,7 @@ import type { Form } from '@/client/adapter';
 import { apply } from '@/client/endpoints/apply';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type PublicApplication } from './application';
-import type { SavedApplication } from './savedApplication';
+import type { SavedApplication } from '@/client/savedApplication';
 import type { Fields } from './useTyped';
 
 type Step = Form<'saveApplicationStep'>;

@@ -1,5 +1,5 @@
-import { decodeJson } from '@/client/exchange';
 import { secureStorage } from '@/device/store';
+import { decodeJson } from './exchange';
 
 /** What lets a family without an account come back to its application on this phone. */
 export interface SavedApplication {
@@ -8,20 +8,31 @@ export interface SavedApplication {
   code: string;
   /** The school's short name, as the address of the page has it. */
   school: string;
+  /** Taken down by somebody who works at the school: the phone forgets it with their session. */
+  isByStaff: boolean;
 }
 
 const KEY = 'vorl.application';
 
+const read = async () => {
+  const text = await secureStorage.get(KEY).catch(() => null);
+  return decodeJson(text ?? '') as SavedApplication | null;
+};
+
 /** The application that this phone has begun at a school. The phone knows one at a time. */
 export async function recall(school: string): Promise<SavedApplication | null> {
-  const text = await secureStorage.get(KEY).catch(() => null);
-  const saved = decodeJson(text ?? '') as SavedApplication | null;
+  const saved = await read();
   return saved?.school === school ? saved : null;
 }
 
 // A phone that cannot store it still has it for as long as the page is open.
 
-export const remember = ({ id, code, school }: SavedApplication): Promise<void> =>
-  secureStorage.set(KEY, JSON.stringify({ id, code, school })).catch(() => {});
+export const remember = (saved: SavedApplication): Promise<void> =>
+  secureStorage.set(KEY, JSON.stringify(saved)).catch(() => {});
 
 export const forget = (): Promise<void> => secureStorage.remove(KEY).catch(() => {});
+
+/** Whoever uses the phone next would read of somebody else's child. */
+export async function forgetIfByStaff(): Promise<void> {
+  if ((await read())?.isByStaff) await forget();
+}
