@@ -7,6 +7,7 @@ import { idCardSize } from '@/schemas';
 import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { gutter, space, usePalette } from '@/ui/tokens';
+import { named } from './cardPaper';
 
 /** Around the card, for its shadow. */
 const MARGIN = 14;
@@ -82,8 +83,8 @@ const pageOf = ({ front, back }: IdCardFaces) =>
       <body>
         <input type="checkbox" id="turned" /><label for="turned"
           ><span class="card"
-            ><span class="face">${new Html(front)}</span
-            ><span class="face back">${new Html(back)}</span></span
+            ><span class="face">${new Html(named(front, 'front'))}</span
+            ><span class="face back">${new Html(named(back, 'back'))}</span></span
           ></label
         >
       </body>

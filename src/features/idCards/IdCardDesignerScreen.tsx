@@ -11,6 +11,7 @@ import { Segmented } from '@/ui/Segmented';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { usePictureUpload } from '@/ui/usePictureUpload';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { useDesignCopy, within, type CardSide, type DesignCopy } from './designCopy';
@@ -43,7 +44,8 @@ type DesignerProps = { id: string; stored: IdCardTemplate } & Pick<ScreenProps, 
 function Designer({ id, stored, shows }: DesignerProps) {
   const { audience, isDefault } = stored;
   const toast = useToast();
-  const { copy, isUnsaved, markSaved, rename, edit } = useDesignCopy(stored);
+  const { copy, isUnsaved, isChanged, markSaved, rename, edit } = useDesignCopy(stored);
+  useHeldPage(isChanged);
   const { name, design } = copy;
   const [side, setSide] = useState<CardSide>('front');
   const { backgroundFileId } = design[side];

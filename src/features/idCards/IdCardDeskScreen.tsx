@@ -62,6 +62,9 @@ const DONE = {
   DELIVERED: 'marked delivered',
 };
 
+/** The list is one page. */
+const AT_MOST = 200;
+
 const touches = [['id-cards']];
 
 /** The office's desk for ID cards: what is to be printed, handed out and replaced. */
@@ -90,7 +93,7 @@ export function IdCardDeskScreen() {
         audience,
         status: filter === 'ALL' ? undefined : filter,
         q: search,
-        pageSize: 200,
+        pageSize: AT_MOST,
       }),
   });
   const applications = useQuery(waitingQuery);
@@ -107,6 +110,11 @@ export function IdCardDeskScreen() {
       touches,
       // The next card is handed out while the answer about this one is on its way.
       about: ({ ids, status }) => `${status} ${ids.join()}`,
+      lookUp: async ({ ids, status }) => {
+        const { items } = await idCards.list({ audience, status, q: search, pageSize: AT_MOST });
+        const moved = new Set(items.map(({ id }) => id));
+        return ids.every(id => moved.has(id)) ? { updated: ids.length, notified: 0 } : undefined;
+      },
       done: ({ updated, notified }, { status }) => [
         `${plural(updated, 'card')} ${DONE[status]}`,
         status === 'READY' && notified > 0 ? `${notified} told where to collect them.` : undefined,

@@ -42,6 +42,26 @@ it('gives a card printer one side after the other', () => {
   expect(cardsHtml([], 'card')).toBe('');
 });
 
+it('shows each child its own photograph, however the drawings name their parts', () => {
+  const drawing = (photo: string) =>
+    `<svg fill="#abc"><style>#photo, .a { fill: url("#ink") } b { fill: #abc }</style><image id="photo" href="${photo}"/><g id='ink'/><use xlink:href="#photo"/><path style="fill:url(&quot;#ink&quot;)" mask="url(#photo)"/></svg>`;
+  const html = cardsHtml(
+    ['Abel', 'Sara'].map(name => ({
+      ...{ name, orientation: 'LANDSCAPE' as const },
+      ...{ front: drawing(`${name}.jpg`), back: drawing(`${name}-back.jpg`) },
+    })),
+    'sheet',
+  );
+  const faces = html.split('<svg ').slice(1);
+  const names = faces.map(face => [...face.matchAll(/ id=["'](.+?)["']/g)].map(([, name]) => name));
+  expect(new Set(names.flat()).size).toBe(8);
+  faces.forEach((face, place) => {
+    const [photo, ink] = names[place];
+    const spokenOf = [...face.matchAll(/#([\w-]+)/g)].map(([, name]) => name);
+    expect(spokenOf).toEqual(['abc', photo, ink, 'abc', photo, ink, photo]);
+  });
+});
+
 it.each([
   [
     '<svg stroke-width="1" width="856" height="540"><rect width="9" height="5"/></svg>',

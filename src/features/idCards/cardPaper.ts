@@ -31,19 +31,32 @@ export const sized = (svg: string, { w, h }: { w: number; h: number }) =>
     (_, before: string) => `${before}width="${w}mm" height="${h}mm"`,
   );
 
+/** Where a drawing names one of its parts, and where it speaks of one. */
+const NAMES = /\sid=["']|\bhref=["']#|url\((?:["']|&quot;|&#39;)?#|#(?=[\w-]+[^{}<>]*\{)/g;
+
+/**
+ * The drawing with names of its own for its parts. On a page with other drawings "#photo" would be the first one's: every
+ * card would show the same photograph.
+ */
+export const named = (svg: string, face: string) => svg.replace(NAMES, found => `${found}${face}-`);
+
 /** The cards as pages to be printed on both sides. The first card says how all of them lie. */
 export function cardsHtml(cards: readonly DrawnIdCard[], paper: CardPaper): string {
   const [first] = cards;
   if (!first) return '';
   const size = idCardSize(first.orientation);
   const page = paper === 'card' ? size : A4;
-  const draw = (face: string) => new Html(sized(face, size));
+  const draw = (svg: string, face: string) => new Html(named(sized(svg, size), face));
+  const drawn = cards.map(({ front, back }, place) => ({
+    front: draw(front, `front${place}`),
+    back: draw(back, `back${place}`),
+  }));
 
   const sheets = () => {
     const grid = gridOf(first.orientation);
-    const cell = (face: string, column: number, row: number) =>
-      html`<div style="left:${mm(grid.leftOf(column))};top:${mm(grid.topOf(row))}">${draw(face)}</div>`;
-    return runsOf(cards, grid.perPage).flatMap(run => {
+    const cell = (face: Html, column: number, row: number) =>
+      html`<div style="left:${mm(grid.leftOf(column))};top:${mm(grid.topOf(row))}">${face}</div>`;
+    return runsOf(drawn, grid.perPage).flatMap(run => {
       const placed = run.map((card, place) => {
         const column = place % grid.columns;
         return { card, column, row: Math.floor(place / grid.columns) };
@@ -55,7 +68,7 @@ export function cardsHtml(cards: readonly DrawnIdCard[], paper: CardPaper): stri
       ];
     });
   };
-  const pages = paper === 'sheet' ? sheets() : cards.flatMap(({ front, back }) => [draw(front), draw(back)]);
+  const pages = paper === 'sheet' ? sheets() : drawn.flatMap(({ front, back }) => [front, back]);
 
   return html`<!DOCTYPE html>
     <html>

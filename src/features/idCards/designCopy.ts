@@ -20,9 +20,13 @@ export function useDesignCopy({ name, design }: IdCardTemplate) {
   const [copy, setCopy] = useState<DesignCopy>(() => ({ name, design: widenIdCardDesign(design) }));
   // An upright design of old is another one here than at the school.
   const [saved, setSaved] = useState(() => (copy.design === design ? copy : null));
+  const [opened] = useState(copy);
+  const isUnsaved = copy !== saved;
   return {
     copy,
-    isUnsaved: copy !== saved,
+    isUnsaved,
+    /** Somebody has made another one of it that is not saved. */
+    isChanged: isUnsaved && copy !== opened,
     markSaved: setSaved,
     rename: (text: string) => setCopy(now => ({ ...now, name: text })),
     edit: (change: (now: IdCardDesign) => Partial<IdCardDesign>) =>

@@ -28,21 +28,21 @@ export const ROWS = {
   people: { max: 24, blank: { name: '', role: '' } },
 };
 
-const FRESH: { [Type in BlockType]: Omit<BlockOf<Type>, 'type'> } = {
-  hero: { heading: 'Welcome', subheading: '', actions: [] },
-  text: { heading: '', body: '' },
-  stats: { items: [ROWS.stats.blank] },
-  cards: { items: [ROWS.cards.blank] },
-  gallery: { albumId: '' },
-  cta: { heading: '', action: { label: 'Apply now', href: '' } },
-  faq: { items: [ROWS.faq.blank] },
-  people: { items: [ROWS.people.blank] },
-  news: { limit: 3 },
-  events: { limit: 3 },
-  contact: { showForm: true },
+const FRESH: { [Type in BlockType]: () => Omit<BlockOf<Type>, 'type'> } = {
+  hero: () => ({ heading: 'Welcome', subheading: '', actions: [] }),
+  text: () => ({ heading: '', body: '' }),
+  stats: () => ({ items: [ROWS.stats.blank] }),
+  cards: () => ({ items: [ROWS.cards.blank] }),
+  gallery: () => ({ albumId: '' }),
+  cta: () => ({ heading: '', action: { label: 'Apply now', href: '' } }),
+  faq: () => ({ items: [ROWS.faq.blank] }),
+  people: () => ({ items: [ROWS.people.blank] }),
+  news: () => ({ limit: 3 }),
+  events: () => ({ limit: 3 }),
+  contact: () => ({ showForm: true }),
 };
 
-export const newBlock = (type: BlockType) => ({ type, ...FRESH[type] }) as PageBlock;
+export const newBlock = (type: BlockType) => ({ type, ...FRESH[type]() }) as PageBlock;
 
 /** How many articles or events a typed number asks for. */
 export const limitFrom = (typed: string) => Math.min(9, Math.max(1, Math.trunc(Number(typed)) || 3));
