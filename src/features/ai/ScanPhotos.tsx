@@ -60,7 +60,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     touches: [['ai', 'scans']],
     failed: true,
     lookUp: async () => (await readScan()).status === 'CANCELLED' || undefined,
-    onDone: onClose,
+    leave: onClose,
   });
   const from = (source: Source) => ({
     busy: add.isBusyWith(source),

@@ -28,7 +28,7 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
       corrected > 0 ? `You corrected ${corrected}.` : undefined,
     ],
     failed: 'Not saved',
-    onDone: onClose,
+    leave: onClose,
   });
 
   return (

@@ -67,7 +67,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
     about: sent => sent.assessmentId,
     touches: [scansQuery.queryKey],
     failed: 'Could not start',
-    onDone: ({ id }) => onOpen(id),
+    leave: ({ id }) => onOpen(id),
   });
 
   return (

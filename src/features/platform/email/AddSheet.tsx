@@ -8,7 +8,6 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { LangPick } from '../LangPick';
 import { touches } from './queries';
 
@@ -33,10 +32,10 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
       onDone: onClose,
     },
   );
-  const close = useHeldSheet(!!text.trim() && !add.isDone, onClose);
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      holds={!!text.trim()}
       title="Add subscribers"
       subtitle="One per line, or separated by commas. “Name <address>” keeps the name."
       footer={<Button label="Add" disabled={!text.trim()} busy={add.busy} onPress={add.run} />}

@@ -19,7 +19,6 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSheet } from '@/ui/useSheet';
 import { firstText, withText } from '../languages';
 import { LangPick } from '../LangPick';
@@ -74,7 +73,6 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       if (!hasChanges()) onClose();
     },
   });
-  const close = useHeldSheet(isChanged, onClose);
 
   const startFrom = async (article: Partial<BroadcastDraft>) => {
     const isEmpty = !TEXTS.some(({ name }) => isWritten(form[name])) && !form.buttonUrl;
@@ -85,7 +83,8 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const isReady = isWritten(form.subject) && isWritten(form.body);
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      holds={isChanged}
       title={broadcast ? 'Edit broadcast' : 'New broadcast'}
       subtitle="Write it in English at least; anyone whose language is empty gets English."
       footer={

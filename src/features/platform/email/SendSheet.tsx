@@ -10,7 +10,6 @@ import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { languageName } from '../languages';
 import { leftToday, summaryQuery, touches, useReach } from './queries';
 import { parseWhen, writeWhen } from './when';
@@ -51,11 +50,11 @@ export function SendSheet({ form, send, onClose, onSent }: SendSheetProps) {
     failed: 'Not sent',
     onDone: onSent,
   });
-  // Until it is on its way nothing more can be written: what is sent is what was on the screen.
-  const close = useHeldSheet(false, onClose, sending.busy);
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      // Until it is on its way nothing more can be written: what is sent is what was on the screen.
+      stays={sending.busy}
       title="Send this broadcast"
       subtitle="Once sending starts the message can no longer be changed. It can be stopped."
       footer={

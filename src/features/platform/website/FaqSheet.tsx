@@ -6,7 +6,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useEdits } from '@/ui/useEdits';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSave } from '@/ui/useSave';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
@@ -46,10 +45,10 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
     failed: 'Not saved',
     onDone: onClose,
   });
-  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      holds={isEdited}
       title={row ? 'Edit question' : 'Add a question'}
       footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
     >

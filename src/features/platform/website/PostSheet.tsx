@@ -8,7 +8,6 @@ import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useEdits } from '@/ui/useEdits';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSave } from '@/ui/useSave';
 import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
@@ -46,11 +45,11 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
     onDone: onClose,
   });
   const { isBusyWith, run } = save;
-  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   const isPublished = post?.status === 'PUBLISHED';
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      holds={isEdited}
       title={post ? 'Edit article' : 'New article'}
       subtitle="Plain text. Blank lines separate paragraphs."
       footer={

@@ -7,7 +7,6 @@ import { digitsOf, readWhole } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useEdits } from '@/ui/useEdits';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSave } from '@/ui/useSave';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
@@ -50,11 +49,11 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
     failed: 'Not saved',
     onDone: onClose,
   });
-  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   const problems = fieldProblems(save.failure);
   return (
     <Sheet
-      onClose={close}
+      onClose={onClose}
+      holds={isEdited}
       title={row?.schoolName ?? 'Add a school'}
       footer={
         <Button

@@ -7,7 +7,6 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { BLOCKS, bodyOf, sharedText, showsCounts, textsOf, type Stored } from './wording';
@@ -24,11 +23,15 @@ export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
     failed: 'Not saved',
     onDone: onClose,
   });
-  const close = useHeldSheet(isEdited && !save.isDone, onClose);
   const problems = fieldProblems(save.failure);
   const { title, fields } = BLOCKS[block];
   return (
-    <Sheet onClose={close} title={title} footer={<Button label="Save" busy={save.busy} onPress={save.run} />}>
+    <Sheet
+      onClose={onClose}
+      holds={isEdited}
+      title={title}
+      footer={<Button label="Save" busy={save.busy} onPress={save.run} />}
+    >
       <LangPick value={language} onChange={setLanguage} />
       {fields.map(({ name, isShared, ...field }) =>
         isShared ? (
