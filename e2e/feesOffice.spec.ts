@@ -45,7 +45,15 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   await page.unroute('**/invoices/generate');
   await button(page, 'Preview').tap();
   await expect(page.getByText('36 invoices, ETB 248,400.00 in total')).toBeVisible();
-  await page.route('**/invoices/generate', loseAnswer, { times: 1 });
+  const written = page.getByText('Nothing has been written.', { exact: false });
+  await expect(written).toBeInViewport();
+  let sent = 0;
+  await page.route('**/invoices/generate', route => (sent++ ? route.abort() : loseAnswer(route)));
+  await button(page, 'Issue 36').tap();
+  await expect(page.getByText('These invoices may have been issued')).toBeVisible();
+  await expect(written).toBeHidden();
+  await expect(button(page, 'Preview')).toBeDisabled();
+  await page.unroute('**/invoices/generate');
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('36 invoices issued')).toBeVisible();
   const { items } = await (await school.as('finance.officer')).get('/finance/fee-setup');
@@ -122,6 +130,34 @@ test.describe('money at the counter', () => {
     await record.tap();
     await expect(page.getByText('Payment recorded')).toBeVisible();
     expect(await payments()).toHaveLength(1);
+  });
+
+  test('is neither told as recorded nor taken for the next month when the family’s slip comes first', async ({
+    open,
+    school,
+  }) => {
+    const parent = await school.as('parent');
+    const officer = await school.as('finance.officer');
+    const { id: studentId, firstName } = (await parent.get('/portal/children')).children[1];
+    const { items } = await officer.get(`/finance/invoices?search=${firstName}&status=UNPAID`);
+    const { id } = items.find(({ student }: { student: { id: string } }) => student.id === studentId);
+    const page = await open({ as: 'finance.officer', at: `/finance/invoices/${id}` });
+    await button(page, 'Record a payment').tap();
+    await button(page, /^Tahsas/).tap();
+    await page.route(isPayment, async route => {
+      const { instalmentIds, paidOn } = route.request().postDataJSON();
+      const claim = { studentId, instalmentIds, paidOn, method: 'BANK_TRANSFER', reference: 'FT26329SLIP1' };
+      await parent.post('/finance/payments/receipts', claim);
+      await route.abort();
+    });
+    await button(page, /^Record ETB/).tap();
+    await expect(page.getByText('Not recorded')).toBeVisible();
+    await expect(page.getByText('Being checked')).toBeVisible();
+    await expect(button(page, 'Tick the periods paid')).toBeDisabled();
+    const cash = (await officer.get(`/finance/payments?studentId=${studentId}`)).items.filter(
+      ({ method }: { method: string }) => method === 'CASH',
+    );
+    expect(cash).toEqual([]);
   });
 
   test('is shown as recorded as soon as its periods can be read again', async ({ open, school }) => {

@@ -1,19 +1,21 @@
 import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
-import { isUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
+import { Fields } from '@/ui/Fields';
 import { formatBirr, plural } from '@/ui/format';
+import { InSight } from '@/ui/InSight';
 import { currentTerm, optionsOf } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 
 interface Preview {
@@ -71,17 +73,17 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       },
     },
   );
+  /** The invoices may have been written: until the school says so, nothing else is asked of it. */
+  const [isUnsure, setUnsure] = useState(false);
   const issue = useChange(
-    (given: typeof body) =>
-      finance.generateInvoices<Generated>({ ...given, dryRun: false }).catch(failure => {
-        // They may have been written: only a new preview can tell.
-        if (isUnanswered(failure)) setSeen(undefined);
-        throw failure;
-      }),
+    (given: typeof body) => finance.generateInvoices<Generated>({ ...given, dryRun: false }),
     {
       touches: [['finance']],
+      // What is left to bill tells what has been billed.
       lookUp: async given => {
+        setUnsure(true);
         const left = await finance.generateInvoices<Preview>({ ...given, dryRun: true });
+        setUnsure(false);
         const created = (preview?.wouldCreate ?? 0) - left.wouldCreate;
         const totalValue = String(Number(preview?.totalValue) - Number(left.totalValue));
         return created > 0 ? { created, totalValue } : undefined;
@@ -107,7 +109,7 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
             <Button
               variant="outline"
               label="Preview"
-              disabled={!termId || issue.busy}
+              disabled={!termId || issue.busy || isUnsure}
               busy={compute.isBusyWith(form)}
               onPress={() => {
                 asked.current = form;
@@ -124,23 +126,25 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
         </ButtonPair>
       }
     >
-      <SelectField label="Term" value={termId} options={optionsOf(terms)} onChange={setTermId} />
-      <SelectField
-        label="Year group"
-        hint="Leave it on every year group to bill the whole school."
-        value={gradeLevelId}
-        options={[{ value: '', label: 'Every year group' }, ...optionsOf(curriculum.data?.gradeLevels)]}
-        onChange={setGradeLevelId}
-      />
-      <DateField label="Invoice date" value={issueDate} onChange={day => day && setIssueDate(day)} />
-      <DateField
-        label="Due date"
-        value={dueDate}
-        minimum={issueDate}
-        onChange={day => day && setDueDate(day)}
-      />
+      <Fields closed={isUnsure} style={{ gap: space.lg }}>
+        <SelectField label="Term" value={termId} options={optionsOf(terms)} onChange={setTermId} />
+        <SelectField
+          label="Year group"
+          hint="Leave it on every year group to bill the whole school."
+          value={gradeLevelId}
+          options={[{ value: '', label: 'Every year group' }, ...optionsOf(curriculum.data?.gradeLevels)]}
+          onChange={setGradeLevelId}
+        />
+        <DateField label="Invoice date" value={issueDate} onChange={day => day && setIssueDate(day)} />
+        <DateField
+          label="Due date"
+          value={dueDate}
+          minimum={issueDate}
+          onChange={day => day && setDueDate(day)}
+        />
+      </Fields>
       {preview ? (
-        <WhatWouldBeBilled {...preview} />
+        <WhatWouldBeBilled {...preview} isUnsure={isUnsure} />
       ) : (
         <Banner
           title="Preview first."
@@ -151,14 +155,27 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
   );
 }
 
-function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped }: Preview) {
+type WhatWouldBeBilledProps = Preview & { isUnsure: boolean };
+
+function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped, isUnsure }: WhatWouldBeBilledProps) {
   const unbilled = skipped.slice(0, 3).map(({ name, reason }) => `${name} (${reason.toLowerCase()})`);
   return (
     <>
-      <Banner
-        title={`${wouldCreate} invoices, ${formatBirr(totalValue)} in total`}
-        detail="Nothing has been written. Check the figures, then issue."
-      />
+      <InSight when={isUnsure || preview}>
+        {isUnsure ? (
+          <Banner
+            tone="caution"
+            title="These invoices may have been issued"
+            detail={`The answer was lost. Press “Issue ${wouldCreate}” again: the school is asked first, and nobody is billed twice.`}
+          />
+        ) : (
+          <Banner
+            title={`${wouldCreate} invoices, ${formatBirr(totalValue)} in total`}
+            // Where nothing is left to bill, an earlier attempt may have written all of it.
+            detail={wouldCreate ? 'Nothing has been written. Check the figures, then issue.' : undefined}
+          />
+        )}
+      </InSight>
       {skipped.length > 0 && (
         <Banner
           tone="caution"

@@ -33,11 +33,13 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
   const [note, setNote] = useState('');
   const reading = useQuery(periodsQuery(studentId));
   const { owed, selected, total, isTicked, toggle } = usePeriodSelection(reading.data?.periods);
-  const { pay, hasArrived } = usePeriodPayment(
+  const { pay, hasArrived } = usePeriodPayment({
     studentId,
-    owed,
-    finance.recordPayment<{ receipt?: { receiptNumber: string } | null }>,
-  );
+    periods: reading.data?.periods,
+    send: finance.recordPayment<{ receipt?: { receiptNumber: string } | null }>,
+    // What is being checked is a slip that the family has sent.
+    becomes: ['PAID'],
+  });
 
   const record = useChange(pay, {
     touches: [['finance']],

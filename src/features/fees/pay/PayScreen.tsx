@@ -58,7 +58,12 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
   const [institutionId, setInstitutionId] = useState<string>();
   const [problem, setProblem] = useState('');
   const { owed, selected, total, isTicked, toggle } = usePeriodSelection(periods);
-  const { pay, hasArrived } = usePeriodPayment(studentId, owed, finance.submitReceipt);
+  const { pay, hasArrived } = usePeriodPayment({
+    studentId,
+    periods,
+    send: finance.submitReceipt,
+    becomes: ['PENDING', 'PAID'],
+  });
 
   const { data: options } = useQuery({
     queryKey: ['payment-automation', 'families'],

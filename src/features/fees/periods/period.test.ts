@@ -53,6 +53,15 @@ test.each<[string, FeePeriod[], taps: string, ticked: string]>([
   ).toBe(ticked);
 });
 
+test.each<[string, after: FeePeriod[]]>([
+  ['is paid by somebody else', [period('a', { status: 'PENDING' }), ...months.slice(1)]],
+  ['is owed again before them', [period('refused'), ...months]],
+])('ticks go and never move on to the next period when one %s', (_, after) => {
+  const ticks = toggled(months, NO_TICKS, months[1]);
+  expect(selectedOf(after, ticks)).toEqual([]);
+  expect(selectedOf(after, toggled(after, ticks, trip))).toEqual([]);
+});
+
 test('a sum of amounts comes out even, to the santim', () => {
   const amounts = ['0.10', '0.20', '1250.50', '800'];
   expect(sumOf(amounts.map(remaining => period('a', { remaining })))).toBe(2050.8);

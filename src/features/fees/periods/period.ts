@@ -17,22 +17,23 @@ export interface FeePeriod {
   remaining: string;
 }
 
-/** What is ticked: so many of the first fees that are owed, and any of the extra payments. */
-export interface Ticks {
-  fees: number;
-  charges: ReadonlySet<string>;
-}
+/** The ids of what is ticked: the first fees that are owed, and any of the extra payments. */
+export type Ticks = ReadonlySet<string>;
 
-export const NO_TICKS: Ticks = { fees: 0, charges: new Set() };
+export const NO_TICKS: Ticks = new Set();
 
 export const owedOf = (periods: readonly FeePeriod[]) => periods.filter(({ status }) => status === 'UNPAID');
 const feesOf = (periods: readonly FeePeriod[]) => owedOf(periods).filter(({ charge }) => !charge);
+const chargesOf = (periods: readonly FeePeriod[]) => owedOf(periods).filter(({ charge }) => charge);
 
-export function selectedOf(periods: readonly FeePeriod[], { fees, charges }: Ticks): FeePeriod[] {
-  return [
-    ...feesOf(periods).slice(0, fees),
-    ...owedOf(periods).filter(({ id, charge }) => charge && charges.has(id)),
-  ];
+/**
+ * What is ticked, the fees first. The ticks stand for an amount that somebody holds in their hand: once a period of it
+ * is paid or being checked, all of them are gone, and none moves on to the next period.
+ */
+export function selectedOf(periods: readonly FeePeriod[], ticks: Ticks): FeePeriod[] {
+  const charges = chargesOf(periods).filter(({ id }) => ticks.has(id));
+  const selected = [...feesOf(periods).slice(0, ticks.size - charges.length), ...charges];
+  return selected.length === ticks.size && selected.every(({ id }) => ticks.has(id)) ? selected : [];
 }
 
 /**
@@ -40,21 +41,19 @@ export function selectedOf(periods: readonly FeePeriod[], { fees, charges }: Tic
  * extra payments are free.
  */
 export function toggled(periods: readonly FeePeriod[], ticks: Ticks, tapped: FeePeriod): Ticks {
+  const selected = selectedOf(periods, ticks);
+  const ticked = new Set(selected.map(({ id }) => id));
   if (tapped.charge) {
-    const charges = new Set(ticks.charges);
-    if (!charges.delete(tapped.id)) charges.add(tapped.id);
-    return { ...ticks, charges };
+    if (!ticked.delete(tapped.id)) ticked.add(tapped.id);
+    return ticked;
   }
   const fees = feesOf(periods);
-  const place = fees.findIndex(({ id }) => id === tapped.id);
-  if (place < 0) return ticks;
+  if (!fees.some(({ id }) => id === tapped.id)) return ticks;
   const goesWith = (fee: FeePeriod) =>
     fee.id === tapped.id ||
     (tapped.plan === 'ANNUAL' && fee.plan === 'ANNUAL' && fee.academicYear.id === tapped.academicYear.id);
-  return {
-    ...ticks,
-    fees: place < ticks.fees ? fees.findIndex(goesWith) : fees.findLastIndex(goesWith) + 1,
-  };
+  const count = ticked.has(tapped.id) ? fees.findIndex(goesWith) : fees.findLastIndex(goesWith) + 1;
+  return new Set([...fees.slice(0, count), ...chargesOf(selected)].map(({ id }) => id));
 }
 
 /** In whole santim: a sum of fractions would not come out even. */

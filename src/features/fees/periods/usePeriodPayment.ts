@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { takenOnce } from '@/client/unanswered';
-import { owedOf, type FeePeriod } from './period';
+import type { FeePeriod } from './period';
 
 interface StudentPeriods {
   /** In the order of payment. */
@@ -15,18 +15,30 @@ export const periodsQuery = (studentId: string) => ({
   queryFn: () => finance.studentPeriods<StudentPeriods>(studentId),
 });
 
+interface PeriodPaymentOptions<Payment, Answer> {
+  studentId: string;
+  /** As they were last read. */
+  periods: readonly FeePeriod[] | undefined;
+  send: (payment: Payment) => Promise<Answer>;
+  /** What a period is once this payment covers it; any other payment may make it something else. */
+  becomes: readonly FeePeriod['status'][];
+}
+
 /**
  * Payments for whole periods, of which none is sent twice. A lost answer says nothing about the money, so the periods
- * are asked instead; and since paid periods leave the list, the ticks would otherwise stand at the next ones.
+ * are asked instead.
  */
-export function usePeriodPayment<Payment extends { instalmentIds: string[] }, Answer>(
-  studentId: string,
-  owed: readonly FeePeriod[],
-  send: (payment: Payment) => Promise<Answer>,
-) {
+export function usePeriodPayment<Payment extends { instalmentIds: string[] }, Answer>({
+  studentId,
+  periods = [],
+  send,
+  becomes,
+}: PeriodPaymentOptions<Payment, Answer>) {
   const cache = useQueryClient();
   const [unsure, setUnsure] = useState<readonly string[]>([]);
   const [once] = useState(takenOnce<Payment, Answer | null>);
+  const isCovered = (ids: readonly string[], now: readonly FeePeriod[]) =>
+    ids.every(id => now.some(period => period.id === id && becomes.includes(period.status)));
 
   /** Null where the school has the payment though its answer was lost. */
   const pay = async (payment: Payment) => {
@@ -34,13 +46,13 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
     const { answer } = await once(JSON.stringify(payment), payment, {
       take: send,
       lookUp: async ({ instalmentIds: ids }) => {
-        const { periods } = await cache
+        const now = await cache
           .fetchQuery({ ...periodsQuery(studentId), staleTime: 0, retry: false })
           .catch(failure => {
             setUnsure(ids);
             throw failure;
           });
-        return owedOf(periods).some(({ id }) => ids.includes(id)) ? undefined : null;
+        return isCovered(ids, now.periods) ? null : undefined;
       },
     });
     return answer;
@@ -49,6 +61,6 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
   return {
     pay,
     /** A payment of which nobody knew has arrived after all. */
-    hasArrived: unsure.length > 0 && !owed.some(({ id }) => unsure.includes(id)),
+    hasArrived: unsure.length > 0 && isCovered(unsure, periods),
   };
 }
