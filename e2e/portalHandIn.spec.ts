@@ -53,6 +53,9 @@ for (const isLineBack of [true, false]) {
       await page.route('**/work', route => route.abort());
       await agree(page);
       await expect(page.getByRole('alert')).toBeVisible();
+      // Nobody knows yet whether the school has it.
+      await agree(page);
+      await expect(page.getByRole('alert')).toBeVisible();
       await page.unroute('**/work');
     }
     await agree(page);

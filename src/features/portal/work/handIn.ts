@@ -66,6 +66,8 @@ export function handInOf({ submissionKind: kind }: ChildWork, draft: Draft) {
   };
 }
 
+export type HandIn = ReturnType<typeof handInOf>;
+
 /** Whether the work asks for nothing more than this. */
 export function isComplete(work: ChildWork, draft: Draft): boolean {
   const { body, linkUrl, fileIds } = handInOf(work, draft);
@@ -89,7 +91,7 @@ export const isTooLong = ({ submissionKind, maxWords }: ChildWork, { body }: Dra
   takesText(submissionKind) && maxWords !== null && wordsIn(body) > maxWords;
 
 /** Whether the school has stored this hand-in since the work was last read. */
-export const holds = (now: ChildWork, sent: ReturnType<typeof handInOf>, before: ChildWork) =>
+export const holds = (now: ChildWork, sent: HandIn, before: ChildWork) =>
   now.submission?.submittedAt !== before.submission?.submittedAt &&
   isSameDraft(draftOf(now), {
     body: sent.body ?? '',

@@ -5,7 +5,8 @@ import { errorText } from '@/client/errorText';
 import { files, learning, portal } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
 import type { PickedFile } from '@/client/files';
-import { isUnanswered } from '@/client/unanswered';
+import { patiently } from '@/client/patiently';
+import { isUnanswered, takenOnce } from '@/client/unanswered';
 import { childPage } from '@/features/portal/pages';
 import { useI18n } from '@/i18n/app';
 import { confirm } from '@/ui/confirm';
@@ -20,6 +21,7 @@ import {
   isTooLong,
   wrongFile,
   type Draft,
+  type HandIn,
   type HandInFile,
 } from './handIn';
 
@@ -35,8 +37,6 @@ export function useHandIn(studentId: string, work: ChildWork) {
   const [problem, setProblem] = useState<string | null>(null);
   /** Uploaded during this visit and in no hand-in that the school may hold. */
   const unused = useRef(new Set<string>());
-  /** The work as it was before a hand-in that may have arrived although no answer came. */
-  const doubted = useRef<ChildWork | null>(null);
   const isGone = useRef(false);
   const isAsking = useRef(false);
 
@@ -72,38 +72,32 @@ export function useHandIn(studentId: string, work: ChildWork) {
     }
   };
 
-  const hasArrived = async (handIn: ReturnType<typeof handInOf>) => {
-    const before = doubted.current;
-    if (!before) return false;
-    const items = await portal.work(studentId).then(
-      answer => answer.items,
-      () => [],
-    );
-    const now = items.find(({ id }) => id === work.id);
-    return !!now && holds(now, handIn, before);
+  const submit = async (handIn: HandIn) => {
+    try {
+      return await learning.submit(studentId, work.id, handIn);
+    } catch (failure) {
+      if (isUnanswered(failure)) unused.current.clear();
+      throw failure;
+    }
   };
-
+  const [once] = useState(takenOnce<HandIn, unknown, ChildWork>);
   const sending = useChange(
     async () => {
-      const handIn = handInOf(work, draft);
-      try {
-        // Sent a second time, work that came in time could count as late.
-        if (!(await hasArrived(handIn))) await learning.submit(studentId, work.id, handIn);
-      } catch (failure) {
-        if (!isUnanswered(failure)) throw failure;
-        unused.current.clear();
-        doubted.current ??= work;
-        if (!(await hasArrived(handIn))) {
-          void cache.invalidateQueries({ queryKey: ['portal', 'work', studentId] });
-          throw failure;
-        }
-      }
-      doubted.current = null;
+      // Sent a second time, work that came in time could count as late.
+      await once(work.id, handInOf(work, draft), {
+        take: submit,
+        before: async () => work,
+        lookUp: async (handIn, before) => {
+          const { items } = await portal.work(studentId);
+          return items.find(now => now.id === work.id && holds(now, handIn, before));
+        },
+      });
       unused.current.clear();
       setHandedIn(true);
-      await cache.invalidateQueries({ queryKey: ['portal'] });
+      await patiently(cache.invalidateQueries({ queryKey: ['portal'] }));
     },
     {
+      touches: (_, wentThrough) => (wentThrough ? [] : [['portal', 'work', studentId]]),
       leave: () => {
         if (navigation.isFocused()) {
           return router.canGoBack() ? router.back() : router.replace(childPage(studentId, 'work'));
