@@ -76,6 +76,41 @@ test('a child who was absent and came running is not forgotten while the line is
   await expect(page.getByText('10 children not marked off or absent')).toBeVisible();
 });
 
+test('a slip that is put right on a dead line leaves the child in the bus, whoever is marked meanwhile', async ({
+  open,
+}) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  await page.getByRole('button', { name: /^Bus 3/ }).click();
+  const [off, on] = [button(page, /^Off, /), button(page, /^On, /)];
+  await on.first().click();
+  await expect(on.first()).toBeEnabled();
+
+  // The school has the "Off", and the phone hears nothing of it.
+  await page.route('**/trips/*', route => route.abort());
+  await page.route('**/boardings', loseAnswer);
+  await off.first().click();
+  await expect(page.getByText('The school has not confirmed “Off”. Tap it again.')).toBeVisible();
+  await page.unroute('**/boardings');
+
+  let breakLine = () => {};
+  const broken = new Promise<void>(resolve => (breakLine = resolve));
+  await page.route('**/boardings', async route => {
+    await broken;
+    await route.abort();
+  });
+  await on.first().click();
+  await expect(on.first()).toBeDisabled();
+  await page.route('**/boardings', route => route.continue(), { times: 1 });
+  await off.nth(1).click();
+  await expect(page.getByText('9 children still to account for')).toBeVisible();
+  await page.unroute('**/trips/*');
+  breakLine();
+
+  await expect(page.getByText('The school has not confirmed “On”. Tap it again.')).toBeVisible();
+  await button(page, 'End the run').click();
+  await expect(page.getByText('9 children not marked off or absent')).toBeVisible();
+});
+
 test('who rides the bus cannot be read: ending its run still asks to look inside', async ({ open }) => {
   const page = await open({ as: 'transport.manager', at: '/transport/runs' });
   await page.route('**/manifest', route => route.abort());

@@ -7,23 +7,22 @@ import { TONES } from '@/ui/tone';
 import { HUES, radius, space, usePalette } from '@/ui/tokens';
 import type { Rider } from './route';
 import { MARKS, type Mark } from './run';
+import type { Tap } from './taps';
 
 type RiderMarksProps = {
   rider: Rider;
   mark?: Mark;
-  /** What somebody has tapped and the school has not confirmed. */
-  tapped?: Mark;
-  /** It is on its way there. */
-  isBusy: boolean;
+  tap?: Tap;
   /** Absent where nobody may mark any more. */
   onMark?: (mark: Mark) => void;
 };
 
 /** One child of a run's register, with marks that a thumb finds in a moving bus. */
-export function RiderMarks({ rider: { student }, mark, tapped, isBusy, onMark }: RiderMarksProps) {
+export function RiderMarks({ rider: { student }, mark, tap, onMark }: RiderMarksProps) {
   const palette = usePalette();
   const present = MARKS.find(({ value }) => value === mark);
-  const missed = !isBusy && tapped !== mark && MARKS.find(({ value }) => value === tapped);
+  const isBusy = !!tap && !tap.endedAt;
+  const missed = tap?.endedAt && !tap.isRecorded && MARKS.find(({ value }) => value === tap.event);
   return (
     <View style={[styles.rider, { borderBottomColor: palette.separator }]}>
       <View style={styles.person}>
@@ -36,7 +35,7 @@ export function RiderMarks({ rider: { student }, mark, tapped, isBusy, onMark }:
       {onMark && (
         <View style={[styles.marks, isBusy && styles.busy]}>
           {MARKS.map(({ value, label, tone }) => {
-            const isPresent = value === ((isBusy && tapped) || mark);
+            const isPresent = value === (isBusy ? tap.event : mark);
             return (
               <Press
                 key={value}

@@ -46,11 +46,6 @@ export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
       <Reading of={reading}>
         {({ counts, incidentNote }) => (
           <>
-            <StatRow>
-              <Stat icon="bus" hue="blue" label="On" value={counts.boarded} />
-              <Stat icon="location" hue="green" label="Off" value={counts.alighted} />
-              <Stat icon="warning" hue="orange" label="Absent" value={counts.absent} />
-            </StatRow>
             {isOpen && register && <StillOpen {...register} />}
             {incidentNote && (
               <Banner tone="caution" icon="warning" title="Noted on this run" detail={incidentNote} />
@@ -67,6 +62,11 @@ export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
                 )
               }
             </Reading>
+            <StatRow>
+              <Stat icon="bus" hue="blue" label="On" value={counts.boarded} />
+              <Stat icon="location" hue="green" label="Off" value={counts.alighted} />
+              <Stat icon="warning" hue="orange" label="Absent" value={counts.absent} />
+            </StatRow>
           </>
         )}
       </Reading>
@@ -107,8 +107,7 @@ const Riders = ({ run, register: { stops, marks }, marking, mayMark }: RidersPro
             <RiderMarks
               rider={rider}
               mark={marks.get(rider.student.id)}
-              tapped={marking.tapsIn(run.id)[rider.student.id]}
-              isBusy={marking.isUnderWay(run.id, rider.student.id)}
+              tap={marking.tapsIn(run.id)[rider.student.id]}
               onMark={mayMark ? event => marking.mark({ run, rider, event }) : undefined}
             />
           )}

@@ -36,7 +36,7 @@ export function RunsScreen() {
   const looking = useSheet<{ id: string; routeId: string }>();
   const running = routes.data?.items ?? [];
   const marking = useMarks();
-  useHeldPage(!marking.areAllSent, { message: 'Some marks have not reached the school.' });
+  useHeldPage(!marking.areAllRecorded, { message: 'Some marks have not reached the school.' });
 
   return (
     <>

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { registerOf } from './register';
 import type { Rider } from './route';
 import type { Leg, Mark, OpenRun } from './run';
+import type { Taps } from './taps';
 
 const near = { id: 'near', name: 'Near', pickupTime: '07:20' };
 const far = { id: 'far', name: 'Far', pickupTime: '06:50' };
@@ -44,8 +45,8 @@ test('a child is accounted for by a last mark that says off or absent', () => {
 
 test('a child who came running is on board, though the school has only heard that they were absent', () => {
   const run = runOf('AFTERNOON', ['Abel', 'ABSENT'], ['Noah', 'ALIGHTED'], ['Sara', 'BOARDED']);
-  expect(names(registerOf(run, riders, { Abel: 'BOARDED', Sara: 'ALIGHTED' }).open)).toEqual([
-    'Abel',
-    'Sara',
-  ]);
+  const taps: Taps = { Abel: { event: 'BOARDED' }, Sara: { event: 'ALIGHTED' }, Hana: { event: 'BOARDED' } };
+  const { open, unlisted } = registerOf(run, riders, taps);
+  expect(names(open)).toEqual(['Abel', 'Sara']);
+  expect(unlisted).toBe(1);
 });

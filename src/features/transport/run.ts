@@ -25,6 +25,8 @@ export interface OpenRun extends Run {
   incidentNote?: string | null;
   /** In the order in which they were marked. */
   boardings: { student: { id: string }; event: Mark }[];
+  /** The moment at which this reading was asked for. */
+  askedAt: number;
 }
 
 export const LEGS: readonly { value: Leg; label: string }[] = [
@@ -46,8 +48,15 @@ export const runsQuery = (runOn: string, routeId = '') => ({
 });
 export const runQuery = (id: string) => ({
   queryKey: ['transport', 'trip', id],
-  queryFn: () => transport.trip<OpenRun>(id),
+  queryFn: async (): Promise<OpenRun> => {
+    const askedAt = nextMoment();
+    return { ...(await transport.trip<Omit<OpenRun, 'askedAt'>>(id)), askedAt };
+  },
 });
+
+let moments = 0;
+/** Says what came first, also within one tick of a clock, and where somebody sets the clock back. */
+export const nextMoment = () => (moments += 1);
 
 /** Everything that a run's register is drawn from and counted in. */
 export const touchedBy = ({ id, route }: Run) => [
