@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { button, expect, loseAnswer, test } from './journey';
 
 test('a leaving year is brought in once, and nobody becomes somebody to ring by it', async ({ open }) => {
@@ -44,7 +45,9 @@ test('a pledge whose answer was lost stands in the books once', async ({ open, s
   });
 });
 
-test('somebody is added by hand, with what they said about being rung', async ({ open }) => {
+test('somebody is added by hand, with what they said about being rung and a photograph that comes late', async ({
+  open,
+}) => {
   const page = await open({ as: 'alumni.coordinator', at: '/operations/alumni' });
   await button(page, 'Add someone').click();
   await expect(page.getByLabel('Left in')).toHaveValue('2025');
@@ -52,7 +55,21 @@ test('somebody is added by hand, with what they said about being rung', async ({
   await page.getByLabel('Family name').fill('Desta');
   await page.getByLabel('Phone').fill('+251 911 00 00 00');
   await page.getByRole('switch', { name: /^They have said/ }).click();
+
+  const uploads: Route[] = [];
+  await page.route('**/files', route => void uploads.push(route));
+  const choosing = page.waitForEvent('filechooser');
+  await button(page, 'Choose').click();
+  const portrait = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');
+  await (await choosing).setFiles({ name: 'marta.svg', mimeType: 'image/svg+xml', buffer: portrait });
+  await expect(page.getByText('The picture is still on its way.')).toBeVisible();
+  await button(page, 'Add them').click({ force: true });
+  await page.getByLabel('City').fill('Adama');
+  await uploads[0].continue();
+  await expect(page.getByText('The picture is still on its way.')).toBeHidden();
+  const sending = page.waitForRequest(request => request.method() === 'POST');
   await button(page, 'Add them').click();
+  expect((await sending).postDataJSON()).toMatchObject({ city: 'Adama', photoFileId: expect.any(String) });
   await expect(page.getByText('Added', { exact: true })).toBeVisible();
   await page.getByPlaceholder('Name, employer or university').fill('desta');
   await page.getByRole('button', { name: /Marta Desta/ }).click();

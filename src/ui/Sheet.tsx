@@ -26,6 +26,7 @@ import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
 import { useHeldPage, useMayLeave, type Leaving } from '@/ui/useHeldPage';
+import { UploadContext } from '@/ui/usePictureUpload';
 import { useOpenState, WithinSheet, type Opening } from '@/ui/useSheet';
 import { useMuchWritten, WrittenContext } from '@/ui/written';
 
@@ -102,6 +103,7 @@ function Panel({
   const touchedAt = useSharedValue(0);
   const [pulls, setPulls] = useState(0);
   const [isSaving, setSaving] = useState(false);
+  const [isUploading, setUploading] = useState(false);
   const isRead = !reading || reading.data !== undefined;
   // On a good line the record is there before the sheet has risen.
   const isAwaited = useDebounced(!isRead, PATIENT_MS) && !isRead;
@@ -229,25 +231,32 @@ function Panel({
             </GestureDetector>
             <WithinSheet>
               <WrittenContext value={tell}>
-                {pinned && height - keyboard > ROOM_FOR_ALL && (
-                  <View style={{ paddingHorizontal: SIDES }}>{pinned}</View>
-                )}
-                {scroll ? (
-                  <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
-                    {content}
-                  </ScrollArea>
-                ) : (
-                  content
-                )}
-                {!!footer && (
-                  <Fields
-                    closed={!isRead}
-                    dimmed={isAwaited}
-                    style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
-                  >
-                    <SavingContext value={setSaving}>{footer}</SavingContext>
-                  </Fields>
-                )}
+                <UploadContext value={setUploading}>
+                  {pinned && height - keyboard > ROOM_FOR_ALL && (
+                    <View style={{ paddingHorizontal: SIDES }}>{pinned}</View>
+                  )}
+                  {scroll ? (
+                    <ScrollArea key={part} style={{ flexGrow: 0, flexShrink: 1 }}>
+                      {content}
+                    </ScrollArea>
+                  ) : (
+                    content
+                  )}
+                  {!!footer && (
+                    <Fields
+                      closed={!isRead || isUploading}
+                      dimmed={isAwaited || isUploading}
+                      style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
+                    >
+                      {isUploading && (
+                        <Text variant="footnote" tone="secondary" style={{ paddingBottom: space.sm }}>
+                          The picture is still on its way.
+                        </Text>
+                      )}
+                      <SavingContext value={setSaving}>{footer}</SavingContext>
+                    </Fields>
+                  )}
+                </UploadContext>
               </WrittenContext>
             </WithinSheet>
             <Skirt />

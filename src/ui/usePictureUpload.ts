@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { createContext, use, useEffect, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { useI18n } from '@/i18n/app';
@@ -15,6 +15,9 @@ interface Upload {
   failed?: string;
 }
 
+/** Where a sheet hears that a picture is on its way: what is saved before it has arrived would be without it. */
+export const UploadContext = createContext<((isUploading: boolean) => void) | null>(null);
+
 /** Takes or chooses a picture and uploads it. One at a time; what fails is told in a toast. */
 export function usePictureUpload<Picture>(
   onUploaded: (picture: Picture) => void,
@@ -23,6 +26,12 @@ export function usePictureUpload<Picture>(
   const { t } = useI18n();
   const toast = useToast();
   const [uploading, setUploading] = useState<Source | null>(null);
+  const tellSheet = use(UploadContext);
+  useEffect(() => {
+    if (!uploading || !tellSheet) return;
+    tellSheet(true);
+    return () => tellSheet(false);
+  }, [uploading, tellSheet]);
 
   const pickFrom = async (source: Source) => {
     try {
