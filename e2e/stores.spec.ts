@@ -17,8 +17,14 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await expect(record).toBeDisabled();
   await page.getByLabel('How many').fill('14');
 
-  // The store writes it down; only the answer is lost.
-  await page.route('**/movements', loseAnswer);
+  // The store writes it down; only the answer is lost, and for a moment nothing can be looked up either.
+  await page.route('**/movements', async route => {
+    await page.route(`**/operations/stock/${idOf('stock', 'CHK-W')}`, look => look.abort(), { times: 1 });
+    await loseAnswer(route);
+  });
+  await record.click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await expect(page.getByText(/^0 box in the store now/)).toBeVisible();
   await record.click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   await expect(page.getByText('0 box')).toBeVisible();

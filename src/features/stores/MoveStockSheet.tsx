@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { isUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -34,7 +35,6 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
   const balance = data?.quantity ?? item.quantity;
   const quantity = readFigure(typed);
   const takesOut = MOVEMENTS.find(({ value }) => value === kind)?.takesOut;
-  const isTooMany = !!takesOut && quantity > balance;
 
   const record = useSave({
     list: movementsQuery(id),
@@ -47,6 +47,8 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
     failed: 'Not recorded',
     onDone: onClose,
   });
+  // After a lost answer the balance may be what this very movement has left: the next press finds that out.
+  const isTooMany = !!takesOut && quantity > balance && !isUnanswered(record.failure);
   return (
     <Sheet
       onClose={onClose}
