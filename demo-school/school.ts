@@ -86,6 +86,12 @@ export async function startDemoSchool({
     }),
   );
 
+  // As a proxy on the way may say it. An app that kept an answer would show it to the next person.
+  web.use(async (context, next) => {
+    await next();
+    context.header('Cache-Control', 'max-age=600');
+  });
+
   const answer = async (context: Context, { rules, handler }: Route) => {
     const { req } = context;
     const caller = sessions.callerOf(req.header('Authorization'));

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
 import { expect, test } from './journey';
 
@@ -77,24 +78,35 @@ test('who is signed in is asked for consent to a new policy, and is not introduc
   await expect(home).toBeVisible();
 });
 
+const signOut = async (page: Page) => {
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+};
+const signInAsParent = async (page: Page) => {
+  await page.getByLabel('Email, phone or student number').fill('parent@selam.example');
+  await page.getByLabel('Password', { exact: true }).fill(DEMO_PASSWORD);
+  await page.getByRole('button', { name: 'Sign in' }).click();
+};
+
+test('the browser keeps nothing that the school has answered the last person', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/me' });
+  await signOut(page);
+  await signInAsParent(page);
+  await expect(page.getByRole('tab', { name: 'Notices' })).toBeVisible();
+});
+
 test('signing out ends when the school hangs, and never ends the session of the next person', async ({
   open,
 }) => {
   const page = await open({ as: 'teacher', at: '/me' });
-  const signOut = async () => {
-    await page.getByRole('button', { name: 'Sign out' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
-  };
   await page.route('**/auth/logout', () => {});
-  await signOut();
+  await signOut(page);
   await page.clock.fastForward(8_000);
-  await signOut();
+  await signOut(page);
   await page.clock.fastForward(8_000);
   await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
 
-  await page.getByLabel('Email, phone or student number').fill('parent@selam.example');
-  await page.getByLabel('Password', { exact: true }).fill(DEMO_PASSWORD);
-  await page.getByRole('button', { name: 'Sign in' }).click();
+  await signInAsParent(page);
   const notices = page.getByRole('tab', { name: 'Notices' });
   await expect(notices).toBeVisible();
   await page.clock.fastForward(16_000);

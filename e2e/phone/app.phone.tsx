@@ -20,6 +20,7 @@ jest.mock('expo-secure-store', () => ({
 jest.mock('expo', () => ({ ...jest.requireActual<object>('expo'), isRunningInExpoGo: () => false }));
 /** What the app has left on the phone of the person who uses it. */
 const mockLeft = new Set<string>();
+const mockInUse = 'cache/ImagePicker';
 jest.mock('expo-file-system', () => ({
   Paths: { cache: 'cache' },
   Directory: class {
@@ -31,7 +32,7 @@ jest.mock('expo-file-system', () => ({
       return mockLeft.has(this.path);
     }
     delete() {
-      if (!mockLeft.delete(this.path)) throw new Error(`There is no ${this.path}.`);
+      if (this.path === mockInUse || !mockLeft.delete(this.path)) throw new Error(`${this.path} stays.`);
     }
   },
 }));
@@ -201,7 +202,7 @@ test('a new phone asks for consent, introduces the app and opens the pages for e
 
 test('signing out takes the person’s notifications, photos and papers off the phone', async () => {
   await phoneOf('parent');
-  ['notifications', 'cache/ImagePicker', 'cache/Print'].forEach(left => mockLeft.add(left));
+  ['notifications', mockInUse, 'cache/Print', 'cache/http-cache'].forEach(left => mockLeft.add(left));
   const pictures = [
     jest.spyOn(Image, 'clearMemoryCache').mockResolvedValue(true),
     jest.spyOn(Image, 'clearDiskCache').mockResolvedValue(true),
@@ -209,14 +210,14 @@ test('signing out takes the person’s notifications, photos and papers off the 
   const app = startApp();
   await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
   await act(async () => router.push('/me'));
-  expect(mockLeft.size).toBe(3);
+  expect(mockLeft.size).toBe(4);
   const question = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => {
     answers!.at(-1)!.onPress!();
   });
   await press('Sign out');
   question.mockRestore();
   await app.arriveAt('/sign-in');
-  await waitFor(() => expect([...mockLeft]).toEqual([]));
+  await waitFor(() => expect([...mockLeft]).toEqual([mockInUse]));
   for (const cleared of pictures) expect(cleared).toHaveBeenCalled();
 }, 60_000);
 

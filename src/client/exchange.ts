@@ -1,3 +1,5 @@
+import { keepNothing } from '@/device/keepNothing';
+
 /** A phone may wait for ever for an answer, and one call that hangs can hold up all others. */
 const TIME_LIMIT_MS = 60_000;
 
@@ -27,7 +29,7 @@ export async function exchange(
       }, timeLimitMs);
       work.then(resolve, reject).finally(() => clearTimeout(timer));
     });
-  const response = await inTime(fetch(url, { ...init, signal: giveUp.signal }));
+  const response = await inTime(fetch(url, keepNothing({ ...init, signal: giveUp.signal })));
   let text: Promise<string> | undefined;
   return {
     status: response.status,

@@ -60,7 +60,7 @@ describe('what goes out', () => {
     [
       'a signed-in call',
       api => api.get('/a'),
-      { token: 'Bearer abebe-1', school: 'addis', client: 'mobile' },
+      { token: 'Bearer abebe-1', school: 'addis', client: 'mobile', cache: 'no-store' },
     ],
     [
       'a public call of another school',
@@ -84,6 +84,7 @@ describe('what goes out', () => {
       school: headers['x-school-slug'],
       reason: headers['x-reason'],
       client: headers['x-vorl-client'],
+      cache: headers['cache-control'],
     }).toMatchObject(expected);
   });
 
