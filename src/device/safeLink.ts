@@ -7,10 +7,17 @@ const among = (schemes: string[]) => (address: string) => {
 };
 
 export const webLink = among(['http', 'https']);
-export const safeLink = among(['http', 'https', 'mailto', 'tel']);
+const anyLink = among(['http', 'https', 'mailto', 'tel']);
+
+/**
+ * Of a telephone number only its digits are dialled: people type theirs, and a code such as "**21*…#" would hand all
+ * further calls of this phone to a stranger.
+ */
+export const safeLink = (address: string) =>
+  anyLink(address).replace(/^tel:(.*)/is, (_, number: string) => `tel:${number.replace(/[^\d+]/g, '')}`);
 
 /** The address that rings a number, however it is written. */
-export const telephone = (number: string) => `tel:${number.replace(/\s/g, '')}`;
+export const telephone = (number: string) => `tel:${number}`;
 
 /**
  * Whether an address that the school has named is a route of this app. Two slashes lead to another site, also

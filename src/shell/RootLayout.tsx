@@ -53,6 +53,8 @@ export function RootLayout() {
   const [server] = useState(loadServer);
   const [cache] = useState(makeCache);
   useEffect(() => void restoreAppearance(), []);
+  // A step back in the browser may begin the app anew. What this one has read goes once its pages have let go of it.
+  useEffect(() => () => void setTimeout(() => cache.clear()), [cache]);
   if (!hasFont && !fontError) return null;
   return (
     <GestureHandlerRootView style={styles.fill}>

@@ -32,6 +32,15 @@ it('follows the phone into another time zone', () => {
   expect(dateInLocale(noon, 'en-GB', 'time')).toBe('15:00');
 });
 
+it.each(['am', 'ti', 'om'])(
+  'writes the hour in "%s" so that nobody reads it by the Ethiopian clock',
+  locale => {
+    const due = new Date(2026, 2, 2, 17);
+    expect(dateInLocale(due, locale, 'time')).toBe('17:00');
+    expect(dateInLocale(due, locale, 'moment')).toMatch(/ 17:00$/);
+  },
+);
+
 it('leaves a language that the platform cannot write to the caller', () => {
   expect(dateInLocale(new Date(), 'no such language', 'short')).toBeUndefined();
 });

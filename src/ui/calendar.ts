@@ -7,8 +7,9 @@ const FIELDS = {
   month: { month: 'short' },
   short: { day: 'numeric', month: 'short', year: 'numeric' },
   long: { day: 'numeric', month: 'long', year: 'numeric' },
-  time: { hour: '2-digit', minute: '2-digit' },
-  moment: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit' },
+  // With halves of the day, "05:00 in the afternoon" would be 11 in the morning on the Ethiopian clock.
+  time: { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
+  moment: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
   clock: { hour: 'numeric', minute: '2-digit', hour12: true },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 

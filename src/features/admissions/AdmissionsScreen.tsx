@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { path } from '@/client/adapter';
 import { admissions, type ApplicationListItem, type ApplicationStatus } from '@/client/endpoints/admissions';
 import { APPLICATION_STATUSES } from '@/schemas';
 import { Button } from '@/ui/Button';
@@ -211,7 +212,7 @@ function ApplicationRow({ application, isTicking, isTicked, onTick }: Applicatio
       )}
       note={<Pill {...applicationStatus(status)} />}
       selected={isTicked}
-      onPress={isTicking ? (canTick ? onTick : undefined) : () => router.push(`/admissions/${id}`)}
+      onPress={isTicking ? (canTick ? onTick : undefined) : () => router.push(path`/admissions/${id}`)}
       onLongPress={canTick ? onTick : undefined}
     />
   );

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { SERVICE_DOMAIN } from '@/client/server';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -28,13 +29,13 @@ export function ApplyStartScreen() {
       <Button
         label="Start an application"
         disabled={!isNamed}
-        onPress={() => router.push(`/apply/${slug}`)}
+        onPress={() => router.push(path`/apply/${slug}`)}
       />
       <Button
         variant="tinted"
         label="Check on an application"
         disabled={!isNamed}
-        onPress={() => router.push(`/apply/${slug}/track`)}
+        onPress={() => router.push(path`/apply/${slug}/track`)}
       />
     </Screen>
   );

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { apply } from '@/client/endpoints/apply';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
@@ -25,7 +26,7 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
     enabled: code.length >= SHORTEST_CODE,
     retry: false,
   });
-  const toForm = () => router.push(`/apply/${school}`);
+  const toForm = () => router.push(path`/apply/${school}`);
   const lookUp = () => {
     // The same code once more: the family wants to know what is new.
     if (typed.trim() === code && tracking.isEnabled) void tracking.refetch();

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { requests, type RequestSummary, type WaitingRequest } from '@/client/endpoints/requests';
 import { useWebT } from '@/i18n/web';
 import { useSignedIn } from '@/shell/session';
@@ -118,7 +119,7 @@ export function RequestsScreen() {
                   title={request.title}
                   detail={detailOf(request)}
                   note={<Pill {...requestStatus(request.status)} />}
-                  onPress={() => router.push(`/requests/${request.id}`)}
+                  onPress={() => router.push(path`/requests/${request.id}`)}
                 />
               ))}
             </Section>

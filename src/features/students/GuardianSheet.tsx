@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
+import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
 import { telephone } from '@/device/safeLink';
 import { useCan } from '@/shell/access';
@@ -78,7 +79,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
               )}
               onPress={() => {
                 onClose();
-                router.push(`/students/${child.id}`);
+                router.push(path`/students/${child.id}`);
               }}
             />
           ))

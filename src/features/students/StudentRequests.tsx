@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { path } from '@/client/adapter';
 import { requests } from '@/client/endpoints/requests';
 import { ApiError } from '@/client/http';
 import { formatRelative, humanise } from '@/ui/format';
@@ -29,7 +30,7 @@ export function StudentRequests({ studentId }: { studentId: string }) {
                 title={kindLabel}
                 detail={`${reference} · ${formatRelative(submittedAt ?? createdAt)}`}
                 note={<Pill label={humanise(status)} tone={status === 'RESOLVED' ? 'positive' : 'caution'} />}
-                onPress={() => router.push(`/requests/${id}`)}
+                onPress={() => router.push(path`/requests/${id}`)}
               />
             ))
           ) : (

@@ -134,7 +134,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
             hue="indigo"
             title="Their class"
             detail="Teachers, timetable and the class register"
-            onPress={() => router.push(`/academic/classes/${enrolment.section?.id}`)}
+            onPress={() => router.push(path`/academic/classes/${enrolment.section?.id ?? ''}`)}
           />
         </Section>
       )}

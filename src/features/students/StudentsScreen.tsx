@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
 import { roomLabel } from '@/features/classes/classList';
@@ -53,7 +54,7 @@ export function StudentsScreen() {
     enabled: !!search,
   });
 
-  const open = (id: string) => router.push(`/students/${id}`);
+  const open = (id: string) => router.push(path`/students/${id}`);
   return (
     <>
       <Screen title="Students" shows={search ? [found] : [years, classes, roll]} gap="lg">

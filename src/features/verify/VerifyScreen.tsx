@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
@@ -9,7 +10,7 @@ import { Text } from '@/ui/Text';
 export function VerifyScreen() {
   const [typed, setTyped] = useState('');
   const code = typed.replace(/[^A-Za-z0-9]/g, '').toUpperCase();
-  const check = () => code && router.push(`/verify/${code}`);
+  const check = () => code && router.push(path`/verify/${code}`);
   return (
     <Screen title="Check a document" gap="lg">
       <Text variant="callout" tone="secondary">

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { cms, type SitePageSummary } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
@@ -49,7 +50,7 @@ export function WebsitePagesScreen() {
                   title={title + (isHome ? ' · home' : '')}
                   detail={`/${slug} · ${formatNumber(viewCount)} views · changed ${formatDate(updatedAt)}`}
                   accessory={<StatusPill status={status} />}
-                  onPress={() => router.push(`/website/pages/${id}`)}
+                  onPress={() => router.push(path`/website/pages/${id}`)}
                 />
               ))}
             </Section>
@@ -99,7 +100,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
     done: ['Page created', 'Add some blocks and publish it when you are ready.'],
     failed: 'Not created',
     onDone: onClose,
-    leave: ({ id }) => router.push(`/website/pages/${id}`),
+    leave: ({ id }) => router.push(path`/website/pages/${id}`),
   });
   const problems = fieldProblems(create.failure);
   return (

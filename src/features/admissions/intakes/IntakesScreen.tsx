@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { useSignedIn } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
@@ -136,7 +137,7 @@ function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
           tone="positive"
           title="Families can apply now"
           detail="Share the application form, or link it from the school website."
-          action={{ label: 'Open the form', onPress: () => router.push(`/apply/${slug}`) }}
+          action={{ label: 'Open the form', onPress: () => router.push(path`/apply/${slug}`) }}
         />
       )}
       <ButtonPair>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { Banner } from '@/ui/Banner';
 import { formatDate, humanise } from '@/ui/format';
@@ -93,7 +94,7 @@ function Standing({ application }: { application: AdmissionApplication }) {
         <Banner
           tone="positive"
           title="Now on the register."
-          action={{ label: 'Open the student', onPress: () => router.push(`/students/${studentId}`) }}
+          action={{ label: 'Open the student', onPress: () => router.push(path`/students/${studentId}`) }}
         />
       )}
     </View>

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { students } from '@/client/endpoints/students';
 import { utcDate } from '@/device/clock';
@@ -61,7 +62,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
         onClose();
         if (student.loginPassword) onPassword(student);
       },
-      leave: ({ student }) => !student.loginPassword && router.push(`/students/${student.studentId}`),
+      leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
     },
   );
   return (

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
+import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
@@ -146,7 +147,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
           done="Done"
           onClose={() => {
             close();
-            router.push(`/students/${studentId}`);
+            router.push(path`/students/${studentId}`);
           }}
         />
       ))}

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { path } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
@@ -113,7 +114,7 @@ function Group({ group, onPlace }: { group: UnplacedGroup; onPlace: () => void }
           hue={section.placesLeft === 0 ? 'rose' : 'indigo'}
           title={section.name}
           value={`${section.enrolledCount}/${section.capacity}`}
-          onPress={() => router.push(`/academic/classes/${section.id}`)}
+          onPress={() => router.push(path`/academic/classes/${section.id}`)}
         />
       ))}
       {!sections.length && (
