@@ -142,6 +142,8 @@ it('says of a step without a correction whether what is asked for now is done', 
 });
 
 it('calls nothing refused that may have been done', () => {
-  const titles = [refusal, lost, new NotDone(lost)].map(failure => failureTitle(failure, 'Refused'));
-  expect(titles).toEqual(['Refused', 'No answer from the school', 'Refused']);
+  const titles = [refusal, lost, new NotDone(lost)].map(failure =>
+    failureTitle(failure, 'Refused', key => key),
+  );
+  expect(titles).toEqual(['Refused', 'saving.noAnswer', 'Refused']);
 });

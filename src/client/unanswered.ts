@@ -13,15 +13,16 @@ export const isUnanswered = (error: unknown): error is ApiError =>
   !(error instanceof NotDone) &&
   (error.statusCode === 0 || error.statusCode >= 500);
 
+/** The app's translator, for what is said of a change. */
+type Translate = (key: 'saving.noAnswer' | 'saving.asFirstSent' | 'saving.asFirstSentDetail') => string;
+
 /** The title over any failed change: without an answer nobody knows whether it was refused. */
-export const failureTitle = (failure: unknown, refused: string) =>
-  isUnanswered(failure) ? 'No answer from the school' : refused;
+export const failureTitle = (failure: unknown, refused: string, t: Translate) =>
+  isUnanswered(failure) ? t('saving.noAnswer') : refused;
 
 /** Said where somebody has changed what they ask for since, and the school can no longer change what it has. */
-export const AS_FIRST_SENT = [
-  'The school has this already, as it was first sent',
-  'Look at it before you send anything else.',
-] as const;
+export const asFirstSent = (t: Translate) =>
+  [t('saving.asFirstSent'), t('saving.asFirstSentDetail')] as const;
 
 export interface Taken<Answer> {
   answer: Answer;

@@ -1,4 +1,5 @@
 import appEnglish from './texts/app/en.json';
+import ownEnglish from './texts/own/en.json';
 import webEnglish from './texts/web/en.json';
 
 /** The languages of the app, in the order of every language picker. */
@@ -17,19 +18,44 @@ export const asLocale = (code: string | null | undefined): Locale | null =>
 
 type Catalogues = { app: unknown; web: unknown };
 
-/** English stands in for every text that another language lacks, so it is always at hand. */
-const loaded: Partial<Record<Locale, Catalogues>> = { en: { app: appEnglish, web: webEnglish } };
+/**
+ * Which texts `app` and `web` hold is agreed with others. What this app says besides stands in `own`, whose groups have
+ * names of their own and are read like those of `app`.
+ */
+const catalogues = <App extends object, Own extends object, Web>(app: App, own: Own, web: Web) => ({
+  app: { ...app, ...own },
+  web,
+});
+const english = catalogues(appEnglish, ownEnglish, webEnglish);
 
-const files: Record<Exclude<Locale, 'en'>, () => Promise<{ default: unknown }[]>> = {
-  am: () => Promise.all([import('./texts/app/am.json'), import('./texts/web/am.json')]),
-  om: () => Promise.all([import('./texts/app/om.json'), import('./texts/web/om.json')]),
-  ti: () => Promise.all([import('./texts/app/ti.json'), import('./texts/web/ti.json')]),
+/** English stands in for every text that another language lacks, so it is always at hand. */
+const loaded: Partial<Record<Locale, Catalogues>> = { en: english };
+
+const files: Record<Exclude<Locale, 'en'>, () => Promise<{ default: object }[]>> = {
+  am: () =>
+    Promise.all([
+      import('./texts/app/am.json'),
+      import('./texts/own/am.json'),
+      import('./texts/web/am.json'),
+    ]),
+  om: () =>
+    Promise.all([
+      import('./texts/app/om.json'),
+      import('./texts/own/om.json'),
+      import('./texts/web/om.json'),
+    ]),
+  ti: () =>
+    Promise.all([
+      import('./texts/app/ti.json'),
+      import('./texts/own/ti.json'),
+      import('./texts/web/ti.json'),
+    ]),
 };
 
 export async function loadTexts(locale: Locale): Promise<void> {
   if (locale === 'en' || loaded[locale]) return;
-  const [app, web] = await files[locale]();
-  loaded[locale] = { app: app.default, web: web.default };
+  const [app, own, web] = await files[locale]();
+  loaded[locale] = catalogues(app.default, own.default, web.default);
 }
 
 /** The text under a dotted key. A key that names a group, or goes on past a text, has none. */
@@ -60,7 +86,7 @@ type Inside<Node, Path extends string> = Path extends `${infer Name}.${infer Res
   ? Inside<Node[Name & keyof Node], Rest>
   : Node[Path & keyof Node];
 
-export type AppKey = Keys<typeof appEnglish>;
+export type AppKey = Keys<typeof english.app>;
 export type WebKey<Namespace extends string = ''> = Keys<
   Namespace extends '' ? typeof webEnglish : Inside<typeof webEnglish, Namespace>
 >;

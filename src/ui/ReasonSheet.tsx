@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { errorText } from '@/client/errorText';
+import { failureTitle } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { reasonSchema } from '@/schemas';
 import { Button } from '@/ui/Button';
@@ -61,7 +62,7 @@ export function ReasonSheet({
       const words = errorText(failure, t);
       // Nobody sees a sheet that was closed meanwhile, and the step was not taken.
       if (opening.current === begunIn) setError(words);
-      else toast.error(title, words);
+      else toast.error(failureTitle(failure, title, t), words);
     }
     if (opening.current === begunIn) setBusy(false);
   };

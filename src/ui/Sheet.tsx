@@ -110,7 +110,7 @@ function Panel({
 
   const { isMuch, tell } = useMuchWritten();
   const isHeld = open && (holds ?? isMuch);
-  const leaving = { message: 'What you have changed is not saved yet.', isBusy: stays };
+  const leaving = { message: t('saving.notSaved'), isBusy: stays };
   const mayClose = useMayLeave(leaving);
   const onClose = async () => {
     if ((!isHeld && !stays) || (await mayClose())) close();

@@ -4,7 +4,7 @@ import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { AS_FIRST_SENT, failureTitle, takenOnce } from '@/client/unanswered';
+import { asFirstSent, failureTitle, takenOnce } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
@@ -102,7 +102,7 @@ export function useChange<Given = void, Answer = unknown>(
       else answer = await call(given);
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
-      if (isAsFirstSent) toast.info(...AS_FIRST_SENT);
+      if (isAsFirstSent) toast.info(...asFirstSent(t));
       else if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
     } catch (failure) {
@@ -134,7 +134,7 @@ export function useChange<Given = void, Answer = unknown>(
       setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given) : failed;
       const reason = errorText(failure, t);
-      if (typeof title === 'string') toast.error(failureTitle(failure, title), reason);
+      if (typeof title === 'string') toast.error(failureTitle(failure, title, t), reason);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
       else if (title || !isShown.current) toast.error(reason);
       else setError(failure as Error);

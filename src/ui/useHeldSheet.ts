@@ -1,3 +1,4 @@
+import { useI18n } from '@/i18n/app';
 import { useHeldPage } from '@/ui/useHeldPage';
 
 /**
@@ -5,8 +6,9 @@ import { useHeldPage } from '@/ui/useHeldPage';
  * on its way that closing would break, the sheet stays.
  */
 export function useHeldSheet(isHeld: boolean, onClose: () => void, isBusy = false) {
+  const { t } = useI18n();
   const mayLeave = useHeldPage(isHeld || isBusy, {
-    message: 'What you have changed is not saved yet.',
+    message: t('saving.notSaved'),
     isBusy,
   });
   return async () => {

@@ -1,7 +1,8 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { ApiError } from '@/client/http';
-import { AS_FIRST_SENT, takenOnce, type Taken } from '@/client/unanswered';
+import { asFirstSent, takenOnce, type Taken } from '@/client/unanswered';
+import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
 
@@ -69,6 +70,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
 }: SaveOptions<Item, Sent, Added, Given>): Change<Given, Added | Item> {
   const cache = useQueryClient();
   const toast = useToast();
+  const { t } = useI18n();
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, ReadonlySet<string>>);
 
@@ -99,7 +101,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     ...options,
     done: ({ answer, sent, isAsFirstSent }) => {
       if (!isAsFirstSent) return typeof done === 'function' ? done(answer, sent) : done;
-      toast.info(...AS_FIRST_SENT);
+      toast.info(...asFirstSent(t));
     },
     onDone: ({ answer, sent }) => onDone?.(answer, sent),
     leave: ({ answer, sent }) => leave?.(answer, sent),

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { createContext, use, useState, type ReactNode } from 'react';
 import { ToldError } from '@/client/errorText';
+import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import type { ReadingState } from '@/ui/Reading';
 import { itemsOf, type List } from '@/ui/useSave';
@@ -42,11 +43,12 @@ type FreshProps<Subject> = {
 
 /** Draws a sheet at once, and again with fresh fields where the school holds something else than the page has shown. */
 function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps<Subject>) {
+  const { t } = useI18n();
   const reading = useQuery({
     queryKey: ['opened', opening],
     queryFn: async () => {
       const now = await readAnew(subject);
-      if (now === undefined) throw new ToldError('This is not there any more.');
+      if (now === undefined) throw new ToldError(t('saving.isGone'));
       return now;
     },
     gcTime: 0,

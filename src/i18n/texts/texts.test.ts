@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { describe, expect, test } from 'vitest';
 import { LOCALES, LOCALE_NAMES } from '../catalogues';
@@ -54,7 +55,7 @@ const wrongKeys = (texts: Texts, isWrong: (text: string, key: string) => boolean
     .filter(([key, text]) => !isCode(key) && isWrong(text, key))
     .map(([key, text]) => `${key}: ${text}`);
 
-const languages = ['app', 'web'].flatMap(catalogue =>
+const languages = ['app', 'own', 'web'].flatMap(catalogue =>
   LOCALES.filter(locale => locale !== 'en').map(locale => ({
     catalogue,
     locale,
@@ -63,6 +64,20 @@ const languages = ['app', 'web'].flatMap(catalogue =>
     texts: read(catalogue, locale),
   })),
 );
+
+test.each([
+  ['app', 798, '0ebf9419ac0dfbb5f5ac42975978699db14a3ee5'],
+  ['web', 2098, '4a411dab7ebd9b228f3a4e28d4fca6c66f0b0e7d'],
+])('%s holds the %i keys that are agreed with others; a new one goes into own/', (catalogue, count, sum) => {
+  const keys = Object.keys(read(catalogue, 'en'));
+  expect(keys).toHaveLength(count);
+  expect(createHash('sha1').update(keys.join('\n')).digest('hex')).toBe(sum);
+});
+
+test('own groups take no name from app', () => {
+  const groups = (catalogue: string) => Object.keys(read(catalogue, 'en')).map(key => key.split('.')[0]);
+  expect(groups('own').filter(group => groups('app').includes(group))).toEqual([]);
+});
 
 describe.each(languages)(
   '$catalogue texts in $language',

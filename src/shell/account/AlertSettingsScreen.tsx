@@ -39,7 +39,7 @@ export function AlertSettingsScreen() {
     onSuccess: readAgain,
     onError: error => {
       void readAgain();
-      toast.error(failureTitle(error, t('alerts.couldNotSave')), errorText(error, t));
+      toast.error(failureTitle(error, t('alerts.couldNotSave'), t), errorText(error, t));
     },
   });
 

@@ -42,7 +42,7 @@ export function useOwnerChange() {
       if (needsStepUp(error)) question.open(change);
       else {
         if (isUnanswered(error)) void readAgain();
-        toast.error(failureTitle(error, 'Not changed'), errorText(error, t));
+        toast.error(failureTitle(error, 'Not changed', t), errorText(error, t));
       }
     } finally {
       begun.current = false;
