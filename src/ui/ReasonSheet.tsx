@@ -91,6 +91,7 @@ export function ReasonSheet({
       {children}
       <Field
         label={t('common.reason')}
+        required
         hint={t('common.reasonHint')}
         placeholder={placeholder}
         multiline

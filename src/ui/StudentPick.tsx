@@ -1,16 +1,16 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState, type Ref } from 'react';
-import { View, type TextInput } from 'react-native';
+import type { TextInput } from 'react-native';
 import { students } from '@/client/endpoints/students';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
+import { FieldFrame } from '@/ui/FieldFrame';
 import { dotted, fullName } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Text } from '@/ui/Text';
-import { space } from '@/ui/tokens';
 
 export type PickedStudent = { id: string; name: string; studentNumber?: string | null };
 
@@ -26,6 +26,7 @@ export type StudentPickProps = {
   value: PickedStudent | null;
   onChange: (value: PickedStudent | null) => void;
   label?: string;
+  required?: boolean;
   placeholder?: string;
   /** The search, for a form that leads on to it. */
   ref?: Ref<TextInput>;
@@ -36,6 +37,7 @@ export function StudentPick({
   value,
   onChange,
   label = 'Which child',
+  required,
   placeholder = 'Name or student number',
   ref,
 }: StudentPickProps) {
@@ -75,12 +77,7 @@ export function StudentPick({
     );
   }
   return (
-    <View style={{ gap: space.sm }}>
-      {!!label && (
-        <Text variant="footnote" tone="secondary">
-          {label}
-        </Text>
-      )}
+    <FieldFrame label={label} required={required}>
       <SearchBar ref={ref} value={typed} onChangeText={setTyped} placeholder={placeholder} />
       {pupils.length > 0 && (
         <Card padded={false}>
@@ -99,6 +96,6 @@ export function StudentPick({
           {found.error ? errorText(found.error, t) : t('common.noMatches')}
         </Text>
       )}
-    </View>
+    </FieldFrame>
   );
 }

@@ -32,7 +32,7 @@ export function useOneOrGroup() {
             if (next === 'GROUP') setHasRoster(true);
           }}
         />
-        {!isGroup && <StudentPick value={child} onChange={setChild} />}
+        {!isGroup && <StudentPick required value={child} onChange={setChild} />}
       </>
     ),
     roster: hasRoster && (
