@@ -64,6 +64,41 @@ test('a paper is handed in when its time is up, and can be carried on until then
   await expect(page.getByText('Right', { exact: true })).toBeHidden();
 });
 
+test('a hand-in on its way is taken back with its sheet, and a tap too many begins none', async ({
+  open,
+  school,
+}) => {
+  const pupil = await school.as('student');
+  const english = async () =>
+    (await pupil.get('/practice')).papers.find(({ subject }: { subject: string }) => subject === 'ENGLISH');
+  const { attemptId } = await pupil.post(`/practice/papers/${(await english()).id}/start`);
+  const page = await open({ as: 'student', at: `/exam-practice/${attemptId}` });
+  await button(page, /^1\/\d+$/).click();
+  await button(page, /^Question \d+$/)
+    .last()
+    .click();
+  await button(page, 'Hand in').click();
+  const sheet = page.getByRole('dialog', { name: 'Hand in' });
+  const last = sheet.getByRole('button', { name: 'Hand in' });
+  await expect(last).toBeDisabled();
+
+  let recover = () => {};
+  const recovered = new Promise<void>(resolve => (recover = resolve));
+  await page.route('**/answers', async route => {
+    await recovered;
+    await route.continue();
+  });
+  await last.click();
+  await sheet.getByRole('button', { name: 'Close' }).first().click();
+  await expect(sheet).toBeHidden();
+  const answered = page.waitForResponse('**/answers');
+  recover();
+  await answered;
+  await button(page, 'Previous').click();
+  await expect(page.getByRole('timer')).toBeVisible();
+  expect((await english()).runningAttemptId).toBe(attemptId);
+});
+
 test('a start whose answer is lost begins one attempt, not two', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/exam-practice?subject=ENGLISH%7Cnull' });
   await button(page, /^2015 E\.C\./).click();

@@ -7,6 +7,8 @@ import { useWebT } from '@/i18n/web';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { readPaper } from './answerSheet';
 import { Marked } from './Marked';
 import { Running } from './Running';
 
@@ -20,14 +22,15 @@ type PracticeSittingScreenProps = {
 export function PracticeSittingScreen({ attemptId, studentId }: PracticeSittingScreenProps) {
   const t = useWebT('practice');
   const [handedIn, setHandedIn] = useState<MarkedAttempt>();
-  const attempt = useQuery({
-    queryKey: ['practice', 'attempt', attemptId, studentId],
-    queryFn: () => practice.attempt(attemptId, studentId),
-    retry: false,
-    // The clock and the answers count as of each opening.
-    gcTime: 0,
-    staleTime: Infinity,
-  });
+  // The clock and the answers count as of each opening.
+  const attempt = useQuery(
+    useReadAtOpening({
+      queryKey: ['practice', 'attempt', attemptId, studentId],
+      queryFn: () => readPaper(attemptId, () => practice.attempt(attemptId, studentId)),
+      retry: false,
+      staleTime: Infinity,
+    }),
+  );
 
   const shown = handedIn ?? attempt.data;
   if (shown?.finished) return <Marked attempt={shown} studentId={studentId} />;

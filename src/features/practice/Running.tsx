@@ -2,19 +2,21 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react';
 import { practice, type MarkedAttempt, type RunningAttempt } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
-import { Button } from '@/ui/Button';
 import { Screen } from '@/ui/Screen';
-import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { putAway, sheetOf } from './answerSheet';
 import { ExamClock, TICK_MS } from './ExamClock';
+import { HandInSheet } from './HandInSheet';
 import { useNames } from './names';
 import { Options } from './Options';
 import { PaperBar } from './PaperBar';
 import { Passage, QuestionText } from './QuestionText';
 import { QuestionGrid } from './QuestionGrid';
+
+/** How long a paper whose time is up waits for answers that the school does not take. */
+const LONGEST_WAIT_MS = 5 * 60_000;
 
 type RunningProps = { attempt: RunningAttempt; onFinished: (marked: MarkedAttempt) => void };
 
@@ -34,16 +36,13 @@ export function Running({ attempt, onFinished }: RunningProps) {
     return () => new Date(attempt.endsAt).getTime() - (Date.now() + offset);
   });
   const [index, setIndex] = useState(0);
-  const [isBusy, setBusy] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const isUnderWay = useRef(false);
+  const isEnding = useRef(false);
   const grid = useSheet();
   const ending = useSheet();
+  const question = questions[index];
 
-  const handIn = async () => {
-    if (isUnderWay.current) return;
-    isUnderWay.current = true;
-    setBusy(true);
+  const submit = async () => {
     try {
       const marked = await practice.submit(id);
       putAway(id);
@@ -51,27 +50,26 @@ export function Running({ attempt, onFinished }: RunningProps) {
       void cache.invalidateQueries({ queryKey: ['practice', 'library'] });
     } catch {
       setFailed(true);
+      // The school may have the paper all the same: it says so as soon as it answers.
+      void sheet.sendAgain(question.id);
     }
-    isUnderWay.current = false;
-    setBusy(false);
-  };
-  /** Somebody who hands in has time: first the school gets every answer. */
-  const handInByHand = async () => {
-    setBusy(true);
-    setFailed(false);
-    if (await sheet.sendRest()) await handIn();
-    else setBusy(false);
   };
 
+  /** The last answers may still count, so they go first. None of them holds the end up for ever. */
+  const endByItself = async () => {
+    if (isEnding.current) return;
+    isEnding.current = true;
+    if ((await sheet.sendRest()) || timeLeft() < -LONGEST_WAIT_MS) await submit();
+    isEnding.current = false;
+  };
   const tick = useEffectEvent(() => {
-    if (timeLeft() <= 0 || sheet.read().isClosed) void handIn();
+    if (timeLeft() <= 0 || sheet.read().isClosed) void endByItself();
   });
   useEffect(() => {
     const ticking = setInterval(() => tick(), TICK_MS);
     return () => clearInterval(ticking);
   }, []);
 
-  const question = questions[index];
   const answered = `${Object.keys(answers).length}/${questions.length} ${t('practiceAnswered')}`;
   const unanswered = questions.length - Object.keys(answers).length;
   const notSaved = (isUnsaved || hasFailed) && (
@@ -130,15 +128,20 @@ export function Running({ attempt, onFinished }: RunningProps) {
         />
       ))}
       {ending.show((_, close) => (
-        <Sheet
-          onClose={close}
-          title={t('practiceHandIn')}
-          footer={<Button label={t('practiceHandIn')} busy={isBusy} onPress={handInByHand} />}
+        <HandInSheet
+          unanswered={unanswered}
+          prepare={() => {
+            setFailed(false);
+            return sheet.sendAgain(question.id);
+          }}
+          submit={submit}
+          onClose={() => {
+            setFailed(false);
+            close();
+          }}
         >
-          <Text>{t('practiceHandInConfirm')}</Text>
-          {unanswered > 0 && <Text tone="critical">{`${unanswered} ${t('practiceUnanswered')}`}</Text>}
           {notSaved}
-        </Sheet>
+        </HandInSheet>
       ))}
     </>
   );

@@ -2,10 +2,10 @@ import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { practice, type PracticePaper } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
-import { Button } from '@/ui/Button';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { LastStepButton } from './LastStepButton';
 import { useNames } from './names';
 
 /** The last words before the clock runs. */
@@ -23,9 +23,13 @@ export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: 
   return (
     <Sheet
       onClose={onClose}
+      // The clock may run already.
+      stays={start.busy}
       title={t('practiceBefore')}
       subtitle={`${name(paper)} · ${t('grade')} ${paper.grade} · ${when(paper)}`}
-      footer={<Button icon="clock" label={t('practiceBegin')} busy={start.busy} onPress={start.run} />}
+      footer={
+        <LastStepButton icon="clock" label={t('practiceBegin')} busy={start.busy} onPress={start.run} />
+      }
     >
       <Text>{`${paper.questionCount} ${t('questions')} · ${paper.durationMinutes} ${t('minutes')}`}</Text>
       <Text tone="secondary">{t('practiceRules')}</Text>

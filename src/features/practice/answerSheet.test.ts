@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest';
+import type { PracticeAttempt } from '@/client/endpoints/practice';
 import { ApiError } from '@/client/http';
-import { makeAnswerSheet, putAway, sheetOf } from './answerSheet';
+import { makeAnswerSheet, putAway, readPaper, sheetOf } from './answerSheet';
 
 vi.mock('@/device/store', () => ({ secureStorage: {} }));
 
@@ -75,7 +76,8 @@ it('hands in without an answer that the school refuses, and not without one that
 
   const hasAll = sheet.sendRest();
   calls[2].fail(new ApiError(422, 'VALIDATION_FAILED', 'No such option'));
-  calls[3].fail(offline());
+  // The session has expired, and its renewal was lost.
+  calls[3].fail(new ApiError(401, 'UNAUTHENTICATED', 'Sign in'));
   expect(await hasAll).toBe(false);
 
   const hasRest = sheet.sendRest();
@@ -92,6 +94,17 @@ it('knows when the school takes no more answers', async () => {
   await settle();
   expect(sheet.read()).toMatchObject({ isClosed: true, isUnsaved: false });
   expect(await sheet.sendRest()).toBe(true);
+});
+
+it('comes back with a choice that reaches the school while the paper is read', async () => {
+  sheetOf('late', { 1: 'A' }, save).choose('1', 'B');
+  const paper = { finished: false, answers: { 1: 'A' } } as unknown as PracticeAttempt;
+  const reading = readPaper('late', async () => {
+    calls[0].succeed();
+    await settle();
+    return paper;
+  });
+  expect(await reading).toMatchObject({ answers: { 1: 'B' } });
 });
 
 it('outlives its page while the school lacks a choice, and ends with the hand-in', async () => {

@@ -1,3 +1,4 @@
+import type { PracticeAttempt } from '@/client/endpoints/practice';
 import { forgetAfterSession } from '@/client/forgetting';
 import { ApiError, isAccountChanged } from '@/client/http';
 
@@ -19,8 +20,9 @@ interface Standing {
 /** Without an option the question counts as not answered. */
 type Save = (questionId: string, option: string | null) => Promise<unknown>;
 
+/** Any other failure may pass, such as that of a session that could not be renewed. */
 const isRefusal = (error: unknown) =>
-  error instanceof ApiError && error.statusCode >= 400 && error.statusCode < 500 && error.statusCode !== 429;
+  error instanceof ApiError && [400, 403, 404, 422].includes(error.statusCode);
 
 /**
  * The answers to a paper on their way to the school. Each question sends one choice at a time and ends with the
@@ -91,6 +93,11 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
       void sendRest();
     },
     sendRest,
+    /** Sends a choice though the school may have it: the answer tells that the line works and the paper is open. */
+    sendAgain: (questionId: string) => {
+      waiting.set(questionId, standing.answers[questionId] ?? null);
+      return sendRest();
+    },
     isBehind: () => waiting.size > 0,
     /** Nothing more is sent. */
     putAway: () => {
@@ -112,6 +119,17 @@ export function sheetOf(attemptId: string, saved: Choices, save: Save): AnswerSh
   const sheet = makeAnswerSheet(saved, save);
   sheets.set(attemptId, sheet);
   return sheet;
+}
+
+/**
+ * Reads a paper. What is on its way to the school meanwhile may be missing in the answer, so choices that this phone
+ * still has to send count as they stand here.
+ */
+export async function readPaper(attemptId: string, read: () => Promise<PracticeAttempt>) {
+  const known = sheets.get(attemptId);
+  const isBehind = known?.isBehind();
+  const attempt = await read();
+  return attempt.finished || !isBehind ? attempt : { ...attempt, answers: known!.read().answers };
 }
 
 /** The paper has been handed in. */
