@@ -136,6 +136,8 @@ function DeclareDay() {
         <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
         <Field
           label="Reason"
+          required
+          maxLength={200}
           hint="Families are shown this in place of the missing day."
           placeholder="The fingerprint reader was out of service all day."
           value={reason}

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { attendance } from '@/client/endpoints/attendance';
 import type { AttendanceStatus } from '@/domain/attendance';
@@ -39,6 +40,7 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
 
   const recorded = statusOf(pupil.status);
   const recordedAs = recorded ? t(recorded.label) : pupil.status && humanise(pupil.status);
+  const problems = fieldProblems(request.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -62,6 +64,8 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
       </Flow>
       <Field
         label="Why"
+        required
+        problem={problems.reason}
         multiline
         maxLength={500}
         placeholder="For example: arrived after the register, has a note from home"

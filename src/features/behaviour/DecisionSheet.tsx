@@ -53,6 +53,7 @@ export function DecisionSheet({ incident, onClose }: DecisionSheetProps) {
       <SelectField label="Outcome" options={OUTCOMES} value={status} onChange={setStatus} />
       <Field
         label="Findings"
+        required
         hint="What the school concluded. Not the report — your own account of it."
         multiline
         maxLength={5000}

@@ -65,7 +65,7 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
         />
       }
     >
-      <StudentPick value={pupil} onChange={setPupil} />
+      <StudentPick required value={pupil} onChange={setPupil} />
       <DateTimeField label="When" value={occurredAt} onChange={moment => moment && setOccurredAt(moment)} />
       <Field
         label="Where"
@@ -79,6 +79,7 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
       <Segmented options={SEVERITIES} value={severity} onChange={setSeverity} />
       <Field
         label="What happened"
+        required
         multiline
         maxLength={5000}
         value={description}

@@ -71,6 +71,7 @@ export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
       )}
       <Field
         label="What it involves"
+        required
         hint="What the child and the family are being told."
         placeholder="One hour after school each day this week, in the library."
         multiline

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
@@ -26,13 +27,21 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
       title="Add a boarding house"
       footer={<Button label="Add it" disabled={!name.trim()} busy={add.busy} onPress={add.run} />}
     >
-      <Field label="Name" placeholder="Abay House" maxLength={120} value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        placeholder="Abay House"
+        maxLength={120}
+        value={name}
+        onChangeText={setName}
+      />
       <Segmented options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="Phone"
@@ -44,6 +53,7 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Fee a term"
+        problem={problems.feePerTerm}
         hint="In birr."
         keyboardType="decimal-pad"
         value={fee}

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
@@ -26,16 +27,30 @@ export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () =>
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
       title={`Add a room to ${house.name}`}
       footer={<Button label="Add it" disabled={!number.trim()} busy={add.busy} onPress={add.run} />}
     >
-      <Field label="Room number" placeholder="12" maxLength={20} value={number} onChangeText={setNumber} />
+      <Field
+        label="Room number"
+        required
+        placeholder="12"
+        maxLength={20}
+        value={number}
+        onChangeText={setNumber}
+      />
       <Field label="Floor" hint="Optional." maxLength={20} value={floor} onChangeText={setFloor} />
       <Segmented options={KINDS} value={kind} onChange={setKind} />
-      <Field label="Beds" keyboardType="number-pad" value={beds} onChangeText={setBeds} />
+      <Field
+        label="Beds"
+        problem={problems.beds}
+        keyboardType="number-pad"
+        value={beds}
+        onChangeText={setBeds}
+      />
     </Sheet>
   );
 }

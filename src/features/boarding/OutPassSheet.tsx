@@ -57,7 +57,7 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
       }
     >
       <SelectField label="House" options={optionsOf(houses)} value={houseId} onChange={setHouseId} />
-      <StudentPick label="Which boarder" value={pupil} onChange={setPupil} />
+      <StudentPick required label="Which boarder" value={pupil} onChange={setPupil} />
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="Collected by"
@@ -74,7 +74,7 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
         onChange={day => day && setReturnsOn(day)}
         problem={isBackBefore ? 'They cannot be back before they leave' : undefined}
       />
-      <Field label="Why" multiline maxLength={1000} value={reason} onChangeText={setReason} />
+      <Field label="Why" required multiline maxLength={1000} value={reason} onChangeText={setReason} />
     </Sheet>
   );
 }

@@ -45,8 +45,8 @@ export function VisitorSheet({ houseId, onClose }: { houseId: string; onClose: (
         />
       }
     >
-      <StudentPick label="Here for" value={pupil} onChange={setPupil} />
-      <Field label="Visitor" maxLength={160} value={name} onChangeText={setName} />
+      <StudentPick required label="Here for" value={pupil} onChange={setPupil} />
+      <Field label="Visitor" required maxLength={160} value={name} onChangeText={setName} />
       <Field
         label="Relationship"
         hint="Optional."

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
@@ -54,6 +55,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
     },
     { touches: [HEALTH], done: 'Saved', failed: 'Not saved', onDone: onClose },
   );
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -71,6 +73,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
           key={name}
           {...field}
           hint={hint}
+          problem={problems[name]}
           value={typed[name]}
           onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
         />

@@ -42,7 +42,14 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
         <Button label="Record it" disabled={vaccine.length < 2} busy={record.busy} onPress={record.run} />
       }
     >
-      <Field label="Vaccine" placeholder="Measles" maxLength={120} value={typed} onChangeText={setVaccine} />
+      <Field
+        label="Vaccine"
+        required
+        placeholder="Measles"
+        maxLength={120}
+        value={typed}
+        onChangeText={setVaccine}
+      />
       <Field
         label="Dose"
         hint="Optional."

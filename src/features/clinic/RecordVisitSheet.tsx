@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
@@ -59,6 +60,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not recorded',
     onDone: onClose,
   });
+  const problems = fieldProblems(record.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -72,10 +74,11 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
         />
       }
     >
-      <StudentPick value={pupil} onChange={setPupil} />
+      <StudentPick required value={pupil} onChange={setPupil} />
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="Temperature"
+        problem={problems.temperatureC}
         hint="Optional. °C"
         keyboardType="decimal-pad"
         placeholder="37.2"
@@ -84,6 +87,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="What they came in with"
+        required
         multiline
         maxLength={2000}
         value={complaint}

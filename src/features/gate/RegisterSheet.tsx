@@ -70,6 +70,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
     >
       <Field
         label="What to call it"
+        required
         placeholder="Main gate"
         maxLength={120}
         value={typed.name}
@@ -102,6 +103,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
       {protocol === 'ZK_ADMS' && (
         <Field
           label="Serial number"
+          required
           hint="On the label on the back, and under Menu → System Info → Device Info."
           placeholder="CKPG201460123"
           autoCapitalize="characters"

@@ -80,10 +80,10 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
         label="To"
         value={endsOn}
         minimum={startsOn}
-        hint={endsEarly ? 'Leave cannot end before it starts.' : undefined}
+        problem={endsEarly ? 'Leave cannot end before it starts.' : undefined}
         onChange={day => day && setPickedEnd(day)}
       />
-      <Field label="Why" multiline maxLength={2000} value={reason} onChangeText={setReason} />
+      <Field label="Why" required multiline maxLength={2000} value={reason} onChangeText={setReason} />
     </Sheet>
   );
 }

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
 import { Button } from '@/ui/Button';
@@ -31,6 +32,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -40,16 +42,30 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
         <Button label="Add it" disabled={!name.trim() || !code.trim()} busy={add.busy} onPress={add.run} />
       }
     >
-      <Field label="Name" placeholder="Study leave" value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        maxLength={80}
+        placeholder="Study leave"
+        value={name}
+        onChangeText={setName}
+      />
       <Field
         label="Short code"
+        required
         hint="Shown on the register, e.g. STUDY."
         autoCapitalize="characters"
         maxLength={20}
         value={code}
         onChangeText={setCode}
       />
-      <Field label="Days a year" keyboardType="number-pad" value={days} onChangeText={setDays} />
+      <Field
+        label="Days a year"
+        problem={problems.daysPerYear}
+        keyboardType="number-pad"
+        value={days}
+        onChangeText={setDays}
+      />
       <Card padded={false}>
         <SwitchRow title="Paid" value={isPaid} onChange={setPaid} />
         <SwitchRow

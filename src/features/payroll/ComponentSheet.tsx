@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { hr } from '@/client/endpoints/hr';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -61,6 +62,7 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
     onDone: onClose,
   });
 
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -76,12 +78,16 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
     >
       <Field
         label="Name"
+        required
+        maxLength={80}
         placeholder="Transport allowance"
         value={name}
         onChangeText={text => set({ name: text })}
       />
       <Field
         label="Code"
+        required={!editing}
+        maxLength={20}
         hint={editing ? 'Fixed once set — payslips already quote it.' : 'Short. TRANSPORT.'}
         editable={!editing}
         autoCapitalize="characters"
@@ -92,6 +98,7 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
       <Segmented options={BASES} value={basis} onChange={chosen => set({ basis: chosen })} />
       <Field
         label={isPercent ? 'Percentage' : 'Amount'}
+        problem={problems.value}
         hint={isPercent ? 'Of basic salary.' : 'In birr, each month.'}
         keyboardType="decimal-pad"
         value={value}

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
 import { Banner } from '@/ui/Banner';
@@ -72,6 +73,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
     onDone: onClose,
   });
 
+  const problems = fieldProblems(workOut.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -98,10 +100,17 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
     >
       <FieldPair>
         <SelectField label="Month" options={MONTHS} value={form.month} onChange={set('month')} />
-        <Field label="Year" keyboardType="number-pad" value={form.year} onChangeText={set('year')} />
+        <Field
+          label="Year"
+          problem={problems.periodYear}
+          keyboardType="number-pad"
+          value={form.year}
+          onChangeText={set('year')}
+        />
       </FieldPair>
       <Field
         label="Working days"
+        problem={problems.workingDays}
         hint="Used to pro-rate unpaid leave."
         keyboardType="number-pad"
         value={form.workingDays}
@@ -110,12 +119,14 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       <FieldPair>
         <Field
           label="Pension — employee %"
+          problem={problems.employeePensionPercent}
           keyboardType="decimal-pad"
           value={form.employeePension}
           onChangeText={set('employeePension')}
         />
         <Field
           label="Pension — school %"
+          problem={problems.employerPensionPercent}
           keyboardType="decimal-pad"
           value={form.employerPension}
           onChangeText={set('employerPension')}

@@ -68,6 +68,7 @@ export function TaxBandsSheet({ current, onClose }: { current: TaxBand[]; onClos
       <Button variant="plain" icon="plus" label="Add a band" onPress={() => setBands([...bands, NEW_BAND])} />
       <Field
         label="Why"
+        required
         hint="Kept on the record against the change."
         placeholder="Updated for the 2018 E.C. schedule published by the Ministry of Revenue"
         multiline

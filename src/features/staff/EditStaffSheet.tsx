@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
@@ -39,14 +40,21 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
     { touches: [['hr']], done: 'Saved.', failed: 'Not saved', onDone: onClose },
   );
 
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
       title={`Change ${nameOf(member)}`}
       footer={<Button label="Save" disabled={!jobTitle.trim()} busy={save.busy} onPress={save.run} />}
     >
-      <Field label="Job title" value={jobTitle} onChangeText={setJobTitle} />
-      <Field label="Department" hint="Optional." value={department} onChangeText={setDepartment} />
+      <Field label="Job title" required maxLength={120} value={jobTitle} onChangeText={setJobTitle} />
+      <Field
+        label="Department"
+        maxLength={120}
+        hint="Optional."
+        value={department}
+        onChangeText={setDepartment}
+      />
       <SelectField label="Kind of staff" options={STAFF_KINDS} value={category} onChange={setCategory} />
       <SelectField
         label="Terms"
@@ -57,6 +65,7 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
       {maySetPay && (
         <Field
           label="Basic pay a month"
+          problem={problems.basicSalary}
           hint="In birr, before allowances."
           keyboardType="decimal-pad"
           value={basicSalary}

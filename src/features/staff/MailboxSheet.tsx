@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
@@ -190,11 +191,14 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
     failed: 'Not created',
     waits: true,
   });
+  const problems = fieldProblems(create.failure);
   return (
     <>
       <Fields closed={create.busy}>
         <Field
           label="Address"
+          required
+          problem={problems.localPart}
           hint={`@${suggestion.domain}`}
           verbatim
           value={localPart}

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
 import { Banner } from '@/ui/Banner';
@@ -45,6 +46,7 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
       },
     },
   );
+  const problems = fieldProblems(end.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -54,6 +56,7 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
       <Unaccounted register={register} />
       <Field
         label="Odometer (km)"
+        problem={problems.endOdometerKm}
         hint="Optional."
         keyboardType="number-pad"
         value={odometer}

@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -45,6 +46,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
     onDone: onClose,
   });
 
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -61,6 +63,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
     >
       <Field
         label="Name"
+        required
         placeholder="Bole – Megenagna"
         maxLength={120}
         value={name}
@@ -68,6 +71,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Code"
+        required
         placeholder="R1"
         autoCapitalize="characters"
         autoCorrect={false}
@@ -90,6 +94,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Fare per term (Birr)"
+        problem={problems.farePerTerm}
         hint="0 if transport is included in the fees."
         keyboardType="decimal-pad"
         selectTextOnFocus

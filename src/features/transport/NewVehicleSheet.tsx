@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
 import { Button } from '@/ui/Button';
@@ -35,6 +36,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -45,6 +47,8 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
     >
       <Field
         label="Registration"
+        required
+        problem={problems.registration}
         placeholder="3-A12345"
         autoCapitalize="characters"
         autoCorrect={false}
@@ -55,6 +59,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="Seats"
+        problem={problems.seats}
         keyboardType="number-pad"
         selectTextOnFocus
         value={seats}

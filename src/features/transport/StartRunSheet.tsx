@@ -1,3 +1,4 @@
+import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
 import { Button } from '@/ui/Button';
@@ -42,6 +43,7 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
     failed: 'Not started',
     onDone: ({ id }, sent) => onStarted({ id, routeId: sent.routeId }),
   });
+  const problems = fieldProblems(start.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -62,6 +64,7 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
       <Segmented options={LEGS} value={leg} onChange={setLeg} />
       <Field
         label="Odometer (km)"
+        problem={problems.startOdometerKm}
         hint="Optional — what the clock reads as the bus sets off."
         keyboardType="number-pad"
         value={odometer}
