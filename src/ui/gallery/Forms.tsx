@@ -12,6 +12,7 @@ import { FieldPair } from '@/ui/FieldPair';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { StillMissing } from '@/ui/StillMissing';
 import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
 
@@ -63,6 +64,7 @@ function Fields() {
         placeholder="Almaz Bekele"
         hint="As in the register."
       />
+      <StillMissing fields={['Name', 'Region', 'House', 'Pupil']} />
       <FieldPair>
         <Field label="From" keyboardType="decimal-pad" defaultValue="601" />
         <Field label="Up to" keyboardType="decimal-pad" placeholder="and above" />
