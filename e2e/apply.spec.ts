@@ -67,6 +67,13 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await step(page, 'Step 3 of 6 — Where they are up to');
   await save(page);
   await step(page, 'Step 4 of 6 — Health');
+  await page.getByLabel('Allergies (optional)').fill('Peanuts');
+  await save(page);
+  await step(page, 'Step 5 of 6 — Getting here');
+
+  // He has mixed it up with her brother's: what was taken out stays out.
+  await button(page, 'Back').click();
+  await page.getByLabel('Allergies (optional)').fill('');
   await save(page);
   await step(page, 'Step 5 of 6 — Getting here');
   await page.getByRole('switch', { name: 'The child will need the school bus' }).click();
@@ -88,6 +95,7 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   expect(items).toMatchObject([
     { studentName: 'Liya Tesfaye', status: 'SUBMITTED', contactPhone: '+251912345678' },
   ]);
+  expect(await office.get(`/admissions/applications/${items[0].id}`)).toMatchObject({ allergies: '' });
 });
 
 test('a photographed form fills what is empty; after a withdrawal the phone applies for another child', async ({
@@ -153,9 +161,20 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await send('submit', { acceptTerms: true });
   await send('withdraw', { reason: 'We are moving to Hawassa.' });
   await page.reload();
-  await button(page, 'Apply for another child').click();
+  await button(page, 'Already applied? Check on an application').click();
+  await button(page, 'Start a new application').click();
+  await button(page, 'Apply for another child').last().click();
   await expect(page.getByText('Places this intake')).toBeVisible();
   await expect(page.getByLabel('First name')).toHaveValue('');
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+
+  // The page of the first child is still there below, and leads to the second one, whom the phone knows now.
+  await page.goBack();
+  await page.goBack();
+  await button(page, 'Apply for another child').click();
+  await step(page, 'Step 2 of 6 — The family');
 });
 
 test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {

@@ -30,9 +30,16 @@ export async function recall(school: string): Promise<SavedApplication | null> {
 export const remember = (saved: SavedApplication): Promise<void> =>
   secureStorage.set(KEY, JSON.stringify(saved)).catch(() => {});
 
-export const forget = (): Promise<void> => secureStorage.remove(KEY).catch(() => {});
+/** Gives what the family has begun since, on a page above this one: the phone knows that in its place, and keeps it. */
+export async function forget({ id, school }: SavedApplication): Promise<SavedApplication | null> {
+  const known = await recall(school);
+  if (known?.id !== id) return known;
+  await secureStorage.remove(KEY).catch(() => {});
+  return null;
+}
 
 /** Whoever uses the phone next would read of somebody else's child. */
 export async function forgetIfByStaff(): Promise<void> {
-  if ((await read())?.isByStaff) await forget();
+  const saved = await read();
+  if (saved?.isByStaff) await forget(saved);
 }

@@ -54,11 +54,11 @@ export function ApplyScreen({ school }: { school: string }) {
   };
   /** A late answer takes nobody along who has gone back meanwhile. */
   const goOnFrom = (from: number) => setStep(at => ((at ?? from) === from ? from + 1 : at));
-  const startAnother = () => {
-    void forget();
-    forgetTyped(school);
-    setSaved(null);
-    setStep(1);
+  const startAnother = async () => {
+    const begun = saved ? await forget(saved) : null;
+    if (!begun) forgetTyped(school);
+    setSaved(begun);
+    setStep(undefined);
   };
 
   if (intakes.error && !intakes.data && !intakes.isFetching) {

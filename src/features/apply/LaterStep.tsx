@@ -8,6 +8,8 @@ import { STEP_TITLES, type Intake, type PublicApplication } from './application'
 import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
 import {
+  emptiedFields,
+  LASTING_FIELDS,
   payloadFor,
   RELATIONSHIPS,
   STEP_FIELDS,
@@ -29,15 +31,18 @@ type LaterStepProps = {
 
 /** One of the steps between the child and the documents. */
 export function LaterStep({ saved, application, step, intake, onBack, onNext }: LaterStepProps) {
-  const { form, type, settle } = useTyped(saved.school, step, storedFields(step, application));
+  const stored = storedFields(step, application);
+  const { form, type, settle } = useTyped(saved.school, step, stored);
   const save = useSaveStep(
     saved,
     step,
+    stored,
     fields => payloadFor(step, fields),
     // What was typed while the step was on its way is saved with the next press.
     sent => settle(sent) && onNext(),
   );
   const problems = fieldProblems(save.error);
+  const kept = emptiedFields(form, stored).filter(name => LASTING_FIELDS.includes(name));
   const yearGroups = (intake?.seats ?? []).map(({ gradeLevel: { id, name } }) => ({
     value: id,
     label: name,
@@ -56,6 +61,11 @@ export function LaterStep({ saved, application, step, intake, onBack, onNext }: 
             field={field}
             value={form[field.name]}
             problem={problems[field.name]}
+            hint={
+              kept.includes(field.name) && !field.required
+                ? `The school keeps ${stored[field.name]} until you write another one.`
+                : field.hint
+            }
             yearGroups={yearGroups}
             onChange={value => type({ [field.name]: value })}
           />
@@ -74,12 +84,13 @@ type StepInputProps = {
   field: StepField;
   value?: string | boolean;
   problem?: string;
+  hint?: string;
   yearGroups: { value: string; label: string }[];
   onChange: (value: string | boolean) => void;
 };
 
-function StepInput({ field, value, problem, yearGroups, onChange }: StepInputProps) {
-  const { kind, label, hint, placeholder } = field;
+function StepInput({ field, value, problem, hint, yearGroups, onChange }: StepInputProps) {
+  const { kind, label, placeholder, required } = field;
   if (kind === 'switch') {
     return <SwitchField title={label} value={value === true} onChange={onChange} />;
   }
@@ -97,7 +108,7 @@ function StepInput({ field, value, problem, yearGroups, onChange }: StepInputPro
   }
   return (
     <Field
-      {...{ label, hint, placeholder, problem }}
+      {...{ label, hint, placeholder, problem, required }}
       {...KEYBOARDS[kind]}
       multiline={kind === 'lines'}
       value={text}

@@ -11,11 +11,12 @@ import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
 import { fullName, plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
+import { StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type Intake, type PublicApplication } from './application';
-import { childStep, isChildComplete, newApplication, storedChild } from './child';
+import { childStep, missingIn, newApplication, storedChild } from './child';
 import { PaperForm } from './PaperForm';
 import { useSaveStep } from './useSaveStep';
 import { useTyped, type Fields as Typed } from './useTyped';
@@ -74,6 +75,7 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
       <Fields closed={start.busy} style={{ gap: space.lg }}>
         <ChildFields form={form} problems={problems} type={type} />
         <SelectField
+          required
           label="Applying for"
           placeholder="Choose a year group"
           options={seats.map(({ gradeLevel, remaining }) => ({
@@ -106,7 +108,7 @@ export function NewChild({ school, intake, onSaved }: NewProps) {
           onChangeText={contactEmail => type({ contactEmail })}
         />
       </Fields>
-      <SaveButton disabled={!isChildComplete(form, true)} busy={start.busy} onPress={() => start.run(form)} />
+      <SaveButton missing={missingIn(form, true)} busy={start.busy} onPress={() => start.run(form)} />
     </>
   );
 }
@@ -119,8 +121,9 @@ interface KnownProps {
 
 /** The same step of an application that exists. */
 export function KnownChild({ saved, application, onSaved }: KnownProps) {
-  const { form, type, settle } = useTyped(saved.school, 1, storedChild(application));
-  const save = useSaveStep(saved, 1, childStep, (sent, { id, trackingCode }) => {
+  const stored = storedChild(application);
+  const { form, type, settle } = useTyped(saved.school, 1, stored);
+  const save = useSaveStep(saved, 1, stored, childStep, (sent, { id, trackingCode }) => {
     const next = { ...saved, id, code: trackingCode };
     void remember(next);
     onSaved(next, settle(sent));
@@ -129,14 +132,17 @@ export function KnownChild({ saved, application, onSaved }: KnownProps) {
     <>
       <FormProblem error={save.error} />
       <ChildFields form={form} problems={fieldProblems(save.error)} type={type} />
-      <SaveButton disabled={!isChildComplete(form, false)} busy={save.busy} onPress={() => save.run(form)} />
+      <SaveButton missing={missingIn(form, false)} busy={save.busy} onPress={() => save.run(form)} />
     </>
   );
 }
 
-const SaveButton = (props: { disabled: boolean; busy: boolean; onPress: () => void }) => (
+type SaveButtonProps = { missing: readonly string[]; busy: boolean; onPress: () => void };
+
+const SaveButton = ({ missing, ...props }: SaveButtonProps) => (
   <>
-    <Button label="Save and continue" {...props} />
+    <StillMissing fields={missing} />
+    <Button label="Save and continue" disabled={missing.length > 0} {...props} />
     <Text variant="caption" tone="secondary" style={{ textAlign: 'center' }}>
       Saved as you go.
     </Text>
@@ -165,6 +171,7 @@ function ChildFields({ form, problems, type }: ChildFieldsProps) {
       <Field label="Father's name" hint="The child's middle name." {...text('middleName')} />
       <Field required label="Grandfather's name" hint="The child's last name." {...text('lastName')} />
       <SelectField
+        required
         label="Gender"
         placeholder="Choose"
         options={GENDERS}
@@ -173,6 +180,7 @@ function ChildFields({ form, problems, type }: ChildFieldsProps) {
         onChange={gender => type({ gender })}
       />
       <DateField
+        required
         label="Date of birth"
         maximum={utcDate()}
         value={String(form.dateOfBirth ?? '')}

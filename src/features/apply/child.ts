@@ -1,4 +1,5 @@
 import type { Form } from '@/client/adapter';
+import { missingOf } from '@/ui/StillMissing';
 import type { Intake, PublicApplication } from './application';
 import type { Fields } from './useTyped';
 
@@ -19,14 +20,18 @@ export const storedChild = (application?: PublicApplication): Fields =>
     ]),
   );
 
-export const isChildComplete = (form: Fields, isNew: boolean) =>
-  [
-    'firstName',
-    'lastName',
-    'gender',
-    'dateOfBirth',
-    ...(isNew ? ['gradeLevelId', 'contactPhone'] : []),
-  ].every(name => textOf(form, name));
+/** What the first step cannot do without, as the form calls it. */
+export const missingIn = (form: Fields, isNew: boolean) =>
+  missingOf({
+    'First name': textOf(form, 'firstName'),
+    'Grandfather’s name': textOf(form, 'lastName'),
+    Gender: textOf(form, 'gender'),
+    'Date of birth': textOf(form, 'dateOfBirth'),
+    ...(isNew && {
+      'Applying for': textOf(form, 'gradeLevelId'),
+      'Your phone number': textOf(form, 'contactPhone'),
+    }),
+  });
 
 const childData = (form: Fields) => ({
   firstName: textOf(form, 'firstName'),

@@ -13,6 +13,7 @@ export interface StepField {
   placeholder?: string;
   /** Shown only while this switch is on. */
   behind?: string;
+  required?: boolean;
 }
 
 export const RELATIONSHIPS = choicesOf(GUARDIAN_RELATIONSHIPS);
@@ -29,7 +30,7 @@ export const STEP_FIELDS: Record<MiddleStep, readonly StepField[]> = {
       hint: 'If different from the parents.',
     },
     { name: 'guardianRelationship', label: "You are the child's", kind: 'relationship' },
-    { name: 'contactPhone', label: 'Phone number', kind: 'phone' },
+    { name: 'contactPhone', label: 'Phone number', kind: 'phone', required: true },
     { name: 'alternatePhone', label: 'Another number (optional)', kind: 'phone' },
     { name: 'contactEmail', label: 'Email (optional)', kind: 'email' },
     { name: 'guardianOccupation', label: 'Occupation (optional)', kind: 'text' },
@@ -91,6 +92,13 @@ export const storedFields = (step: MiddleStep, application: Record<string, unkno
         : String(application[name] ?? (kind === 'relationship' ? 'FATHER' : '')),
     ]),
   );
+
+/** The fields that a family has emptied, though the school has something there. */
+export const emptiedFields = (form: Fields, stored: Fields) =>
+  Object.keys(stored).filter(name => stored[name] && !String(form[name]).trim());
+
+/** The school takes another number or address in place of one that it has, but not none. */
+export const LASTING_FIELDS = ['contactPhone', 'alternatePhone', 'emergencyContactPhone', 'contactEmail'];
 
 /** What a step sends: switches as they stand, and every text that says something. */
 export function payloadFor(step: MiddleStep, form: Fields): Form<'saveApplicationStep'>['data'] {

@@ -4,25 +4,34 @@ import { apply } from '@/client/endpoints/apply';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type PublicApplication } from './application';
 import type { SavedApplication } from '@/client/savedApplication';
+import { emptiedFields, LASTING_FIELDS } from './steps';
 import type { Fields } from './useTyped';
 
 type Step = Form<'saveApplicationStep'>;
 type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
 
-/** Saves a step. Whoever goes back to it finds what was sent, even before the application has been read again. */
+/**
+ * Saves a step, with the texts that the family has taken out. Whoever goes back to it finds what was sent, even before
+ * the application has been read again.
+ */
 export function useSaveStep(
   saved: SavedApplication,
   step: Step['step'],
+  stored: Fields,
   dataOf: (form: Fields) => Step['data'],
   onSaved: (form: Fields, answer: Answer) => void,
 ) {
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, dataOf(form)), {
+  const allOf = (form: Fields): Step['data'] => {
+    const takenOut = emptiedFields(form, stored).filter(name => !LASTING_FIELDS.includes(name));
+    return { ...Object.fromEntries(takenOut.map(name => [name, ''])), ...dataOf(form) };
+  };
+  return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
     touches: [key],
     onDone: (answer, form) => {
-      cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...dataOf(form) });
+      cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...allOf(form) });
       onSaved(form, answer);
     },
   });
