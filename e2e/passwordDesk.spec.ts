@@ -65,6 +65,7 @@ test('a password that comes after its sheet was closed is shown to nobody', asyn
   await (await late).finished();
   await page.clock.runFor(1000);
   await page.clock.resume();
+  await expect(page.getByText(/^Nobody has seen .+ new password$/)).toBeVisible();
   await expect(button(page, 'Issue a new password')).toHaveCount(0);
   await page.getByRole('button', { name: /SEL-0492/ }).click();
   await expect(button(page, 'Issue a new password')).toBeDisabled();

@@ -1,11 +1,11 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
+import { useNewPassword } from './useNewPassword';
 
 /** Somebody whom the signed-in person may give a new password. */
 export interface ResettableAccount {
@@ -33,22 +33,14 @@ type ResetSheetProps = {
 /** Asks whether the person at the desk is who they say, and has the school make up a password for them. */
 export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
   const [isChecked, setChecked] = useState(false);
-  const isGivenUp = useRef(false);
-  const reset = useChange(() => people.resetPassword<IssuedPassword>(account.id), {
-    // Once this sheet is closed, nobody is to take its password for that of the next person at the desk.
-    leave: issued => {
-      if (isGivenUp.current) return;
-      onClose();
-      onIssued(issued);
-    },
+  const reset = useNewPassword(() => people.resetPassword<IssuedPassword>(account.id), {
+    name: account.name,
+    onClose,
+    onIssued,
   });
-  const giveUp = () => {
-    isGivenUp.current = true;
-    onClose();
-  };
   return (
     <Sheet
-      onClose={giveUp}
+      onClose={onClose}
       title={`Reset ${account.name}’s password`}
       footer={
         <Button label="Issue a new password" disabled={!isChecked} busy={reset.busy} onPress={reset.run} />

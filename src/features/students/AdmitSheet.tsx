@@ -7,28 +7,21 @@ import { students, type StudentRecord } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { DateField } from '@/ui/DateField';
 import { Fact } from '@/ui/Fact';
-import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
-import { choicesOf, isCurrentYear, optionsOf } from '@/ui/lists';
+import { isCurrentYear, optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
-import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { SwitchField } from '@/ui/SwitchRow';
+import { StillMissing } from '@/ui/StillMissing';
 import { useToast } from '@/ui/toast';
-import { useOpening } from '@/ui/useOpening';
+import { useForm } from '@/ui/useForm';
+import { useIsOpen } from '@/ui/useIsOpen';
 import { useSave } from '@/ui/useSave';
-import { useOpenState } from '@/ui/useSheet';
-import { admissionBody, isComplete, NEW_ADMISSION, placed, type Admission } from './admission';
-
-const GENDERS = [
-  { value: 'FEMALE', label: 'Female' },
-  { value: 'MALE', label: 'Male' },
-] as const;
+import { ChildFields, GuardianFields } from './AdmissionFields';
+import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
 
 const JOINING = [
   { value: 'NEW', label: 'New to the school' },
@@ -36,17 +29,6 @@ const JOINING = [
   { value: 'RETURNING', label: 'Returning' },
   { value: 'REPEATING', label: 'Repeating the year' },
 ] as const;
-
-const RELATIONSHIPS = choicesOf([
-  'MOTHER',
-  'FATHER',
-  'GRANDPARENT',
-  'UNCLE',
-  'AUNT',
-  'SIBLING',
-  'LEGAL_GUARDIAN',
-  'OTHER',
-]);
 
 interface Admitted {
   studentId: string;
@@ -75,13 +57,9 @@ type AdmitSheetProps = { onClose: () => void; onAdmitted: (studentId: string) =>
 /** Takes a child into the school at the counter: the child, a guardian and the place in one step. */
 export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
   const toast = useToast();
-  const [form, setForm] = useState(NEW_ADMISSION);
+  const [form, change] = useForm(NEW_ADMISSION);
   const [issued, setIssued] = useState<Admitted | null>(null);
-  const opening = useOpening(useOpenState().isOpen, () => {});
-  const set =
-    <Name extends keyof Admission>(name: Name) =>
-    (value: Admission[Name]) =>
-      setForm(current => ({ ...current, [name]: value }));
+  const isOpen = useIsOpen();
 
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const years = useYears();
@@ -101,11 +79,10 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     ({ branchId, gradeLevel }) =>
       (!form.branchId || branchId === form.branchId) && (!grade || gradeLevel.name === grade.name),
   );
-  const place = (chosen: Parameters<typeof placed>[1]) =>
-    setForm(current => placed(current, chosen, sections));
+  const place = (chosen: Parameters<typeof placed>[1]) => change(placed(form, chosen, sections));
 
   const child = `${form.firstName.trim()} ${form.grandfatherName.trim()}`;
-  const showsPassword = ({ loginPassword }: Admitted) => !!loginPassword && !!opening.current;
+  const showsPassword = ({ loginPassword }: Admitted) => !!loginPassword && isOpen.current;
   const admit = useSave({
     list: namesakes,
     body: (yearId: string) => admissionBody(form, yearId),
@@ -132,6 +109,8 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     leave: ({ studentId, loginPassword }) => !loginPassword && onAdmitted(studentId),
   });
 
+  const missing = missingIn(form);
+  const fields = { form, change, failure: admit.failure };
   if (issued) {
     return (
       <Sheet
@@ -166,12 +145,15 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
       footer={
-        <Button
-          label="Admit"
-          disabled={!year || !isComplete(form)}
-          busy={admit.busy}
-          onPress={() => year && admit.run(year.id)}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label="Admit"
+            disabled={!year || missing.length > 0}
+            busy={admit.busy}
+            onPress={() => year && admit.run(year.id)}
+          />
+        </>
       }
     >
       <FormProblem error={choices.error} action={{ label: 'Try again', onPress: choices.refetch }} />
@@ -182,38 +164,10 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
           detail="There is nothing to enrol into. Open one under Academic years first."
         />
       )}
-      <Section plain title="The child">
-        <Field
-          required
-          label="First name"
-          autoCapitalize="words"
-          value={form.firstName}
-          onChangeText={set('firstName')}
-        />
-        <Field
-          label="Father's name"
-          autoCapitalize="words"
-          value={form.fatherName}
-          onChangeText={set('fatherName')}
-        />
-        <Field
-          required
-          label="Grandfather's name"
-          autoCapitalize="words"
-          value={form.grandfatherName}
-          onChangeText={set('grandfatherName')}
-        />
-        <Field label="Full name in Amharic" value={form.amharicName} onChangeText={set('amharicName')} />
-        <DateField
-          label="Date of birth"
-          value={form.dateOfBirth}
-          onChange={day => set('dateOfBirth')(day ?? '')}
-        />
-        <Segmented options={GENDERS} value={form.gender} onChange={set('gender')} />
-      </Section>
-
+      <ChildFields {...fields} />
       <Section plain title="Where they are joining">
         <SelectField
+          required
           label="Campus"
           placeholder="Choose a campus"
           options={optionsOf(campuses.data?.items)}
@@ -221,6 +175,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
           onChange={branchId => place({ branchId })}
         />
         <SelectField
+          required
           label="Year group"
           placeholder="Choose a year group"
           options={optionsOf(grades)}
@@ -249,56 +204,11 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
           label="Joining as"
           options={JOINING}
           value={form.enrollmentType}
-          onChange={set('enrollmentType')}
+          onChange={enrollmentType => change({ enrollmentType })}
         />
       </Section>
 
-      <Section plain title="Who is responsible for them">
-        <Field
-          required
-          label="First name"
-          aria-label="Guardian's first name"
-          autoCapitalize="words"
-          value={form.guardianFirstName}
-          onChangeText={set('guardianFirstName')}
-        />
-        <Field
-          required
-          label="Last name"
-          autoCapitalize="words"
-          value={form.guardianLastName}
-          onChangeText={set('guardianLastName')}
-        />
-        <SelectField
-          label="Relationship"
-          options={RELATIONSHIPS}
-          value={form.relationship}
-          onChange={set('relationship')}
-        />
-        <Field
-          required
-          label="Telephone"
-          hint="A guardian the school cannot reach is not one."
-          placeholder="0911…"
-          keyboardType="phone-pad"
-          value={form.phone}
-          onChangeText={set('phone')}
-        />
-        <Field
-          label="Email"
-          hint="Needed later if they are to have their own login."
-          keyboardType="email-address"
-          autoCapitalize="none"
-          value={form.email}
-          onChangeText={set('email')}
-        />
-        <SwitchField
-          title="Give the student a login now"
-          detail="Off by default. A kindergarten pupil has nobody to sign in as."
-          value={form.createLogin}
-          onChange={set('createLogin')}
-        />
-      </Section>
+      <GuardianFields {...fields} />
     </Sheet>
   );
 }

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
 import { telephone } from '@/device/safeLink';
+import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { dotted, humanise } from '@/ui/format';
@@ -12,7 +13,6 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 
 /** An adult who stands for pupils. */
@@ -50,13 +50,12 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
   const { id, fullName, phone, email, hasLogin, children } = guardian;
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
-  const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
+  const issue = useNewPassword((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
+    name: fullName,
     touches: [['guardians']],
     failed: 'Could not issue the login',
-    onDone: issued => {
-      onClose();
-      onIssued(issued);
-    },
+    onClose,
+    onIssued,
   });
   return (
     <Sheet onClose={onClose} title={fullName} subtitle={email || 'No email on record'}>

@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
+import { fieldProblems } from '@/client/fieldProblems';
+import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { fullName } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
-import { useChange } from '@/ui/useChange';
 
 export interface IssuedLogin {
   /** Only now: the school keeps no readable copy. */
@@ -24,15 +26,14 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
   const { id, studentNumber, login } = student;
   const [email, setEmail] = useState('');
   const [isChecked, setChecked] = useState(false);
-  const issue = useChange(
+  const issue = useNewPassword(
     (address: string) => students.issueLogin<IssuedLogin>(id, { email: address || null }),
     {
+      name: fullName(student),
       touches: [['student', id], ['guardians']],
       failed: 'No login issued',
-      onDone: issued => {
-        onClose();
-        onIssued(issued);
-      },
+      onClose,
+      onIssued,
     },
   );
   return (
@@ -55,6 +56,7 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
         keyboardType="email-address"
         verbatim
         value={email}
+        problem={fieldProblems(issue.failure).email}
         onChangeText={setEmail}
       />
       <SwitchField

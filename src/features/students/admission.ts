@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import type { ClassSection } from '@/client/endpoints/academic';
+import { missingOf } from '@/ui/StillMissing';
 
 /** The admission form as it is typed. */
 export interface Admission {
@@ -55,13 +56,18 @@ export function placed(
   return section.branchId === next.branchId ? next : { ...next, sectionId: '' };
 }
 
-export const isComplete = (form: Admission) =>
-  !!form.dateOfBirth &&
-  !!form.branchId &&
-  !!form.gradeLevelId &&
-  [form.firstName, form.grandfatherName, form.guardianFirstName, form.guardianLastName, form.phone].every(
-    text => text.trim(),
-  );
+/** What an admission cannot do without, as the form calls it. */
+export const missingIn = (form: Admission) =>
+  missingOf({
+    'First name': form.firstName,
+    'Grandfather’s name': form.grandfatherName,
+    'Date of birth': form.dateOfBirth,
+    Campus: form.branchId,
+    'Year group': form.gradeLevelId,
+    'Guardian’s first name': form.guardianFirstName,
+    'Guardian’s last name': form.guardianLastName,
+    Telephone: form.phone,
+  });
 
 const unlessBlank = (text: string) => text.trim() || undefined;
 

@@ -12,6 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { useIsOpen } from '@/ui/useIsOpen';
 import type { AdmissionApplication } from './application';
 
 export interface Enrolled {
@@ -36,6 +37,8 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   const [createStudentAccount, setCreateStudentAccount] = useState(false);
   const years = useYears();
   const yearId = chosen || (years.data?.items[0]?.id ?? '');
+  const isOpen = useIsOpen();
+  const showsPassword = ({ loginPassword }: Enrolled) => !!loginPassword && isOpen.current;
   const enrol = useChange(
     (academicYearId: string) =>
       admissions.enrol<{ student: Enrolled }>(id, {
@@ -53,14 +56,14 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
       },
       done: ({ student }) => [
         `${studentName} is on the register as ${student.studentNumber}.`,
-        createStudentAccount && !student.loginPassword
+        createStudentAccount && !showsPassword(student)
           ? 'A new password can be issued from their record.'
           : undefined,
       ],
       failed: 'Not enrolled',
       onDone: ({ student }) => {
+        if (showsPassword(student)) onPassword(student);
         onClose();
-        if (student.loginPassword) onPassword(student);
       },
       leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
     },
