@@ -1,3 +1,4 @@
+import { useI18n } from '@/i18n/app';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -9,13 +10,14 @@ export const missingOf = (fields: Record<string, string | undefined>) =>
 const NAMED = 2;
 
 /** Stands above the grey button of a long form and says what it waits for. */
-export function StillMissing({ fields }: { fields: readonly string[] }) {
-  if (!fields.length) return null;
-  const others = fields.length - NAMED;
-  const named = fields.slice(0, NAMED).join(', ');
+export function StillMissing({ fields: labels }: { fields: readonly string[] }) {
+  const { t } = useI18n();
+  if (!labels.length) return null;
+  const fields = labels.slice(0, NAMED).join(', ');
+  const count = labels.length - NAMED;
   return (
     <Text variant="footnote" tone="secondary" style={{ textAlign: 'center', paddingBottom: space.sm }}>
-      {`Still missing: ${named}${others > 0 ? ` and ${others} more` : ''}`}
+      {count > 0 ? t('saving.missingMore', { fields, count }) : t('saving.missing', { fields })}
     </Text>
   );
 }
