@@ -79,6 +79,7 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
       <Segmented options={KINDS} value={status} onChange={setStatus} />
       {status === 'SCORED' && (
         <Field
+          required
           label={`Mark (out of ${maxScore})`}
           keyboardType="decimal-pad"
           problem={typed.trim() && !isMark ? 'Not a mark this assessment allows.' : null}

@@ -5,6 +5,7 @@ import { printPage } from '@/device/paper';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { formatDateTime } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -126,15 +127,16 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
       </Reading>
       {!!scans.data?.length && (
         <Section title="Recent scans">
-          {scans.data.map(({ id, status, assessment, createdAt, pages }) => (
-            <Row
-              key={id}
-              title={assessment ? `${assessment.className} · ${assessment.title}` : 'Assessment'}
-              detail={`${formatDateTime(createdAt)} · ${pages} page(s)`}
-              accessory={<Pill label={scanStatusLabel(status)} />}
-              onPress={isOpenScan(status) ? () => onOpen(id) : undefined}
-            />
-          ))}
+          <LongList items={scans.data}>
+            {({ id, status, assessment, createdAt, pages }) => (
+              <Row
+                title={assessment ? `${assessment.className} · ${assessment.title}` : 'Assessment'}
+                detail={`${formatDateTime(createdAt)} · ${pages} page(s)`}
+                accessory={<Pill label={scanStatusLabel(status)} />}
+                onPress={isOpenScan(status) ? () => onOpen(id) : undefined}
+              />
+            )}
+          </LongList>
         </Section>
       )}
     </Screen>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
+import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import type { AssessmentType } from '@/domain/academic';
 import { Button } from '@/ui/Button';
@@ -68,6 +69,7 @@ export function Compose(props: ComposeProps) {
     onDone: onClose,
   });
 
+  const problems = fieldProblems(create.failure);
   const share = components.find(part => part.type === type)?.weight;
   return (
     <Sheet
@@ -79,7 +81,14 @@ export function Compose(props: ComposeProps) {
       }
     >
       <FormProblem error={create.error} />
-      <Field label="Title" placeholder="Chapter 3 quiz" value={title} onChangeText={setTitle} />
+      <Field
+        required
+        label="Title"
+        placeholder="Chapter 3 quiz"
+        problem={problems.title}
+        value={title}
+        onChangeText={setTitle}
+      />
       <SelectField label="Subject" options={optionsOf(subjects)} value={subjectId} onChange={setSubjectId} />
       <SelectField
         label="Type"
@@ -98,6 +107,7 @@ export function Compose(props: ComposeProps) {
           <Field
             label="Out of"
             hint="The highest possible mark."
+            problem={problems.maxScore}
             keyboardType="decimal-pad"
             selectTextOnFocus
             value={maxScore}
@@ -108,6 +118,7 @@ export function Compose(props: ComposeProps) {
           <Field
             label="Weight"
             hint="Against the same type. 1 is equal."
+            problem={problems.weight}
             keyboardType="decimal-pad"
             selectTextOnFocus
             value={weight}
@@ -116,7 +127,13 @@ export function Compose(props: ComposeProps) {
         </View>
       </View>
       <DateField label="Due (optional)" clearable value={dueOn} onChange={setDueOn} />
-      <Field label="Notes (optional)" multiline value={notes} onChangeText={setNotes} />
+      <Field
+        label="Notes (optional)"
+        multiline
+        problem={problems.description}
+        value={notes}
+        onChangeText={setNotes}
+      />
     </Sheet>
   );
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
@@ -44,6 +45,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
     done: ({ name }) => `${name} saved`,
     onDone: onClose,
   });
+  const problems = fieldProblems(save.failure);
 
   return (
     <Sheet
@@ -55,6 +57,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
       <FormProblem error={save.error} />
       {editing && (
         <Field
+          required
           label="Why it is changing"
           hint="Every result graded from now on uses the new bands. Kept in the audit trail."
           placeholder="The board raised the pass mark for Grade 12"
@@ -62,17 +65,27 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
           onChangeText={reason => change({ reason })}
         />
       )}
-      <Field label="Name" value={form.name} onChangeText={name => change({ name })} />
+      <Field
+        required
+        label="Name"
+        problem={problems.name}
+        value={form.name}
+        onChangeText={name => change({ name })}
+      />
       <View style={styles.pair}>
         <Half
+          required
           label="Pass mark"
+          problem={problems.passMark}
           keyboardType="decimal-pad"
           value={form.passMark}
           onChangeText={passMark => change({ passMark })}
         />
         <Half
+          required
           label="Points at the top"
           hint="4 for a 4.0 GPA."
+          problem={problems.maxPoints}
           keyboardType="decimal-pad"
           value={form.maxPoints}
           onChangeText={maxPoints => change({ maxPoints })}

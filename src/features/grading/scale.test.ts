@@ -32,6 +32,7 @@ it.each<[Partial<ScaleForm>, string]>([
   [{ passMark: '5o' }, 'Give the pass mark as a number.'],
   [{ bands: form.bands.slice(0, 2) }, 'A scale needs at least two bands.'],
   [{ bands: [...form.bands, band('G', '1-2', '3')] }, 'Every band needs a range of marks.'],
+  [{ bands: [...form.bands, band('A', '90', '100', '')] }, 'Give the points of A as a number.'],
   [{ reason: 'Too short' }, 'Say why the scale is changing, in a sentence. It is kept with the change.'],
 ])('refuses %j', (change, message) => {
   expect(() => bodyOf({ ...form, ...change }, false)).toThrow(message);

@@ -93,14 +93,16 @@ export const formOf = (scale?: GradingScale): ScaleForm =>
         bands: [emptyBand(0), emptyBand(1)],
       };
 
+/** Left blank these would be 0: everybody would pass, and an A be worth nothing. */
+const neededFigure = (text: string) => (text.trim() ? readFigure(text) : NaN);
+
 /** What to send; says what is missing. Whether the bands fit together is for the school to judge. */
 export function bodyOf(form: ScaleForm, isNew: boolean): Form<'gradingScale'> {
   const name = form.name.trim();
   if (name.length < 2) throw new FormError('Give the scale a name.');
-  const passMark = readFigure(form.passMark);
-  // Left blank it would be 0, and everybody would pass.
-  if (!form.passMark.trim() || Number.isNaN(passMark)) throw new FormError('Give the pass mark as a number.');
-  const maxPoints = readFigure(form.maxPoints);
+  const passMark = neededFigure(form.passMark);
+  if (Number.isNaN(passMark)) throw new FormError('Give the pass mark as a number.');
+  const maxPoints = neededFigure(form.maxPoints);
   if (Number.isNaN(maxPoints)) throw new FormError('Give the points at the top as a number.');
 
   const bands = form.bands
@@ -109,7 +111,7 @@ export function bodyOf(form: ScaleForm, isNew: boolean): Form<'gradingScale'> {
       minScore: readFigure(from),
       maxScore: readFigure(to),
       letter: letter.trim(),
-      points: readFigure(points),
+      points: neededFigure(points),
       isPassing,
       ...(description?.trim() && { description }),
     }));

@@ -73,6 +73,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
   return (
     <Sheet
       onClose={onClose}
+      holds={design !== current}
       title="Report card design"
       subtitle="Pick a theme, then make it the school's own."
       footer={

@@ -39,6 +39,8 @@ export function CommentsSheet({ onClose, card, principal, remarks }: CommentsShe
   return (
     <Sheet
       onClose={onClose}
+      // The page keeps what is written, and asks before it is left.
+      holds={false}
       title="Comments on this card"
       subtitle="Printed at the foot of the report card. A published card cannot be changed."
       footer={<Button label="Save" busy={save.busy} onPress={() => save.run(edits)} />}

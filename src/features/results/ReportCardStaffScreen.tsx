@@ -20,6 +20,7 @@ import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { CommentsSheet, type Remarks } from './CommentsSheet';
 import { PrintedPage } from './PrintedPage';
@@ -69,6 +70,7 @@ function ReportCard({ card, subjects, term, school, readCard, readPrintout }: Re
   const commenting = useSheet(readCard);
   // They outlive the sheet until they are saved: a tap beside it loses nothing.
   const remarks = useEdits<Remarks>();
+  useHeldPage(remarks.isEdited);
   const [printout, setPrintout] = useState<ReportCardPrintout | null>(null);
   const print = useChange(readPrintout, {
     failed: 'Could not open the printout',

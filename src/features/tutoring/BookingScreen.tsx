@@ -5,6 +5,7 @@ import type { TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -59,9 +60,9 @@ export function BookingScreen({ id, team = false }: { id: string; team?: boolean
               )}
               {(booking.lessons.length > 0 || ['ACTIVE', 'ENDED'].includes(booking.status)) && (
                 <Section title={t('booking.lessons')}>
-                  {booking.lessons.map(lesson => (
-                    <LessonRow key={lesson.id} side={booking.side} lesson={lesson} desk={desk} />
-                  ))}
+                  <LongList items={booking.lessons}>
+                    {lesson => <LessonRow side={booking.side} lesson={lesson} desk={desk} />}
+                  </LongList>
                   {!booking.lessons.length && <Row sentences title={t('booking.noLessons')} />}
                 </Section>
               )}

@@ -6,6 +6,7 @@ import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Field } from '@/ui/Field';
+import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
@@ -30,16 +31,17 @@ export function Messages({ booking, desk }: MessagesProps) {
   return (
     <View style={styles.messages}>
       <Section title={t('booking.messages')}>
-        {messages.map(message => (
-          <Row
-            key={message.id}
-            sentences
-            icon={iconOf(message)}
-            hue={message.side === 'VORL' ? 'teal' : message.mine ? 'slate' : 'sky'}
-            title={message.body}
-            detail={`${senders[message.side] ?? family.name} · ${moment(message.at)}`}
-          />
-        ))}
+        <LongList items={messages}>
+          {message => (
+            <Row
+              sentences
+              icon={iconOf(message)}
+              hue={message.side === 'VORL' ? 'teal' : message.mine ? 'slate' : 'sky'}
+              title={message.body}
+              detail={`${senders[message.side] ?? family.name} · ${moment(message.at)}`}
+            />
+          )}
+        </LongList>
         {!messages.length && (
           <Row sentences title={t(isClosed ? 'booking.messagesLocked' : 'booking.noMessages')} />
         )}

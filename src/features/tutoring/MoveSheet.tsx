@@ -31,7 +31,7 @@ export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
         />
       }
     >
-      <DateTimeField label={t('booking.newTime')} value={startsAt} onChange={setStartsAt} />
+      <DateTimeField required label={t('booking.newTime')} value={startsAt} onChange={setStartsAt} />
     </Sheet>
   );
 }

@@ -70,6 +70,7 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
         onChange={setMethod}
       />
       <Field
+        required
         label={t('booking.txn')}
         autoCapitalize="characters"
         autoCorrect={false}

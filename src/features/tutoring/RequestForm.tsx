@@ -3,6 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tutoring, type LessonSlot, type TutorPage } from '@/client/endpoints/tutoring';
+import { fieldProblems } from '@/client/fieldProblems';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -16,6 +17,7 @@ import { SelectField } from '@/ui/SelectField';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { Picks } from './Picks';
 import { bookingsQuery } from './queries';
@@ -77,6 +79,8 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
     failed: true,
     leave: ({ id }) => router.replace({ pathname: '/tutoring/bookings/[id]', params: { id } }),
   });
+  const problems = fieldProblems(send.failure);
+  useHeldPage(!!(typedName || address || note) && !send.busy && !send.isDone);
   const change = (index: number, part: Partial<LessonSlot>) => setSchedule(changedAt(schedule, index, part));
 
   return (
@@ -103,7 +107,9 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
             )}
             {!child && (
               <Field
+                required
                 label={t('request.childName')}
+                problem={problems.childName}
                 maxLength={120}
                 value={typedName}
                 onChangeText={name => {
@@ -115,7 +121,9 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
             )}
             {!child?.grade && (
               <Field
+                required
                 label={t('request.childGrade')}
+                problem={problems.childGrade}
                 hint={t('request.childGradeHint')}
                 maxLength={20}
                 value={typedGrade}
@@ -139,7 +147,9 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
         )}
         {mode === 'HOME' && (
           <Field
+            required
             label={t('request.address')}
+            problem={problems.address}
             hint={t('request.addressHint')}
             multiline
             maxLength={500}

@@ -8,6 +8,7 @@ import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
 import type { BookingDesk } from './useBookingDesk';
 
 type Opinion = NonNullable<TutoringBooking['review']>;
@@ -15,7 +16,8 @@ type Opinion = NonNullable<TutoringBooking['review']>;
 /** What a family thinks of the tutor, for other families to read. */
 export function Review({ booking, desk }: { booking: TutoringBooking; desk: BookingDesk }) {
   const t = useWebT('tutoring');
-  const { edits, edit, settle } = useEdits<Opinion>();
+  const { edits, isEdited, edit, settle } = useEdits<Opinion>();
+  useHeldPage(isEdited);
   const { rating, comment } = { rating: 5, comment: null, ...booking.review, ...edits };
   const save = useChange(
     (sent: Opinion) => desk.take(tutoring.review(booking.id, sent.rating, sent.comment?.trim() || null)),

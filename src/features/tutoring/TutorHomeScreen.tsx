@@ -4,6 +4,7 @@ import { View } from 'react-native';
 import { tutoring, type BookingSummary } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
+import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -60,9 +61,7 @@ export function TutorHomeScreen({ home = false }: { home?: boolean }) {
             <ApplicationPart application={profile} />
             <Earnings earnings={earnings} />
             <Section title={t('tutor.families')}>
-              {bookings.map(booking => (
-                <BookingRow key={booking.id} booking={booking} />
-              ))}
+              <LongList items={bookings}>{booking => <BookingRow booking={booking} />}</LongList>
               {!bookings.length && <Row sentences title={t('tutor.noFamilies')} />}
             </Section>
             <Payouts payouts={payouts} />
@@ -145,17 +144,18 @@ function Payouts({ payouts }: { payouts: Payout[] }) {
   const { date } = useTutoringDates();
   return (
     <Section title={t('tutor.payouts')}>
-      {payouts.map(({ id, amount, lessonsCount, paidAt, sentTo, reference }) => (
-        <Row
-          key={id}
-          sentences
-          title={[
-            t('common.birr', { amount: birr(amount) }),
-            t('common.lessonsGiven', { count: lessonsCount }),
-          ].join(' · ')}
-          detail={[date(paidAt), sentTo, reference].join(' · ')}
-        />
-      ))}
+      <LongList items={payouts}>
+        {({ amount, lessonsCount, paidAt, sentTo, reference }) => (
+          <Row
+            sentences
+            title={[
+              t('common.birr', { amount: birr(amount) }),
+              t('common.lessonsGiven', { count: lessonsCount }),
+            ].join(' · ')}
+            detail={[date(paidAt), sentTo, reference].join(' · ')}
+          />
+        )}
+      </LongList>
       {!payouts.length && <Row title={t('tutor.noPayouts')} />}
     </Section>
   );

@@ -9,6 +9,7 @@ import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { dotted } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -124,14 +125,15 @@ function Reviews({ reviews }: Pick<TutorPage, 'reviews'>) {
   const { date } = useTutoringDates();
   return (
     <Section title={t('profile.reviews')}>
-      {reviews.map(({ id, rating, by, comment, at }) => (
-        <Row
-          key={id}
-          sentences
-          title={`${'★'.repeat(rating)}  ${by}`}
-          detail={[comment, date(at)].filter(Boolean).join('\n')}
-        />
-      ))}
+      <LongList items={reviews}>
+        {({ rating, by, comment, at }) => (
+          <Row
+            sentences
+            title={`${'★'.repeat(rating)}  ${by}`}
+            detail={[comment, date(at)].filter(Boolean).join('\n')}
+          />
+        )}
+      </LongList>
       {!reviews.length && <Row title={t('profile.noReviews')} />}
     </Section>
   );

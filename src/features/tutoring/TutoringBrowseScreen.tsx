@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { tutoring } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { ChipPick } from '@/ui/Chip';
+import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -87,9 +88,7 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
       >
         {({ items, total }) => (
           <Section title={t('browse.count', { count: total })}>
-            {items.map(tutor => (
-              <TutorRow key={tutor.id} tutor={tutor} />
-            ))}
+            <LongList items={items}>{tutor => <TutorRow tutor={tutor} />}</LongList>
           </Section>
         )}
       </Reading>

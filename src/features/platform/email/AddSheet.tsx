@@ -41,6 +41,7 @@ export function AddSheet({ onClose }: { onClose: () => void }) {
       footer={<Button label="Add" disabled={!text.trim()} busy={add.busy} onPress={add.run} />}
     >
       <Field
+        required
         label="Addresses"
         multiline
         style={{ minHeight: 140 }}

@@ -35,12 +35,18 @@ import { AUDIENCES, isOfSchools } from './words';
 
 /** What is written in each language. */
 const TEXTS = [
-  { name: 'subject', label: 'Subject', hint: '{{name}} becomes each person’s first name.' },
+  {
+    name: 'subject',
+    label: 'Subject',
+    hint: '{{name}} becomes each person’s first name.',
+    required: true,
+  },
   { name: 'preheader', label: 'Preview line', hint: 'The grey line an inbox shows. Optional.' },
   {
     name: 'body',
     label: 'Message',
     hint: 'Blank lines separate paragraphs. ## heading, - bullet, **bold**; web addresses become links.',
+    required: true,
     multiline: true,
     style: { minHeight: 220 },
   },
@@ -81,6 +87,11 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   };
 
   const isReady = isWritten(form.subject) && isWritten(form.body);
+  const missing = [
+    !isWritten(form.subject) && 'a subject',
+    !isWritten(form.body) && 'a message',
+    !form.audience.length && 'who it goes to',
+  ].filter(Boolean);
   return (
     <Sheet
       onClose={onClose}
@@ -89,12 +100,12 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       subtitle="Write it in English at least; anyone whose language is empty gets English."
       footer={
         <View style={styles.steps}>
-          <Button
-            icon="send"
-            label="Send…"
-            disabled={!isReady || !form.audience.length}
-            onPress={sending.open}
-          />
+          {missing.length > 0 && (
+            <Text variant="footnote" tone="secondary">
+              {`Still missing: ${missing.join(', ')}`}
+            </Text>
+          )}
+          <Button icon="send" label="Send…" disabled={missing.length > 0} onPress={sending.open} />
           {/* What is written while a draft is on its way stays unsaved, and is seen to be. */}
           <SavingContext value={null}>
             <ButtonPair>
@@ -127,6 +138,8 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
         <Field
           key={name}
           {...field}
+          // Its readers get English where their language is empty.
+          required={'required' in field && language === 'en'}
           maxLength={LONGEST[name]}
           // What readers of a language without a text of its own get.
           placeholder={(language !== 'en' && form[name].en) || (name === 'body' ? GREETING : undefined)}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { emailAdmin, type TestOutcome } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -34,6 +35,7 @@ export function TestSheet({ lang, ensureSaved, onClose }: TestSheetProps) {
       <Field
         label="Send to"
         hint="Leave empty to send it to yourself."
+        problem={fieldProblems(test.failure).to}
         verbatim
         keyboardType="email-address"
         value={to}

@@ -64,6 +64,8 @@ export function MessageSheet({
         keepNote();
         onClose();
       }}
+      // Closing keeps the note.
+      holds={false}
       title={name}
       subtitle={[
         topicLabel(message.topic),

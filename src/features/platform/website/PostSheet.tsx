@@ -86,6 +86,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
       />
       <LangPick value={language} onChange={setLanguage} />
       <LocalizedField
+        required={language === 'en'}
         language={language}
         label="Title"
         maxLength={160}

@@ -65,6 +65,7 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
       }
     >
       <Field
+        required
         label="School"
         maxLength={160}
         value={form.schoolName}

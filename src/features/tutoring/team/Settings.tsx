@@ -14,6 +14,7 @@ import { Segmented } from '@/ui/Segmented';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { mergedAccounts } from './mergedAccounts';
 
@@ -46,6 +47,7 @@ export function Settings() {
   });
   const stored = useQuery(opened);
   const { edits, isEdited, edit, settle } = useEdits<TutoringSettings>();
+  useHeldPage(isEdited);
   const known = stored.data?.paymentAccounts ?? [];
   const save = useChange(
     async (changes: Partial<TutoringSettings>) => {

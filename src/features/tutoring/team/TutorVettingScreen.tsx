@@ -4,6 +4,7 @@ import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Avatar } from '@/ui/Avatar';
 import { Banner } from '@/ui/Banner';
 import { dotted, humanise, nameOf, plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -148,14 +149,15 @@ function Families({ tutor: { bookings } }: PartProps) {
   const words = useTutoringWords();
   return (
     <Section title="Families">
-      {bookings.map(({ id, reference, subject, childName, status }) => (
-        <Row
-          key={id}
-          title={`${reference} · ${words.subject(subject)} for ${childName}`}
-          note={<Pill label={humanise(status)} tone={bookingTone(status)} />}
-          onPress={() => openBooking(id)}
-        />
-      ))}
+      <LongList items={bookings}>
+        {({ id, reference, subject, childName, status }) => (
+          <Row
+            title={`${reference} · ${words.subject(subject)} for ${childName}`}
+            note={<Pill label={humanise(status)} tone={bookingTone(status)} />}
+            onPress={() => openBooking(id)}
+          />
+        )}
+      </LongList>
       {!bookings.length && <Row title="No families yet" />}
     </Section>
   );
@@ -169,16 +171,17 @@ function Reviews({ id: tutorId, tutor: { reviews } }: PartProps & { id: string }
   );
   return (
     <Section title="Reviews">
-      {reviews.map(review => (
-        <Row
-          key={review.id}
-          sentences
-          title={`${'★'.repeat(review.rating)}${review.hidden ? '  (hidden)' : ''}`}
-          detail={[review.comment, date(review.at)].filter(Boolean).join('\n')}
-          value={review.hidden ? 'Show' : 'Hide'}
-          onPress={() => turn.run(review)}
-        />
-      ))}
+      <LongList items={reviews}>
+        {review => (
+          <Row
+            sentences
+            title={`${'★'.repeat(review.rating)}${review.hidden ? '  (hidden)' : ''}`}
+            detail={[review.comment, date(review.at)].filter(Boolean).join('\n')}
+            value={review.hidden ? 'Show' : 'Hide'}
+            onPress={() => turn.run(review)}
+          />
+        )}
+      </LongList>
       {!reviews.length && <Row title="No reviews yet" />}
     </Section>
   );
@@ -189,13 +192,14 @@ function Paid({ tutor: { payouts } }: PartProps) {
   if (!payouts.length) return null;
   return (
     <Section title="Paid">
-      {payouts.map(({ id, amount, lessonsCount, paidAt, reference }) => (
-        <Row
-          key={id}
-          title={`${birr(amount)} birr · ${plural(lessonsCount, 'lesson')}`}
-          detail={`${date(paidAt)} · ${reference}`}
-        />
-      ))}
+      <LongList items={payouts}>
+        {({ amount, lessonsCount, paidAt, reference }) => (
+          <Row
+            title={`${birr(amount)} birr · ${plural(lessonsCount, 'lesson')}`}
+            detail={`${date(paidAt)} · ${reference}`}
+          />
+        )}
+      </LongList>
     </Section>
   );
 }

@@ -13,6 +13,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { useTutoringDates } from '../words';
 import { applicationKey, type TutorApplication } from './application';
@@ -84,6 +85,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
 
   const { status, missing, interview, interviewNotes, reviewNote } = tutor;
   const isBeingChecked = ['SUBMITTED', 'INTERVIEW'].includes(status);
+  useHeldPage(isBeingChecked && !!notes.trim());
   const canDecide = isBeingChecked || ['APPROVED', 'SUSPENDED'].includes(status);
   const booked = interview
     ? `Booked for ${[moment(interview.at), interview.place].filter(Boolean).join(', ')}`
@@ -93,7 +95,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
       {isBeingChecked && (
         <Section plain title="Interview and trial lesson" footer={booked}>
           <Fields closed={book.busy} style={styles.form}>
-            <DateTimeField label="When" defaultTime="10:00" value={at} onChange={setAt} />
+            <DateTimeField required label="When" defaultTime="10:00" value={at} onChange={setAt} />
             <FieldFrame label="How">
               <Segmented options={MODES} value={mode} onChange={setMode} />
             </FieldFrame>
