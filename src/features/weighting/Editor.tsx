@@ -16,7 +16,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useEdits } from '@/ui/useEdits';
+import type { useEdits } from '@/ui/useEdits';
 import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import {
@@ -37,6 +37,8 @@ type EditorProps = {
   levelName: string;
   /** The teacher's weighting of this year group, if there is one. */
   existing?: WeightingScheme;
+  /** What is changed of it and not saved yet. */
+  changes: ReturnType<typeof useEdits<WeightingDraft>>;
 };
 
 const USUAL: WeightLine[] = [
@@ -47,10 +49,10 @@ const USUAL: WeightLine[] = [
 
 const touches = [['weighting'], ['gradebook']];
 
-export function Editor({ yearId, gradeLevelId, levelName, existing }: EditorProps) {
+export function Editor({ yearId, gradeLevelId, levelName, existing, changes }: EditorProps) {
   const cache = useQueryClient();
   const mine = weightingsQuery(yearId);
-  const { edits, isEdited, edit, settle } = useEdits<WeightingDraft>();
+  const { edits, isEdited, edit, settle } = changes;
   const draft = { ...draftOf(existing), ...edits };
   const { lines, note } = draft;
 

@@ -8,6 +8,9 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
+import type { WeightingDraft } from './draft';
 import { Editor } from './Editor';
 import { SchoolWide } from './SchoolWide';
 import { weightingsQuery } from './weightingsQuery';
@@ -16,6 +19,11 @@ import { weightingsQuery } from './weightingsQuery';
 export function WeightingScreen() {
   const seesAll = useCan()('gradebook:approve', 'FULL');
   const [chosen, setChosen] = useState<string>();
+  const changes = useEdits<WeightingDraft>();
+  const mayLeave = useHeldPage(changes.isEdited, { onLeave: () => changes.settle(changes.edits) });
+  const choose = async (levelId: string) => {
+    if (!changes.isEdited || (await mayLeave())) setChosen(levelId);
+  };
   const years = usePresentYear();
   const academicYearId = years.data?.id;
   const levels = useQuery({
@@ -58,7 +66,7 @@ export function WeightingScreen() {
                         icon: schemeOf(id) && 'check',
                       }))}
                       value={level.id}
-                      onChange={setChosen}
+                      onChange={choose}
                     />
                     <Editor
                       key={level.id}
@@ -66,6 +74,7 @@ export function WeightingScreen() {
                       gradeLevelId={level.id}
                       levelName={level.name || 'Year group'}
                       existing={schemeOf(level.id)}
+                      changes={changes}
                     />
                   </>
                 )}
