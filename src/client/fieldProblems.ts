@@ -12,7 +12,13 @@ export function fieldProblems(error: unknown, row?: string): Partial<Record<stri
       .filter(detail => typeof detail?.field === 'string' && typeof detail.message === 'string')
       // "blocks.2.items.0.title" is the title of a row, not the form's own.
       .filter(({ field }) => (row ? field.startsWith(`${row}.`) : !/\.\d+\./.test(field)))
-      // "data.contactPhone" is the phone number of the form that was sent as `data`.
-      .map(({ field, message }) => [field.split('.').at(-1), message]),
+      // "data.contactPhone" is the phone number of the form that was sent as `data`, "fileTypes.0" one of its file types.
+      .map(({ field, message }) => [
+        field
+          .replace(/\.\d+$/, '')
+          .split('.')
+          .at(-1),
+        message,
+      ]),
   );
 }

@@ -16,6 +16,8 @@ export type DateTimeFieldProps = {
   value: string | null;
   onChange: (value: string | null) => void;
   hint?: string;
+  /** What is wrong with the moment; it takes the hint's place. */
+  problem?: string | null;
   clearable?: boolean;
   /** The time a newly chosen day begins with, "HH:MM". */
   defaultTime?: string;
@@ -28,6 +30,7 @@ export function DateTimeField({
   value,
   onChange,
   hint,
+  problem,
   clearable,
   defaultTime = '17:00',
 }: DateTimeFieldProps) {
@@ -70,9 +73,9 @@ export function DateTimeField({
           </Text>
         </PickBox>
       </View>
-      {!!hint && (
-        <Text variant="footnote" tone="secondary" style={{ marginHorizontal: 4 }}>
-          {hint}
+      {!!(problem || hint) && (
+        <Text variant="footnote" tone={problem ? 'critical' : 'secondary'} style={{ marginHorizontal: 4 }}>
+          {problem || hint}
         </Text>
       )}
     </View>

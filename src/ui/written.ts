@@ -21,6 +21,7 @@ export function useWritten(text = '') {
 /** About two lines on a phone. */
 const MUCH = 80;
 const MANY_FIELDS = 5;
+export const isMuch = (text: string) => text.trim().length > MUCH;
 
 /** Whether more is written in a sheet than anybody wants to write again. */
 export function useMuchWritten() {

@@ -13,6 +13,8 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { StateView } from '@/ui/StateView';
 import { gutter, space, usePalette } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
+import { isMuch } from '@/ui/written';
 import { idOf, isOfGrade, ownFirst, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
 import { RoomPick } from './RoomPick';
 import { RoomView } from './RoomView';
@@ -54,6 +56,7 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
   const [kind, setKind] = useState<RoomKind>('CLASS');
   const [chosen, setChosen] = useState<ClassChatRoom>();
   const [draft, setDraft] = useState(EMPTY);
+  useHeldPage(isMuch(draft.text));
   const inView = roomsOf(rooms, kind);
   const room = roomToShow(inView, chosen);
 

@@ -98,6 +98,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
     >
       <Field
         label="What it was"
+        required
         placeholder="Regional science fair"
         maxLength={200}
         value={title}

@@ -13,6 +13,7 @@ import { dotted } from '@/ui/format';
 import { FormProblem } from '@/ui/FormProblem';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { useFeeText, type ChildClubs, type FamilyClub } from './portal';
 
@@ -53,6 +54,11 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
     },
   });
   const asked = asks ? questions.data?.items : [];
+  const isWritten = [...answers.values()].some(answer => answer.trim());
+  const mayLeave = useHeldPage(isWritten);
+  const cancel = async () => {
+    if (!isWritten || (await mayLeave())) onDone();
+  };
 
   return (
     <>
@@ -95,7 +101,7 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
           // Nobody knows what the club wants to know before its questions are here.
           onPress={() => asked && apply.run(asked)}
         />
-        <Button variant="plain" label={t('quiz.cancel')} onPress={onDone} />
+        <Button variant="plain" label={t('quiz.cancel')} onPress={cancel} />
       </Section>
     </>
   );

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations, type ClubCategory } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -49,6 +50,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
     failed: 'Not saved',
     onDone: onClose,
   });
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -62,9 +64,18 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
         />
       }
     >
-      <Field label="Name" placeholder="Debate society" maxLength={120} value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        placeholder="Debate society"
+        maxLength={120}
+        value={name}
+        onChangeText={setName}
+      />
       <Field
         label="Short code"
+        required
+        problem={problems.code}
         hint={club ? 'Fixed once set — a leaving certificate quotes it.' : 'How it appears on lists. DEBATE.'}
         autoCapitalize="characters"
         autoCorrect={false}
@@ -76,6 +87,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       <SelectField label="Kind" options={CATEGORIES} value={category} onChange={setCategory} />
       <Field
         label="Places"
+        problem={problems.capacity}
         hint="Leave blank for no limit."
         keyboardType="number-pad"
         value={places}
@@ -99,6 +111,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       />
       <Field
         label="Fee a term"
+        problem={problems.feePerTerm}
         hint="In birr. Zero where there is none."
         keyboardType="decimal-pad"
         value={fee}

@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import type { Subject } from '@/client/endpoints/academic';
+import type { fieldProblems } from '@/client/fieldProblems';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -28,14 +29,17 @@ export const NEW_SUBJECT = {
 };
 type Typed = typeof NEW_SUBJECT;
 
+const periodsIn = ({ periods }: Pick<Typed, 'periods'>) => {
+  const count = Number(periods);
+  return Number.isInteger(count) && count >= 0 && count <= 40 ? count : null;
+};
+
 /** The subject that the fields describe; none until they do. */
 export function subjectFrom({ periods, stream, nameAmharic, ...typed }: Typed) {
   const name = typed.name.trim();
   const code = typed.code.trim();
-  const periodsPerWeek = Number(periods);
-  if (!name || !code || !Number.isInteger(periodsPerWeek) || periodsPerWeek < 0 || periodsPerWeek > 40) {
-    return null;
-  }
+  const periodsPerWeek = periodsIn({ periods });
+  if (!name || !code || periodsPerWeek === null) return null;
   return {
     ...typed,
     name,
@@ -46,12 +50,19 @@ export function subjectFrom({ periods, stream, nameAmharic, ...typed }: Typed) {
   };
 }
 
-type SubjectFieldsProps = { typed: Typed; onChange: (change: Partial<Typed>) => void };
+type SubjectFieldsProps = {
+  typed: Typed;
+  onChange: (change: Partial<Typed>) => void;
+  /** What the school has found wrong with them. */
+  problems: ReturnType<typeof fieldProblems>;
+};
 
-export const SubjectFields = ({ typed, onChange }: SubjectFieldsProps) => (
+export const SubjectFields = ({ typed, onChange, problems }: SubjectFieldsProps) => (
   <>
     <Field
       label="Name"
+      required
+      problem={problems.name}
       placeholder="Information Technology"
       maxLength={120}
       value={typed.name}
@@ -59,6 +70,8 @@ export const SubjectFields = ({ typed, onChange }: SubjectFieldsProps) => (
     />
     <Field
       label="Code"
+      required
+      problem={problems.code}
       hint="Capitals, numbers and hyphens."
       placeholder="IT"
       autoCapitalize="characters"
@@ -86,6 +99,8 @@ export const SubjectFields = ({ typed, onChange }: SubjectFieldsProps) => (
     />
     <Field
       label="Periods a week"
+      required
+      problem={periodsIn(typed) === null ? 'A whole number up to 40.' : undefined}
       keyboardType="number-pad"
       value={typed.periods}
       onChangeText={periods => onChange({ periods })}

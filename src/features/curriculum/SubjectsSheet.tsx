@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic, type GradeLevel, type Subject } from '@/client/endpoints/academic';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { humanise } from '@/ui/format';
@@ -66,7 +67,11 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
           />
         }
       >
-        <SubjectFields typed={typed} onChange={change => setTyped(now => ({ ...now, ...change }))} />
+        <SubjectFields
+          typed={typed}
+          onChange={change => setTyped(now => ({ ...now, ...change }))}
+          problems={fieldProblems(add.failure)}
+        />
       </Sheet>
     );
   }

@@ -64,7 +64,14 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
       title={department ? `Edit ${department.name}` : 'New department'}
       footer={<Button label="Save" disabled={name.length < 2} busy={save.busy} onPress={save.run} />}
     >
-      <Field label="Name" placeholder="Sciences" maxLength={120} value={typedName} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        placeholder="Sciences"
+        maxLength={120}
+        value={typedName}
+        onChangeText={setName}
+      />
       <Field
         label="Description"
         multiline

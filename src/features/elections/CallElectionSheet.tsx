@@ -7,7 +7,6 @@ import { Field } from '@/ui/Field';
 import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
 import { electionsQuery, type Electorate } from './election';
 
@@ -75,6 +74,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
     >
       <Field
         label="What is being decided"
+        required
         placeholder="Student president, 2026"
         maxLength={160}
         value={title}
@@ -95,13 +95,14 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
         value={electorate}
         onChange={setElectorate}
       />
-      <DateTimeField label="Opens" value={opensAt} onChange={setOpensAt} />
-      <DateTimeField label="Closes" value={closesAt} onChange={setClosesAt} />
-      {isBackwards && (
-        <Text variant="footnote" tone="critical" role="alert">
-          An election cannot close before it opens.
-        </Text>
-      )}
+      <DateTimeField label="Opens" required value={opensAt} onChange={setOpensAt} />
+      <DateTimeField
+        label="Closes"
+        required
+        problem={isBackwards ? 'An election cannot close before it opens.' : undefined}
+        value={closesAt}
+        onChange={setClosesAt}
+      />
     </Sheet>
   );
 }

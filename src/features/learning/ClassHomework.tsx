@@ -48,6 +48,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
             icon="pencil"
             hue={HUES[status] ?? 'slate'}
             title={title}
+            sentences
             detail={`${humanise(kind)} · due ${formatDateTime(dueAt)}\nOut of ${maxScore} · ${submissionCount} handed in`}
             note={<ContentStatusPill status={status} />}
             accessory={

@@ -39,6 +39,7 @@ export function ClassQuizzes({ course: { quizzes, section }, mayChange, onChange
             icon="flask"
             hue={scope === 'CLASS' ? 'teal' : 'violet'}
             title={title}
+            sentences
             detail={[
               scope === 'CLASS' ? 'This class' : `All of ${gradeNameOf(section)}`,
               opensAt ? `opens ${formatDateTime(opensAt)}` : 'no opening time',

@@ -16,6 +16,7 @@ import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { ClassHomework } from './ClassHomework';
 import { ClassMaterials } from './ClassMaterials';
@@ -35,6 +36,7 @@ export function CourseSpaceScreen({ id }: { id: string }) {
   const userId = useSignedIn().snapshot.user.id;
   const [tab, setTab] = useState<Tab>('materials');
   const planDraft = usePlanDraft();
+  useHeldPage(planDraft.isChanged);
   const course = useQuery({ queryKey: ['learning', 'course', id], queryFn: () => learning.course(id) });
   const homework = useSheet();
   const newQuiz = useSheet<CourseDetail>();

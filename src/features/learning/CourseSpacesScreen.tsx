@@ -125,6 +125,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
+    flexWrap: 'wrap',
     minHeight: 50,
     paddingLeft: space.lg,
     paddingRight: space.sm,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { learning, type ListedQuiz } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -23,7 +24,13 @@ export function EditQuiz({ quiz, onClose }: { quiz: ListedQuiz; onClose: () => v
       subtitle="The questions on it are untouched."
       footer={<Button label="Save" disabled={!title.trim()} busy={save.busy} onPress={save.run} />}
     >
-      <Field label="Title" value={title} onChangeText={setTitle} />
+      <Field
+        label="Title"
+        required
+        problem={fieldProblems(save.failure).title}
+        value={title}
+        onChangeText={setTitle}
+      />
       <DateTimeField
         label="Opens (optional)"
         clearable

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ClassRosterEntry } from '@/client/endpoints/academic';
 import { learning, type StudentGroup } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { fullName } from '@/ui/format';
@@ -56,9 +57,17 @@ export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetP
         />
       }
     >
-      <Field label="Name" placeholder="Group B — the water project" value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        problem={fieldProblems(save.failure).name}
+        placeholder="Group B — the water project"
+        value={name}
+        onChangeText={setName}
+      />
       <SelectField
         label="Who leads it"
+        required
         placeholder="Choose somebody"
         hint="The only one who can hand the work in. The mark is the whole group’s."
         options={roll

@@ -72,6 +72,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
     >
       <SelectField
         label="Academic year"
+        required
         placeholder="Choose a year"
         options={optionsOf(years.data?.items)}
         value={academicYearId}
@@ -79,6 +80,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
       />
       <SelectField
         label="Class"
+        required
         placeholder="Choose a class"
         options={optionsOf([...(classes.data?.items ?? [])].sort(byGrade))}
         value={sectionId}
@@ -89,6 +91,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
       />
       <SelectField
         label="Subject"
+        required
         placeholder="Choose a subject"
         hint={sectionId ? undefined : 'Choose a class first — subjects follow its year group.'}
         disabled={!sectionId}

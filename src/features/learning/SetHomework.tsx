@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { learning } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -35,6 +36,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
     failed: 'Not saved',
     onDone: onClose,
   });
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -48,15 +50,22 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
         />
       }
     >
-      <Field label="Title" value={title} onChangeText={text => change({ title: text })} />
+      <Field
+        label="Title"
+        required
+        problem={problems.title}
+        value={title}
+        onChangeText={text => change({ title: text })}
+      />
       <SelectField label="Kind" options={KINDS} value={typed.kind} onChange={kind => change({ kind })} />
       <Field
         label="Marked out of"
+        problem={problems.maxScore}
         keyboardType="numeric"
         value={typed.maxScore}
         onChangeText={maxScore => change({ maxScore })}
       />
-      <DateTimeField label="Due" value={dueAt} onChange={moment => change({ dueAt: moment })} />
+      <DateTimeField label="Due" required value={dueAt} onChange={moment => change({ dueAt: moment })} />
       <SelectField
         label="Handed in as"
         hint="What the class will be asked for. A practical carried to the classroom is one of these, not a gap."
@@ -69,6 +78,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
           <View style={{ flex: 3 }}>
             <Field
               label="File types (optional)"
+              problem={problems.allowedFileTypes}
               hint="Empty accepts anything."
               placeholder="pdf, jpg"
               verbatim
@@ -79,6 +89,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
           <View style={{ flex: 2 }}>
             <Field
               label="How many files"
+              problem={problems.maxFiles}
               keyboardType="number-pad"
               value={typed.maxFiles}
               onChangeText={maxFiles => change({ maxFiles })}
@@ -89,6 +100,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
       {takesText && (
         <Field
           label="Word limit (optional)"
+          problem={problems.maxWords}
           placeholder="No limit"
           keyboardType="number-pad"
           value={typed.maxWords}

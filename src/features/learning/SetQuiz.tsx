@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { learning, type CourseDetail } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -50,6 +51,7 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
     onDone: onClose,
     leave: ({ id }) => router.push(path`/learning/quizzes/${id}`),
   });
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -79,11 +81,18 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
           onChange={setScope}
         />
       )}
-      <Field label="Title" value={typed.title} onChangeText={title => change({ title })} />
+      <Field
+        label="Title"
+        required
+        problem={problems.title}
+        value={typed.title}
+        onChangeText={title => change({ title })}
+      />
       <View style={{ flexDirection: 'row', gap: space.md }}>
         <View style={{ flex: 1 }}>
           <Field
             label="Time limit"
+            problem={problems.timeLimitMinutes}
             hint="Minutes. Empty for none."
             placeholder="No limit"
             keyboardType="number-pad"
@@ -94,6 +103,7 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
         <View style={{ flex: 1 }}>
           <Field
             label="Attempts each"
+            problem={problems.maxAttempts}
             keyboardType="number-pad"
             value={typed.attempts}
             onChangeText={attempts => change({ attempts })}
@@ -102,6 +112,7 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
       </View>
       <Field
         label="Pass mark (%)"
+        problem={problems.passMarkPercent}
         keyboardType="numeric"
         value={typed.passMark}
         onChangeText={passMark => change({ passMark })}

@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { utcDate } from '@/device/clock';
+import { readFigure } from '@/ui/figure';
 
 type SubmissionKind = NonNullable<Form<'createAssignment'>['submissionKind']>;
 
@@ -47,7 +48,7 @@ export function homeworkToSend(
     title: typed.title.trim(),
     instructions: typed.instructions.trim() || undefined,
     kind,
-    maxScore: Number(typed.maxScore) || 20,
+    maxScore: readFigure(typed.maxScore) || 20,
     assignedOn: today,
     dueAt,
     allowsLate,
@@ -80,7 +81,7 @@ export function quizToSend(typed: typeof NEW_QUIZ): Form<'createQuiz'> {
     instructions: typed.instructions.trim() || undefined,
     timeLimitMinutes: minutes > 0 ? minutes : null,
     maxAttempts: Number(typed.attempts) || 1,
-    passMarkPercent: Number(typed.passMark) || 50,
+    passMarkPercent: readFigure(typed.passMark) || 50,
     ...(typed.closesAt && { closesAt: typed.closesAt }),
   };
 }

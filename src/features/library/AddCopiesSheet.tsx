@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { isAmount } from '@/ui/figure';
@@ -60,7 +61,14 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
         />
       }
     >
-      <Field label="How many" keyboardType="number-pad" value={count} onChangeText={setCount} />
+      <Field
+        label="How many"
+        required
+        problem={fieldProblems(add.failure).count}
+        keyboardType="number-pad"
+        value={count}
+        onChangeText={setCount}
+      />
       <SelectField label="Condition" options={CONDITIONS} value={condition} onChange={setCondition} />
       <PlaceFields value={place} onChange={setPlace} withExamples />
       <Field

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { plural } from '@/ui/format';
@@ -48,6 +49,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
 
   return (
     <Sheet
@@ -55,9 +57,16 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
       title="Add a title"
       footer={<Button label="Add it" disabled={title.trim().length < 2} busy={add.busy} onPress={add.run} />}
     >
-      <Field label="Title" value={title} onChangeText={setTitle} />
+      <Field label="Title" required problem={problems.title} value={title} onChangeText={setTitle} />
       <Field label="Author" hint="Optional." value={author} onChangeText={setAuthor} />
-      <Field label="ISBN" hint="Optional." keyboardType="number-pad" value={isbn} onChangeText={setIsbn} />
+      <Field
+        label="ISBN"
+        hint="Optional."
+        problem={problems.isbn}
+        keyboardType="number-pad"
+        value={isbn}
+        onChangeText={setIsbn}
+      />
       <SelectField
         label="Category"
         hint="Set the list under Shelves."
@@ -68,6 +77,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="How many copies"
+        problem={problems.copies}
         hint="Each gets its own accession number."
         keyboardType="number-pad"
         value={copies}

@@ -56,9 +56,10 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
           Every copy is out now, so the earliest you can have it is when one comes back.
         </Text>
       )}
-      <DateField label="From" value={from} onChange={setFrom} />
+      <DateField label="From" required value={from} onChange={setFrom} />
       <DateField
         label="Until"
+        required
         problem={isBackwards ? 'Until must be after From.' : undefined}
         value={until}
         onChange={setUntil}

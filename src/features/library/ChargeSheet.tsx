@@ -47,6 +47,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
       />
       <Field
         label="What replacing it costs (ETB)"
+        required
         hint={
           suggestedAmount
             ? `The school paid ${suggestedAmount} for this copy. Change it if that is not what it costs today.`

@@ -47,6 +47,7 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
     >
       <Field
         label="Accession number"
+        required
         hint="What is written inside the cover."
         placeholder="BK-2019-00042"
         autoCapitalize="characters"

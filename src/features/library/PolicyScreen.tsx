@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
+import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -54,6 +55,7 @@ function Rules({ saved }: { saved: Policy }) {
     done: ['Saved', 'It applies to loans issued from now on.'],
     failed: 'Not saved',
   });
+  const problems = fieldProblems(save.failure);
   return (
     <>
       <Text variant="footnote" tone="secondary">
@@ -69,6 +71,8 @@ function Rules({ saved }: { saved: Policy }) {
             <Field
               key={name}
               {...field}
+              required={mayChange}
+              problem={problems[name]}
               keyboardType="number-pad"
               editable={mayChange}
               value={typed[name]}

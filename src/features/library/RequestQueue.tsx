@@ -91,6 +91,8 @@ export function RequestQueue() {
       {refusing.show((id, close) => (
         <Sheet
           onClose={close}
+          // What is typed outlives it.
+          holds={false}
           title="Refuse this request"
           subtitle="The borrower is shown what you write. A refusal with no reason is what stops somebody asking for the next book."
           footer={
@@ -107,6 +109,7 @@ export function RequestQueue() {
         >
           <Field
             label="Why"
+            required
             placeholder="Both copies are with Grade 12 until the exam. Ask again after the 20th."
             multiline
             maxLength={1000}

@@ -12,6 +12,7 @@ import { Reading } from '@/ui/Reading';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import type { ListEdits } from '@/ui/wholeList';
 import { shelvesQuery } from './borrowing';
 import { asEdited, MOST_SHELVES, moved, toSave, type EditedShelf } from './shelfList';
@@ -22,6 +23,7 @@ type ShelfEdits = ListEdits<EditedShelf, LibraryCategory>;
 export function Shelves() {
   const shelves = useQuery(shelvesQuery);
   const [edited, setEdited] = useState<ShelfEdits | null>(null);
+  useHeldPage(!!edited);
   return (
     // What was changed outlasts a line that breaks.
     <Reading of={shelves} strict={!edited}>

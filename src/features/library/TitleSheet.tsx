@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -30,6 +31,7 @@ export function TitleSheet({ title: record, onClose }: { title: TitleRecord; onC
     failed: 'Not saved',
     onDone: onClose,
   });
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -49,6 +51,8 @@ export function TitleSheet({ title: record, onClose }: { title: TitleRecord; onC
           key={name}
           label={label}
           hint={hint}
+          required={name === 'title'}
+          problem={problems[name]}
           multiline={name === 'summary'}
           value={typed[name]}
           onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}

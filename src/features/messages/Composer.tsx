@@ -5,14 +5,17 @@ import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { WriteBox } from '@/ui/WriteBox';
+import { isMuch } from '@/ui/written';
 import { threadQuery } from './threadQueries';
 
 /** Where a reply is written. What is typed stays until the school has it. */
 export function Composer({ threadId }: { threadId: string }) {
   const { t } = useI18n();
   const [draft, setDraft] = useState(EMPTY);
+  useHeldPage(isMuch(draft.text));
   const ownId = useSignedIn().snapshot.user.id;
   const reply = useSave({
     list: threadQuery(threadId),

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
@@ -22,6 +22,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { offered, withRecipient, type Correspondent } from './correspondents';
 import { threadQuery, threadsQuery } from './threadQueries';
@@ -48,6 +49,12 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const [chosen, setChosen] = useState<Correspondent[] | null>(null);
   const [subject, setSubject] = useState(givenSubject);
   const [message, setMessage] = useState(text);
+  const [begunId, setBegun] = useState<string>();
+  useHeldPage(!begunId && (message !== text || subject !== givenSubject));
+  // Only once the page has let go of what it held.
+  useEffect(() => {
+    if (begunId) router.replace({ pathname: '/messages/[id]', params: { id: begunId } });
+  }, [begunId, router]);
 
   const activeSearch = useDebounced(search.trim());
   const candidates = useCorrespondents(activeSearch);
@@ -79,7 +86,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
       sent.participantIds.every(id => thread.participants?.some(({ userId }) => userId === id)),
     about: sent => sent.participantIds.join(),
     touches: [['messages']],
-    leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
+    leave: ({ id }) => setBegun(id),
   });
 
   return (

@@ -7,6 +7,7 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { counted } from './counted';
 import { Notices } from './Notices';
 import { Teachers } from './Teachers';
@@ -25,6 +26,7 @@ export function DepartmentScreen() {
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('writers');
   const [chosenId, setChosenId] = useState('');
   const notices = useNoticeDrafts();
+  useHeldPage(notices.isWritten);
 
   const led = workspace.data?.departments ?? [];
   const department = led.find(({ id }) => id === chosenId) ?? led[0];

@@ -46,6 +46,7 @@ export function Notices({
         <Fields closed={sending.isBusyWith(id)} style={{ gap: space.md }}>
           <Field
             label="Title"
+            required
             maxLength={160}
             placeholder="Department meeting this Thursday"
             value={draft.title}
@@ -53,6 +54,7 @@ export function Notices({
           />
           <Field
             label="Message"
+            required
             multiline
             maxLength={4000}
             placeholder="After the last period, in the staff room. Please bring your mark books."

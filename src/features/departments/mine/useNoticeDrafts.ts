@@ -38,5 +38,6 @@ export function useNoticeDrafts() {
     failed: 'Not sent',
     onDone: (_, { departmentId }) => write(departmentId, NO_NOTICE),
   });
-  return { draftFor, write, sending };
+  const isWritten = Object.values(drafts).some(({ title, body }) => title.trim() || body.trim());
+  return { draftFor, write, isWritten, sending };
 }

@@ -14,7 +14,6 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { waitingIn } from './waiting';
 
@@ -39,7 +38,6 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
   const openPage = useOpenLink(webLink);
   const [opened, setOpened] = useState(first);
   const [edits, setEdits] = useState<Partial<ReturnType<typeof asTyped>>>({});
-  const [isSaved, setSaved] = useState(false);
   const handIn = work.submissions.find(({ id }) => id === opened.id) ?? opened;
   const before = asTyped(handIn);
   const typed = { ...before, ...edits };
@@ -58,10 +56,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
       failed: 'Not saved',
       onDone: (_, then) => {
         onMarked({ ...handIn, status: 'GRADED', score, feedback: feedback || null });
-        if (then === 'stop' || !next) {
-          setSaved(true);
-          return onClose();
-        }
+        if (then === 'stop' || !next) return onClose();
         setOpened(next);
         setEdits({});
       },
@@ -73,21 +68,16 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
     onPress: () => save.run(then),
   });
 
-  const isHeld = !isSaved && (typed.score !== before.score || typed.feedback !== before.feedback);
-  const close = useHeldSheet(
-    isHeld,
-    () => {
-      void cache.invalidateQueries({ queryKey: ['learning'] });
-      onClose();
-    },
-    save.busy,
-  );
-
   const { student, submittedAt, isLate, body, linkUrl, files } = handIn;
   return (
     <Sheet
       part={handIn.id}
-      onClose={() => void close()}
+      holds={typed.score !== before.score || typed.feedback !== before.feedback}
+      stays={save.busy}
+      onClose={() => {
+        void cache.invalidateQueries({ queryKey: ['learning'] });
+        onClose();
+      }}
       title={nameOf(student)}
       subtitle={submittedAt ? `Handed in ${formatDateTime(submittedAt)}` : undefined}
       footer={
@@ -140,6 +130,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
       )}
       <Field
         label={`Mark out of ${maxScore}`}
+        required
         keyboardType="decimal-pad"
         problem={isTooHigh ? `This assignment is marked out of ${maxScore}` : undefined}
         value={typed.score}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { learning, type Chapter } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -62,7 +63,14 @@ export function ChapterSheet({ syllabusId, chapter, onClose }: ChapterSheetProps
         />
       }
     >
-      <Field label="Chapter title" placeholder="Trigonometry" value={title} onChangeText={setTitle} />
+      <Field
+        label="Chapter title"
+        required
+        problem={fieldProblems(save.failure).title}
+        placeholder="Trigonometry"
+        value={title}
+        onChangeText={setTitle}
+      />
       <Field label="What it covers (optional)" multiline value={description} onChangeText={setDescription} />
       <DateField label="Roughly from (optional)" clearable value={startsOn} onChange={setStartsOn} />
       <DateField

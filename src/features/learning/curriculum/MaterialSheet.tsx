@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { files } from '@/client/endpoints/app';
 import { learning, type Chapter, type LearningResource } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { documentFile, type PickedFile } from '@/client/files';
 import { chooseDocuments } from '@/device/pickers';
 import { chapterTitle, MATERIAL_FILE_TYPES } from '@/domain/courseMaterials';
@@ -20,6 +21,7 @@ import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import {
   changedMaterial,
+  isAddress,
   isReady,
   newMaterial,
   titleFrom,
@@ -162,6 +164,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
       {kind === 'TEXT' && (
         <Field
           label="The note"
+          required
           multiline
           style={{ minHeight: 180 }}
           value={typed.note}
@@ -177,6 +180,12 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
                 placeholder: 'https://www.youtube.com/watch?v=…',
               }
             : { label: 'Address', placeholder: 'https://' })}
+          required
+          problem={
+            typed.address.trim() && !isAddress(typed.address)
+              ? 'Give the whole address, starting with https://'
+              : undefined
+          }
           keyboardType="url"
           verbatim
           value={typed.address}
@@ -185,6 +194,8 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
       )}
       <Field
         label="Title"
+        required
+        problem={fieldProblems(save.failure).title}
         placeholder={KINDS[kind].example}
         value={typed.title}
         onChangeText={title => change({ title })}

@@ -22,7 +22,7 @@ export const titleFrom = (fileName: string) =>
     .replace(/[_-]+/g, ' ')
     .trim();
 
-const isAddress = (text: string) => /^https?:\/\/\S+\.\S+$/i.test(text.trim());
+export const isAddress = (text: string) => /^https?:\/\/\S+\.\S+$/i.test(text.trim());
 
 export const isReady = ({ kind, title, note, address }: MaterialDraft, hasFile: boolean) =>
   !!title.trim() && (kind === 'FILE' ? hasFile : kind === 'TEXT' ? !!note.trim() : isAddress(address));

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { learning, type LessonPlan } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -21,7 +22,7 @@ const STEP = { paddingHorizontal: space.sm };
 type LessonPlansProps = { courseId: string; draft: PlanDraft };
 
 /** A teacher's plan of each week, which somebody reviews. */
-export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansProps) {
+export function LessonPlans({ courseId, draft: { plan, change, settle } }: LessonPlansProps) {
   const mayReview = useCan()('lms:update', 'FULL');
   const queryKey = ['learning', 'plans', courseId];
   const touches = [queryKey];
@@ -41,7 +42,7 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
         objectives: plan.objectives.trim() || undefined,
         activities: plan.activities.trim() || undefined,
       }),
-    { touches, done: 'Saved', failed: 'Not saved' },
+    { touches, done: 'Saved', failed: 'Not saved', onDone: () => settle(plan) },
   );
   const submit = useChange((id: string) => learning.submitLessonPlan(id), {
     touches,
@@ -83,6 +84,8 @@ export function LessonPlans({ courseId, draft: { plan, change } }: LessonPlansPr
           />
           <Field
             label="Title"
+            required
+            problem={fieldProblems(save.failure).title}
             placeholder="Fractions — equivalence"
             value={plan.title}
             onChangeText={title => change({ title })}

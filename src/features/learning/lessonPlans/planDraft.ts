@@ -9,6 +9,8 @@ export function mondayOf(day: string): string {
   return localDate(date);
 }
 
+const WORDS = ['title', 'objectives', 'activities'] as const;
+
 /** The plan that somebody is writing. The page keeps it, so that a look at another tab costs nothing of it. */
 export function usePlanDraft() {
   const [plan, setPlan] = useState(() => ({
@@ -17,7 +19,15 @@ export function usePlanDraft() {
     objectives: '',
     activities: '',
   }));
-  return { plan, change: (part: Partial<typeof plan>) => setPlan(now => ({ ...now, ...part })) };
+  const [stored, settle] = useState(plan);
+  return {
+    plan,
+    change: (part: Partial<typeof plan>) => setPlan(now => ({ ...now, ...part })),
+    /** Something is written that the school doesn't have. */
+    isChanged: WORDS.some(field => plan[field].trim() !== stored[field].trim()),
+    /** The school has it in these words. */
+    settle,
+  };
 }
 
 export type PlanDraft = ReturnType<typeof usePlanDraft>;

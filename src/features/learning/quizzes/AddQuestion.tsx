@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { learning, type QuestionKind } from '@/client/endpoints/learning';
+import { fieldProblems } from '@/client/fieldProblems';
 import { tap } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -14,6 +15,7 @@ import { Text } from '@/ui/Text';
 import { space, type, usePalette } from '@/ui/tokens';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
+import { useWritten } from '@/ui/written';
 import {
   hasOptions,
   isReady,
@@ -52,6 +54,7 @@ export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () =
     failed: 'Could not add it',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -70,16 +73,25 @@ export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () =
         <View style={{ flex: 1 }}>
           <Field
             label="Marks"
+            problem={problems.points}
             keyboardType="decimal-pad"
             value={typed.points}
             onChangeText={points => change({ points })}
           />
         </View>
       </View>
-      <Field label="Question" multiline value={typed.prompt} onChangeText={prompt => change({ prompt })} />
+      <Field
+        label="Question"
+        required
+        multiline
+        value={typed.prompt}
+        onChangeText={prompt => change({ prompt })}
+      />
       {kind === 'SHORT_ANSWER' && (
         <Field
           label="Accepted answers"
+          required
+          problem={problems.acceptedAnswers}
           hint="One per line. Matched with case and spaces ignored — anything more forgiving needs a person, and those come to you to mark."
           placeholder={'Addis Ababa\nAddis Abeba'}
           multiline
@@ -165,6 +177,7 @@ function OptionLine({ number, option, isRound, onTick, onType, onRemove }: Optio
   const palette = usePalette();
   const box = useBox();
   const { label, isCorrect } = option;
+  const markWritten = useWritten(label);
   const withTap = (action: () => void) => () => {
     tap();
     action();
@@ -193,7 +206,10 @@ function OptionLine({ number, option, isRound, onTick, onType, onRemove }: Optio
         placeholderTextColor={palette.tertiaryLabel}
         selectionColor={palette.accent}
         value={label}
-        onChangeText={onType}
+        onChangeText={text => {
+          markWritten();
+          onType(text);
+        }}
         style={[type.body, box, styles.text, { color: palette.label }]}
       />
       {onRemove && (

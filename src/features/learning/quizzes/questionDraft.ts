@@ -1,5 +1,6 @@
 import type { Form } from '@/client/adapter';
 import type { QuestionKind, QuizQuestion } from '@/client/endpoints/learning';
+import { readFigure } from '@/ui/figure';
 
 export interface OptionDraft {
   label: string;
@@ -61,7 +62,7 @@ export const nextPlace = (questions: readonly Pick<QuizQuestion, 'sequence'>[]) 
 export const questionToSend = (draft: QuestionDraft): Form<'quizQuestion'> => ({
   kind: draft.kind,
   prompt: draft.prompt.trim(),
-  points: Number(draft.points.trim().replace(',', '.')) || 1,
+  points: readFigure(draft.points) || 1,
   explanation: draft.explanation.trim() || undefined,
   ...(draft.kind === 'SHORT_ANSWER' ? { acceptedAnswers: acceptedIn(draft) } : { options: optionsOf(draft) }),
 });

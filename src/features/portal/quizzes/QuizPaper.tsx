@@ -13,6 +13,7 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { Countdown } from './Countdown';
 import { QuestionCard } from './QuestionCard';
 import { answersToSend, answerTo, countUnanswered, isRunning, type Answers, type QuizAttempt } from './quiz';
@@ -30,6 +31,7 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   const { quiz, questions, expiresAt } = attempt;
   const answers = answersToSend(questions, own);
   const [once] = useState(takenOnce<typeof answers, QuizAttempt>);
+  useHeldPage(Object.keys(own).length > 0);
 
   const handingIn = useChange(
     () =>

@@ -42,6 +42,7 @@ export function AskAboutIt({ studentId, subject, onDone, onCancel }: AskAboutItP
           multiline
           maxLength={1000}
           label={t('subjectMarks.whatLooksWrong')}
+          required
           placeholder={t('subjectMarks.example')}
           hint={t('subjectMarks.atLeastTen')}
           value={text}

@@ -69,6 +69,7 @@ export function StreamForm({ item, draft, onDraft, onSent }: StreamFormProps) {
       ))}
       <SelectField
         label={t('firstLabel')}
+        required
         placeholder={t('choosePrompt')}
         value={draft.firstChoice}
         options={options}
