@@ -12,6 +12,7 @@ import { dotted } from '@/ui/format';
 import { hueFor } from '@/ui/hueFor';
 import { IconBadge } from '@/ui/Icon';
 import { imageAt } from '@/ui/imageAt';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { FadeIn, Rise } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
@@ -148,11 +149,13 @@ function Posts({ upcoming, past }: ChildClub) {
         ) : (
           <StateView icon="photo" title={t('club.noPast')} />
         ))}
-      {posts.map((post, index) => (
-        <FadeIn key={post.id} index={index}>
-          <PostCard post={post} onPhoto={photo.open} />
-        </FadeIn>
-      ))}
+      <LongList key={shown} items={posts}>
+        {(post, index) => (
+          <FadeIn index={index} style={styles.post}>
+            <PostCard post={post} onPhoto={photo.open} />
+          </FadeIn>
+        )}
+      </LongList>
       {photo.show((url, close) => (
         <Sheet onClose={close} scroll={false}>
           <Image source={imageAt(url)} style={styles.photo} contentFit="contain" transition={150} />
@@ -177,6 +180,7 @@ function Joining({ club, application, onApply }: ChildClub & { onApply: () => vo
 }
 
 const styles = StyleSheet.create({
+  post: { paddingBottom: space.lg },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.lg },
   logo: { width: 72, height: 72, borderRadius: radius.lg },
   words: { flex: 1, gap: space.xs },

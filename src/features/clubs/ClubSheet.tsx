@@ -140,15 +140,16 @@ const Activities = ({ club: { activities } }: { club: Club }) => (
     }
   >
     {activities.length === 0 && <Row title="Nothing recorded yet." />}
-    {activities.map(({ id, title, kind, heldOn, place, outcome }) => (
-      <Row
-        key={id}
-        sentences
-        icon="calendar"
-        hue="pink"
-        title={title}
-        detail={dotted(humanise(kind), formatDate(heldOn), place) + (outcome ? `\n${outcome}` : '')}
-      />
-    ))}
+    <LongList items={activities}>
+      {({ title, kind, heldOn, place, outcome }) => (
+        <Row
+          sentences
+          icon="calendar"
+          hue="pink"
+          title={title}
+          detail={dotted(humanise(kind), formatDate(heldOn), place) + (outcome ? `\n${outcome}` : '')}
+        />
+      )}
+    </LongList>
   </Section>
 );

@@ -3,6 +3,7 @@ import { useWebT } from '@/i18n/web';
 import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
 import { formatDate, formatDateTime, humanise } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -41,17 +42,18 @@ export function ElectionsScreen() {
         >
           {({ items }) => (
             <Section>
-              {items.map(election => (
-                <Row
-                  key={election.id}
-                  icon="vote"
-                  hue={election.status === 'OPEN' ? 'pink' : 'slate'}
-                  title={election.title}
-                  detail={`${humanise(election.kind)} · ${election.candidateCount} standing\n${whenOf(election)}`}
-                  note={<Pill {...electionStatus(election.status)} />}
-                  onPress={() => looking.open(election.id)}
-                />
-              ))}
+              <LongList items={items}>
+                {election => (
+                  <Row
+                    icon="vote"
+                    hue={election.status === 'OPEN' ? 'pink' : 'slate'}
+                    title={election.title}
+                    detail={`${humanise(election.kind)} · ${election.candidateCount} standing\n${whenOf(election)}`}
+                    note={<Pill {...electionStatus(election.status)} />}
+                    onPress={() => looking.open(election.id)}
+                  />
+                )}
+              </LongList>
             </Section>
           )}
         </Reading>

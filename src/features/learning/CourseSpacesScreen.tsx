@@ -126,6 +126,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'space-between',
     flexWrap: 'wrap',
+    paddingVertical: space.xs,
     minHeight: 50,
     paddingLeft: space.lg,
     paddingRight: space.sm,

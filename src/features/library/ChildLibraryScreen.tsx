@@ -17,6 +17,7 @@ import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { isZero, money, shortDate } from '@/ui/displayHelpers';
 import { dotted } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -146,23 +147,26 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
     if (await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep'))) cancel.run(id);
   };
   if (!requests.length) return <Row title={t('library.noRequests')} />;
-  return requests.map(request => {
-    const { label, tone } = requestStanding(request);
-    return (
-      <Row
-        key={request.id}
-        sentences
-        title={request.item.title}
-        detail={dotted(request.item.author, request.decisionNote) || undefined}
-        accessory={<Pill label={t(label)} tone={tone} />}
-        onPress={
-          canCancel(request) && !cancel.isBusyWith(request.id)
-            ? () => void askAndCancel(request.id)
-            : undefined
-        }
-      />
-    );
-  });
+  return (
+    <LongList items={requests}>
+      {request => {
+        const { label, tone } = requestStanding(request);
+        return (
+          <Row
+            sentences
+            title={request.item.title}
+            detail={dotted(request.item.author, request.decisionNote) || undefined}
+            accessory={<Pill label={t(label)} tone={tone} />}
+            onPress={
+              canCancel(request) && !cancel.isBusyWith(request.id)
+                ? () => void askAndCancel(request.id)
+                : undefined
+            }
+          />
+        );
+      }}
+    </LongList>
+  );
 }
 
 function LoansSheet({ loans, onClose }: { loans: readonly LibraryLoan[]; onClose: () => void }) {

@@ -7,6 +7,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { formatDate } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Sheet } from '@/ui/Sheet';
@@ -62,31 +63,40 @@ export function RequestQueue() {
           detail: 'Borrowers who ask for a title appear here, with the dates they want it.',
         }}
       >
-        {({ items }) =>
-          items.map(request => (
-            <Card key={request.id}>
-              <View style={styles.head}>
-                <Text variant="headline" style={styles.title}>
-                  {request.item.title}
-                </Text>
-                {request.item.isOnLoan && <Pill tone="caution" label="All copies out" />}
+        {({ items }) => (
+          <LongList items={items}>
+            {request => (
+              <View style={styles.request}>
+                <Card>
+                  <View style={styles.head}>
+                    <Text variant="headline" style={styles.title}>
+                      {request.item.title}
+                    </Text>
+                    {request.item.isOnLoan && <Pill tone="caution" label="All copies out" />}
+                  </View>
+                  <Text variant="footnote" tone="secondary">
+                    {describe(request)}
+                  </Text>
+                  {request.note && <Text variant="callout">{request.note}</Text>}
+                  <ButtonPair>
+                    <Button
+                      compact
+                      variant="outline"
+                      label="Refuse"
+                      onPress={() => refusing.open(request.id)}
+                    />
+                    <Button
+                      compact
+                      label="Put one aside"
+                      busy={decide.isBusyWith(`APPROVED ${request.id}`)}
+                      onPress={() => decide.run({ id: request.id, decision: 'APPROVED', typed: reason })}
+                    />
+                  </ButtonPair>
+                </Card>
               </View>
-              <Text variant="footnote" tone="secondary">
-                {describe(request)}
-              </Text>
-              {request.note && <Text variant="callout">{request.note}</Text>}
-              <ButtonPair>
-                <Button compact variant="outline" label="Refuse" onPress={() => refusing.open(request.id)} />
-                <Button
-                  compact
-                  label="Put one aside"
-                  busy={decide.isBusyWith(`APPROVED ${request.id}`)}
-                  onPress={() => decide.run({ id: request.id, decision: 'APPROVED', typed: reason })}
-                />
-              </ButtonPair>
-            </Card>
-          ))
-        }
+            )}
+          </LongList>
+        )}
       </Reading>
       {refusing.show((id, close) => (
         <Sheet
@@ -132,6 +142,7 @@ function describe({ student, requestedFrom, requestedUntil }: LibraryHoldRequest
 }
 
 const styles = StyleSheet.create({
+  request: { paddingBottom: space.lg },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
   title: { flex: 1 },
 });

@@ -5,6 +5,7 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { formatRelative } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -77,26 +78,27 @@ export function Notices({
       >
         {({ items }) => (
           <Section title="Sent">
-            {items.map(notice => (
-              <Row
-                key={notice.id}
-                icon="megaphone"
-                hue="indigo"
-                title={notice.title}
-                detail={`${notice.body}\n${notice.author.name} · ${formatRelative(notice.createdAt)}`}
-                sentences
-                below={
-                  <Button
-                    variant="plain"
-                    compact
-                    style={{ alignSelf: 'flex-end' }}
-                    label="Take down"
-                    busy={takeDown.isBusyWith(notice.id)}
-                    onPress={() => takeDown.run(notice.id)}
-                  />
-                }
-              />
-            ))}
+            <LongList items={items}>
+              {notice => (
+                <Row
+                  icon="megaphone"
+                  hue="indigo"
+                  title={notice.title}
+                  detail={`${notice.body}\n${notice.author.name} · ${formatRelative(notice.createdAt)}`}
+                  sentences
+                  below={
+                    <Button
+                      variant="plain"
+                      compact
+                      style={{ alignSelf: 'flex-end' }}
+                      label="Take down"
+                      busy={takeDown.isBusyWith(notice.id)}
+                      onPress={() => takeDown.run(notice.id)}
+                    />
+                  }
+                />
+              )}
+            </LongList>
           </Section>
         )}
       </Reading>

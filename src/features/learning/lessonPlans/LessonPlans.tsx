@@ -7,6 +7,7 @@ import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
+import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Section } from '@/ui/Section';
@@ -113,36 +114,38 @@ export function LessonPlans({ courseId, draft: { plan, change, settle } }: Lesso
       >
         {({ items }) => (
           <Section title="Plans so far">
-            {items.map(each => (
-              <PlanRow key={each.id} plan={each}>
-                {['DRAFT', 'RETURNED'].includes(each.status) && (
-                  <Button
-                    variant="plain"
-                    style={STEP}
-                    label="Send for review"
-                    busy={submit.isBusyWith(each.id)}
-                    onPress={() => submit.run(each.id)}
-                  />
-                )}
-                {each.status === 'SUBMITTED' && mayReview && (
-                  <>
+            <LongList items={items}>
+              {each => (
+                <PlanRow plan={each}>
+                  {['DRAFT', 'RETURNED'].includes(each.status) && (
                     <Button
                       variant="plain"
                       style={STEP}
-                      label="Send back"
-                      onPress={() => returning.open(each)}
+                      label="Send for review"
+                      busy={submit.isBusyWith(each.id)}
+                      onPress={() => submit.run(each.id)}
                     />
-                    <Button
-                      variant="plain"
-                      style={STEP}
-                      label="Approve"
-                      busy={approve.isBusyWith(each.id)}
-                      onPress={() => approve.run(each.id)}
-                    />
-                  </>
-                )}
-              </PlanRow>
-            ))}
+                  )}
+                  {each.status === 'SUBMITTED' && mayReview && (
+                    <>
+                      <Button
+                        variant="plain"
+                        style={STEP}
+                        label="Send back"
+                        onPress={() => returning.open(each)}
+                      />
+                      <Button
+                        variant="plain"
+                        style={STEP}
+                        label="Approve"
+                        busy={approve.isBusyWith(each.id)}
+                        onPress={() => approve.run(each.id)}
+                      />
+                    </>
+                  )}
+                </PlanRow>
+              )}
+            </LongList>
           </Section>
         )}
       </Reading>

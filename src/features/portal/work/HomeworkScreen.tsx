@@ -8,6 +8,7 @@ import { useNow } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { FadeIn } from '@/ui/Rise';
+import { LongList } from '@/ui/LongList';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -109,11 +110,13 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
               {items.length}
             </Text>
           </View>
-          {items.map((item, index) => (
-            <FadeIn key={item.id} index={index}>
-              <WorkCard work={item} now={now} onPress={() => onOpen(item)} />
-            </FadeIn>
-          ))}
+          <LongList items={items}>
+            {(item, index) => (
+              <FadeIn index={index} style={styles.card}>
+                <WorkCard work={item} now={now} onPress={() => onOpen(item)} />
+              </FadeIn>
+            )}
+          </LongList>
         </View>
       ))}
     </>
@@ -123,5 +126,6 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: space.sm },
   bucket: { gap: space.sm },
+  card: { paddingBottom: space.sm },
   head: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: space.xs },
 });
