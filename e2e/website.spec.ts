@@ -111,6 +111,9 @@ test('what is written stays when the school refuses it, a colleague was faster o
   await expect(page.getByText(/^Something here is missing/)).toBeVisible();
   // The toast says what is wrong; the page's own title is not.
   await expect(page.getByText('Title is missing.')).toHaveCount(1);
+  await page.route('**/cms/pages/*/status', route => route.fulfill({ status: 409, json: {} }), { times: 1 });
+  await button(page, 'Take off the site').click();
+  await expect(page.getByText('Somebody else has changed this page')).toBeVisible();
   await expect(summary).toHaveValue('Who we are');
 
   const uploads: Route[] = [];

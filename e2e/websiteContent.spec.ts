@@ -53,16 +53,20 @@ test('an article is opened as the school has it now and keeps what the form does
 
   const { blocks } = await officer.get(`/cms/posts/${id}`);
   blocks[0].body = 'Written at another desk meanwhile.';
-  await officer.patch(`/cms/posts/${id}`, { blocks });
+  await officer.patch(`/cms/posts/${id}`, { blocks, excerpt: 'In short.' });
   await button(page, /^Grade 8 wins/).click();
   await expect(page.getByRole('textbox', { name: 'The article' })).toHaveValue(
     'Written at another desk meanwhile.',
   );
   await page.getByLabel('Headline').fill('Grade 8 wins');
+  await expect(page.getByLabel('Summary')).toHaveValue('In short.');
+  await page.getByLabel('Summary').fill('');
   await page.route('**/cms/posts/*', slowly);
   await button(page, 'Save').click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
-  expect(await officer.get(`/cms/posts/${id}`)).toMatchObject({ title: 'Grade 8 wins', blocks });
+  expect(await officer.get(`/cms/posts/${id}`)).toMatchObject({
+    ...{ title: 'Grade 8 wins', excerpt: '', blocks },
+  });
   // The answer to the reading that followed the save is still on its way.
   await button(page, /^Grade 8 wins/).click();
   await expect(page.getByLabel('Headline')).toHaveValue('Grade 8 wins');

@@ -4,6 +4,7 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { changedAt } from '@/ui/lists';
 import { Text } from '@/ui/Text';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
@@ -24,6 +25,7 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
     }))
     .filter(({ name, code }) => name && code);
   const save = useStep({ isDone, onDone });
+  useHeldPage(complete.length > 0 && !save.isDone);
 
   return (
     <StepCard
@@ -40,12 +42,14 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
             {index ? `Campus ${index + 1}` : 'Head office'}
           </Text>
           <Field
+            required
             label="Name"
             placeholder="Main Campus"
             value={name}
             onChangeText={text => change(index, { name: text })}
           />
           <Field
+            required
             label="Code"
             hint="Short, typed on forms."
             maxLength={20}

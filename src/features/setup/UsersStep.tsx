@@ -7,6 +7,7 @@ import { FieldPair } from '@/ui/FieldPair';
 import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
@@ -30,6 +31,11 @@ export function UsersStep({ isDone, onDone }: StepProps) {
     }))
     .filter(({ firstName, lastName, email }) => firstName && lastName && email);
   const save = useStep({ isDone, onDone });
+  useHeldPage(complete.length > 0 && !save.isDone);
+  const isLeftOut = people.some(
+    ({ firstName, lastName, email }) =>
+      (firstName || lastName || email).trim() && !(firstName.trim() && lastName.trim() && email.trim()),
+  );
 
   return (
     <StepCard
@@ -75,7 +81,7 @@ export function UsersStep({ isDone, onDone }: StepProps) {
         label="Add another person"
         onPress={() => setPeople(now => [...now, someone('TEACHER')])}
       />
-      {complete.length > 0 && complete.length < people.length && (
+      {isLeftOut && (
         <Text variant="footnote" tone="secondary">
           Whoever has no full name or email here is not invited.
         </Text>

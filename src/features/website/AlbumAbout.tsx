@@ -8,6 +8,7 @@ import { Fields } from '@/ui/Fields';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useShownToVisitors, type GalleryAlbum } from './albums';
 import { MediaField } from './MediaField';
 
@@ -20,25 +21,19 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
   const [coverFileId, setCover] = useState(album.coverFileId);
   const shown = useShownToVisitors();
   const save = useChange(
-    () => {
-      const words = description.trim();
-      return shown(
-        cms.updateAlbum(album.id, {
-          title: title.trim(),
-          ...(words && { description: words }),
-          coverFileId,
-        }),
-      );
-    },
+    () =>
+      shown(cms.updateAlbum(album.id, { title: title.trim(), description: description.trim(), coverFileId })),
     { done: 'Saved', failed: 'Not saved' },
   );
+  const isStored = title.trim() === album.title && description.trim() === (album.description ?? '');
+  useHeldPage(!isStored);
   return (
     <Card gap="md">
       <Text variant="headline" role="heading">
         About this album
       </Text>
       <Fields closed={save.busy} style={{ gap: space.md }}>
-        <Field label="Title" maxLength={200} value={title} onChangeText={setTitle} />
+        <Field required label="Title" maxLength={200} value={title} onChangeText={setTitle} />
         <Field
           multiline
           label="Description"

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type SiteSettings } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -16,6 +17,7 @@ import { TickBar } from '@/ui/TickBar';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { MediaField } from './MediaField';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
@@ -83,6 +85,8 @@ export function AppearanceScreen() {
 function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenProps, 'shows'>) {
   const { siteTitle, intro } = site;
   const [form, set] = useForm(() => formOf(site));
+  const [saved, setSaved] = useState(form);
+  useHeldPage(form !== saved);
   const refreshPublicSite = useRefreshPublicSite();
   const save = useChange(
     async () => {
@@ -93,6 +97,7 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
       touches: [['cms']],
       done: ['Saved', 'The website has been updated.'],
       failed: 'Not saved',
+      onDone: () => setSaved(form),
     },
   );
   const problems = fieldProblems(save.failure);

@@ -5,6 +5,7 @@ import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { wholeIn } from '@/ui/figure';
 import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -55,11 +56,6 @@ const formOf = (event?: SiteEvent) => ({
   places: event?.capacity ? String(event.capacity) : '',
 });
 
-const placesFrom = (typed: string) => {
-  const places = Number(typed);
-  return Number.isNaN(places) ? null : places;
-};
-
 type EventSheetProps = {
   /** None to add one. */
   event?: SiteEvent;
@@ -78,11 +74,10 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     list: eventsQuery,
     id,
     body: (startsAt: string) => ({
-      ...{ title, slug, startsAt, category, allowsRegistration },
-      ...(description && { description }),
+      ...{ title, slug, startsAt, category, allowsRegistration, description, location },
       ...(endsAt && { endsAt }),
-      ...(location && { location }),
-      ...(allowsRegistration && places && { capacity: placesFrom(places) }),
+      // A slip of the finger would quietly be stored as "no limit".
+      ...(allowsRegistration && { capacity: places.trim() ? wholeIn(places, 'Places') : null }),
     }),
     add: cms.createEvent,
     update: cms.updateEvent,
@@ -108,12 +103,18 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       }
     >
       <Field
+        required
         label="What is it"
         problem={problems.title}
         value={title}
         onChangeText={text => set({ title: text })}
       />
-      <DateTimeField label="Starts" value={startsAt} onChange={moment => set({ startsAt: moment })} />
+      <DateTimeField
+        required
+        label="Starts"
+        value={startsAt}
+        onChange={moment => set({ startsAt: moment })}
+      />
       <DateTimeField label="Ends" value={endsAt} onChange={moment => set({ endsAt: moment })} />
       <Field
         label="Where"

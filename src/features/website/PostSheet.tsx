@@ -58,8 +58,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
     list: postsQuery,
     id,
     body: ({ title, slug, excerpt, category, blocks, text }: PostForm) => ({
-      ...{ title, slug: slug || slugify(title), category },
-      ...(excerpt && { excerpt }),
+      ...{ title, slug: slug || slugify(title), category, excerpt },
       blocks: withText(blocks, text),
     }),
     add: cms.createPost,
@@ -88,6 +87,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
       {form ? (
         <>
           <Field
+            required
             label="Headline"
             problem={problems.title}
             value={form.title}

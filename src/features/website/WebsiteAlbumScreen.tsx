@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -18,6 +17,7 @@ import { AlbumPhotographs } from './AlbumPhotographs';
 import { albumQuery, albumsQuery, useShownToVisitors, type GalleryAlbum, type GalleryItem } from './albums';
 import { MediaPickSheet } from './MediaPickSheet';
 import { StatusPill } from './StatusPill';
+import { useDeleted } from './useDeleted';
 
 /** One album: what is in it, what it is called, and whether visitors see it. */
 export function WebsiteAlbumScreen({ id }: { id: string }) {
@@ -35,6 +35,7 @@ export function WebsiteAlbumScreen({ id }: { id: string }) {
 function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof albumQuery> }) {
   const { id, title, status, items } = album;
   const isLive = status === 'PUBLISHED';
+  const { isDeleted, leave } = useDeleted();
   const picking = useSheet();
   /** A photograph to take out, or the whole album. */
   const removing = useSheet<GalleryItem | 'album'>();
@@ -76,7 +77,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
   const remove = useChange((reason: string) => shown(cms.removeAlbum(id, reason)), {
     lookUp: () => goneFrom(albumsQuery)(id),
     done: 'Album deleted',
-    leave: () => router.back(),
+    leave,
   });
 
   return (
@@ -102,7 +103,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
         onPress={() => picking.open()}
       />
       <AlbumPhotographs albumId={id} items={items} onRemove={removing.open} />
-      <AlbumAbout album={album} onDelete={() => removing.open('album')} />
+      {!isDeleted && <AlbumAbout album={album} onDelete={() => removing.open('album')} />}
 
       {picking.show((_, close) => (
         <MediaPickSheet

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
 import { useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { cms, type PageBlock, type PageRevision, type SitePage } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
+import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -23,6 +23,7 @@ import { Text } from '@/ui/Text';
 import { TickBar } from '@/ui/TickBar';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { goneFrom } from '@/ui/useSave';
@@ -31,6 +32,7 @@ import { MediaField } from './MediaField';
 import { PageBlocks } from './PageBlocks';
 import { pagesQuery } from './pages';
 import { siteAddress } from './siteAddress';
+import { useDeleted } from './useDeleted';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 import { bodyOf, refusedBlock, useWorkingCopy } from './workingCopy';
 
@@ -67,7 +69,10 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const address = siteAddress(useSignedIn().snapshot.school?.slug, slug);
   const openLink = useOpenLink();
   const refreshPublicSite = useRefreshPublicSite();
-  const { draft, isUnsaved, edit, markSaved, giveWay } = useWorkingCopy(page);
+  const copy = useWorkingCopy(page);
+  const { draft, isUnsaved, edit, markSaved } = copy;
+  const { isDeleted, leave } = useDeleted();
+  useHeldPage(isUnsaved && !isDeleted);
   const publishing = useSheet<PageRevision[]>();
   const deleting = useSheet();
 
@@ -76,7 +81,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const save = useChange(
     async () => {
       setSent(draft.blocks);
-      await cms.updatePage(id, bodyOf(draft));
+      await cms.updatePage(id, bodyOf(draft, page));
       await refreshPublicSite();
     },
     {
@@ -104,17 +109,18 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     lookUp: async () => (await cms.page(id)).status === 'DRAFT' || undefined,
     done: 'Taken off the site',
     failed: 'Nothing changed',
+    onDone: () => copy.expect('own'),
   });
   const restore = useChange(({ id: revisionId }: PageRevision) => cms.restoreRevision(id, revisionId), {
     ...another,
     done: ['Restored as a draft', 'Look it over, then publish.'],
     failed: 'Not restored',
-    onDone: giveWay,
+    onDone: () => copy.expect('restored'),
   });
   const remove = useChange((reason: string) => cms.removePage(id, reason), {
     lookUp: () => goneFrom(pagesQuery)(id),
     touches: [['cms']],
-    leave: () => router.back(),
+    leave,
   });
   const isLocked = save.busy || publish.busy || takeOff.busy || restore.busy;
   const editBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
@@ -174,6 +180,14 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
             busy={takeOff.busy}
             disabled={isLocked && !takeOff.busy}
             onPress={takeOff.run}
+          />
+        )}
+        {copy.isOvertaken && (
+          <Banner
+            tone="caution"
+            title="Somebody else has changed this page"
+            detail="Saving puts your words in place of theirs."
+            action={{ label: 'Show theirs', onPress: copy.beginAnew }}
           />
         )}
         {mayDelete && <Button compact variant="outline" label="Delete" onPress={() => deleting.open()} />}

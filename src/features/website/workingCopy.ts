@@ -23,38 +23,55 @@ const draftOf = ({ title, summary, metaTitle, metaDescription, heroFileId, noInd
   blocks,
 });
 
-/** What the school is sent. Without words of its own for search engines a page keeps those it has. */
-export const bodyOf = ({ metaTitle, metaDescription, blocks, ...draft }: PageDraft) => ({
+/** What the school is sent. The texts for search engines are left out where there never were any. */
+export const bodyOf = ({ metaTitle, metaDescription, blocks, ...draft }: PageDraft, stored: SitePage) => ({
   ...draft,
   blocks: [...blocks],
-  ...(metaTitle && { metaTitle }),
-  ...(metaDescription && { metaDescription }),
+  ...((metaTitle || stored.metaTitle) && { metaTitle }),
+  ...((metaDescription || stored.metaDescription) && { metaDescription }),
 });
 
+interface Copy {
+  version: string;
+  draft: PageDraft;
+  isUnsaved: boolean;
+  /** Whose version comes next, where somebody here has made one: their own words, or earlier ones to begin with. */
+  awaits?: 'own' | 'restored';
+  isOvertaken: boolean;
+}
+
 /**
- * The page as it is being written. It begins anew with every version that the school has of it. One's own may come late
- * over a bad line: what was written after it had been saved stays.
+ * The page as it is being written. It begins anew with every version that the school has of it, unless something in it
+ * is not saved: that stays, whoever has changed the page meanwhile.
  */
 export function useWorkingCopy(page: SitePage) {
   const version = `${page.id} ${page.updatedAt}`;
-  const beginning = { version, draft: draftOf(page) as PageDraft, isUnsaved: false, isOwnAwaited: false };
+  const beginning: Copy = { version, draft: draftOf(page), isUnsaved: false, isOvertaken: false };
   const [copy, setCopy] = useState(beginning);
   if (copy.version !== version) {
-    const goesOn = copy.isOwnAwaited && copy.isUnsaved && copy.version.startsWith(`${page.id} `);
-    setCopy(goesOn ? { ...copy, version, isOwnAwaited: false } : beginning);
+    const { isUnsaved, awaits, isOvertaken } = copy;
+    const goesOn = isUnsaved && awaits !== 'restored' && copy.version.startsWith(`${page.id} `);
+    setCopy(
+      goesOn
+        ? { ...copy, version, awaits: undefined, isOvertaken: isOvertaken || awaits !== 'own' }
+        : beginning,
+    );
   }
   return {
     draft: copy.draft,
     isUnsaved: copy.isUnsaved,
+    /** Somebody else has changed the page since: saving puts these words in place of theirs. */
+    isOvertaken: copy.isOvertaken,
     edit: (change: Partial<PageDraft> | ((now: PageDraft) => Partial<PageDraft>)) =>
       setCopy(now => ({
         ...now,
         draft: { ...now.draft, ...(typeof change === 'function' ? change(now.draft) : change) },
         isUnsaved: true,
       })),
-    markSaved: () => setCopy(now => ({ ...now, isUnsaved: false, isOwnAwaited: true })),
-    /** The next version takes the place of whatever is written. */
-    giveWay: () => setCopy(now => ({ ...now, isOwnAwaited: false })),
+    markSaved: () => setCopy(now => ({ ...now, isUnsaved: false, isOvertaken: false, awaits: 'own' })),
+    expect: (awaits: Copy['awaits']) => setCopy(now => ({ ...now, awaits })),
+    /** Gives up what is written. */
+    beginAnew: () => setCopy(beginning),
   };
 }
 
