@@ -5,6 +5,7 @@ import { useI18n } from '@/i18n/app';
 import { reasonSchema } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { InSight } from '@/ui/InSight';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
@@ -84,9 +85,11 @@ export function ReasonSheet({
       }
     >
       {!!error && (
-        <Text variant="subhead" tone="critical" role="alert">
-          {error}
-        </Text>
+        <InSight when={error}>
+          <Text variant="subhead" tone="critical" role="alert">
+            {error}
+          </Text>
+        </InSight>
       )}
       {children}
       <Field

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { wellbeing, type DisciplineIncident } from '@/client/endpoints/wellbeing';
+import { FormError } from '@/client/formError';
 import { utcDate } from '@/device/clock';
 import { ACTION_KINDS } from '@/schemas/wellbeing';
 import { Banner } from '@/ui/Banner';
@@ -30,10 +31,13 @@ export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
       queryKey: ['wellbeing', 'incident', incident.id, 'actions'],
       queryFn: async () => (await readIncident(incident)).actions,
     },
-    body: (reason: string) => ({
-      ...{ kind, details: details.trim(), reason },
-      ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
-    }),
+    body: (reason: string) => {
+      if (details.trim().length < 3) throw new FormError('Write what it involves.');
+      return {
+        ...{ kind, details: details.trim(), reason },
+        ...(isDated && { startsOn, endsOn: endsOn ?? undefined }),
+      };
+    },
     add: ({ reason, ...sanction }) => wellbeing.addAction(incident.id, sanction, reason),
     isIt: (added, sent) => added.kind === sent.kind && added.details === sent.details,
     touches: [['wellbeing']],

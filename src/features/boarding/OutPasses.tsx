@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query';
 import { wellbeing, type Hostel, type HostelLeave } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { dotted, formatDate, humanise, inOnePiece, nameOf } from '@/ui/format';
+import { dotted, formatDateShort, humanise, inOnePiece, nameOf } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -96,7 +96,7 @@ function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) 
       detail={dotted(
         hostel.name,
         humanise(kind),
-        `${inOnePiece(formatDate(leavesOn))} to ${inOnePiece(formatDate(returnsOn))}`,
+        `${inOnePiece(formatDateShort(leavesOn))} to ${inOnePiece(formatDateShort(returnsOn))}`,
         collectedBy,
       )}
       note={<Pill {...passStatus(status)} />}

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
 import { ask } from '@/device/question';
+import { InSight } from '@/ui/InSight';
 import { useDebounced } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -56,8 +57,8 @@ export function EnrolDeskScreen() {
   const [chosen, setChosen] = useState<DeskPerson>();
   const [capture, setCapture] = useState<Capture>({ fingerprint: true, face: true });
   const [trackedId, setTracked] = useState('');
-  /** How far a capture has come stands at the top of the page, above the button that starts it. */
-  const [captures, setCaptures] = useState(0);
+  /** The capture that was just started: how far it has come stands above the button, out of sight of a low phone. */
+  const [started, setStarted] = useState<DeskEnrolment>();
 
   const readers = useQuery({
     ...readersQuery,
@@ -94,7 +95,7 @@ export function EnrolDeskScreen() {
       failed: 'Not started',
       onDone: enrolment => {
         track(enrolment);
-        setCaptures(count => count + 1);
+        setStarted(enrolment);
       },
     },
   );
@@ -121,12 +122,7 @@ export function EnrolDeskScreen() {
   };
 
   return (
-    <Screen
-      title="Fingerprint and face desk"
-      shows={[readers, people, status]}
-      part={String(captures)}
-      gap="lg"
-    >
+    <Screen title="Fingerprint and face desk" shows={[readers, people, status]} gap="lg">
       <Text variant="subhead" tone="secondary">
         Enrol a pupil or a member of staff, so the gate knows them.
       </Text>
@@ -155,12 +151,14 @@ export function EnrolDeskScreen() {
               />
             )}
             {status.data && (
-              <EnrolmentCard
-                enrolment={status.data}
-                capture={capture}
-                isWithdrawing={withdraw.busy}
-                onWithdraw={askToWithdraw}
-              />
+              <InSight when={started}>
+                <EnrolmentCard
+                  enrolment={status.data}
+                  capture={capture}
+                  isWithdrawing={withdraw.busy}
+                  onWithdraw={askToWithdraw}
+                />
+              </InSight>
             )}
             <SearchBar
               value={typed}
@@ -173,29 +171,32 @@ export function EnrolDeskScreen() {
                 chosen={person}
                 onChoose={next => {
                   setChosen(next);
+                  setStarted(undefined);
                   if (next.enrolment) setTracked(next.enrolment.id);
                 }}
               />
             )}
             {person && (
-              <CaptureCard
-                person={person}
-                readerName={reader?.name ?? 'the desk reader'}
-                capture={capture}
-                onCapture={setCapture}
-                busy={start.busy}
-                onStart={() =>
-                  reader &&
-                  start.run({
-                    ...(person.type === 'STUDENT' ? { studentId: person.id } : { staffId: person.id }),
-                    deviceId: reader.id,
-                    capture: [
-                      ...(capture.fingerprint ? (['FINGERPRINT'] as const) : []),
-                      ...(capture.face ? (['FACE'] as const) : []),
-                    ],
-                  })
-                }
-              />
+              <InSight when={person.id}>
+                <CaptureCard
+                  person={person}
+                  readerName={reader?.name ?? 'the desk reader'}
+                  capture={capture}
+                  onCapture={setCapture}
+                  busy={start.busy}
+                  onStart={() =>
+                    reader &&
+                    start.run({
+                      ...(person.type === 'STUDENT' ? { studentId: person.id } : { staffId: person.id }),
+                      deviceId: reader.id,
+                      capture: [
+                        ...(capture.fingerprint ? (['FINGERPRINT'] as const) : []),
+                        ...(capture.face ? (['FACE'] as const) : []),
+                      ],
+                    })
+                  }
+                />
+              </InSight>
             )}
           </>
         )}
