@@ -16,6 +16,12 @@ test.each<{ name: string; list: (typeof travel | Shelf)[]; now: Shelf[]; saved: 
     saved: ['t Travel', 'a', 'b'],
   },
   { name: 'a colleague has added one', list: [b, a], now: [a, c, b], saved: ['b', 'a', 'c'] },
+  {
+    name: 'a colleague has moved one, and another is renamed here',
+    list: [a, { id: 'b', name: 'B' }, travel],
+    now: [b, a],
+    saved: ['b B', '? Travel', 'a'],
+  },
   { name: 'a colleague has removed one', list: [b, a], now: [b], saved: ['b'] },
   {
     name: 'a colleague has renamed one',

@@ -6,7 +6,8 @@ export interface ListEdits<Edited, Held> {
 
 /**
  * What is to be saved, given what the school holds `now`. What colleagues have added, changed or removed since the
- * beginning stays so, unless it was changed here, too; `wordsOf` says what can be changed of an item.
+ * beginning stays so, unless it was changed here, too, and so does their order; `wordsOf` says what can be changed of an
+ * item.
  */
 export function wholeList<Held extends { id: string }, Edited extends { id?: string }>(
   { list, begun }: ListEdits<Edited, Held>,
@@ -22,5 +23,24 @@ export function wholeList<Held extends { id: string }, Edited extends { id?: str
     if (!before || wordsOf(before) !== wordsOf(item)) return { ...item, id: held?.id };
     return held ?? [];
   });
-  return [...kept, ...added.filter(({ id }) => !kept.some(item => item.id === id))];
+  const others = added.filter(({ id }) => !kept.some(item => item.id === id));
+  const whole = [...kept, ...others];
+  const stillHere = begun.filter(({ id }) => list.some(item => item.id === id));
+  const isMoved = list.filter(({ id }) => id).some(({ id }, place) => id !== stillHere[place]?.id);
+  // What an earlier save from here has added has its place in this list.
+  const order = now.filter(({ id }) => withId(begun, id) || withId(others, id));
+  return isMoved ? whole : inOrder(whole, order);
+}
+
+/** What the order doesn't have stays behind what it was put behind. */
+function inOrder<Item extends { id?: string }>(items: readonly Item[], order: readonly { id: string }[]) {
+  let place = -1;
+  return items
+    .map(item => {
+      const at = order.findIndex(({ id }) => id === item.id);
+      if (at >= 0) place = at;
+      return { item, place };
+    })
+    .sort((one, other) => one.place - other.place)
+    .map(({ item }) => item);
 }

@@ -78,22 +78,13 @@ function DecideMany({ chosen, onClose }: ManyProps) {
   const eligible = chosen.filter(({ status }) => DECIDABLE_STATUSES.includes(status));
   const reason = typed.trim();
   const { label, placeholder } = DECISIONS.find(({ value }) => value === decision)!;
-  const decide = useChange(
-    () =>
-      admissions.decideMany<BatchOutcome>({
-        ids: eligible.map(({ id }) => id),
-        decision,
-        reason,
-        offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
-      }),
-    {
-      touches,
-      lookUp: () => lookUp(eligible, application => application.decision === decision),
-      done: outcome('decided'),
-      failed,
-      leave: onClose,
-    },
-  );
+  const decide = useChange(admissions.decideMany<BatchOutcome>, {
+    touches,
+    lookUp: () => lookUp(eligible, application => application.decision === decision),
+    done: outcome('decided'),
+    failed,
+    leave: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -104,7 +95,14 @@ function DecideMany({ chosen, onClose }: ManyProps) {
           label={eligible.length ? `${label} ${eligible.length}` : 'Nothing to do'}
           disabled={!eligible.length || reason.length < 3}
           busy={decide.busy}
-          onPress={decide.run}
+          onPress={() =>
+            decide.run({
+              ids: eligible.map(({ id }) => id),
+              decision,
+              reason,
+              offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
+            })
+          }
         />
       }
     >
@@ -149,26 +147,13 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
   const sections = (classes.data?.items ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
 
-  const enrol = useChange(
-    (academicYearId: string) =>
-      admissions.enrolMany<BatchOutcome>({
-        ids: eligible.map(({ id }) => id),
-        academicYearId,
-        sectionId: sectionId || undefined,
-        enrolledOn,
-        createGuardianAccount,
-        createStudentAccount: false,
-        sendWelcomeMessage,
-      }),
-    {
-      touches,
-      about: () => '',
-      lookUp: () => lookUp(eligible, ({ status }) => status === 'ENROLLED'),
-      done: outcome('on the register'),
-      failed,
-      leave: onClose,
-    },
-  );
+  const enrol = useChange(admissions.enrolMany<BatchOutcome>, {
+    touches,
+    lookUp: () => lookUp(eligible, ({ status }) => status === 'ENROLLED'),
+    done: outcome('on the register'),
+    failed,
+    leave: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -179,7 +164,18 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
           label={eligible.length ? `Enrol ${eligible.length}` : 'Nothing to do'}
           disabled={!eligible.length || !year}
           busy={enrol.busy}
-          onPress={() => year && enrol.run(year.id)}
+          onPress={() =>
+            year &&
+            enrol.run({
+              ids: eligible.map(({ id }) => id),
+              academicYearId: year.id,
+              sectionId: sectionId || undefined,
+              enrolledOn,
+              createGuardianAccount,
+              createStudentAccount: false,
+              sendWelcomeMessage,
+            })
+          }
         />
       }
     >

@@ -20,12 +20,11 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
   const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('APPROVED');
   const [note, setNote] = useState('');
   const decide = useChange(
-    async () => {
-      const why = note.trim();
-      if (why.length < 10) {
+    async (sent: { decision: typeof decision; note: string }) => {
+      if (sent.note.length < 10) {
         throw new FormError('Say why, in at least ten characters — it is recorded either way.');
       }
-      return gradebook.reviewCorrection(correction.id, { decision, note: why });
+      return gradebook.reviewCorrection(correction.id, sent);
     },
     {
       touches: [['gradebook']],
@@ -45,7 +44,13 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
       onClose={onClose}
       title="Decide this correction"
       subtitle={`${student.firstName} ${student.lastName} · ${assessment.title}. Approving it changes the recorded mark from ${fromScore ?? 'nothing'} to ${toScore}.`}
-      footer={<Button label="Record the decision" busy={decide.busy} onPress={() => decide.run()} />}
+      footer={
+        <Button
+          label="Record the decision"
+          busy={decide.busy}
+          onPress={() => decide.run({ decision, note: note.trim() })}
+        />
+      }
     >
       <FormProblem error={decide.error} />
       {appeal && <Banner icon="chat" title="The query" detail={`“${appeal.reason}”`} />}

@@ -29,9 +29,13 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
   const count = studentIds.length;
 
   const give = useChange(
-    async ({ studentIds: ids, ...bed }: Form<'allocateBedMany'>): Promise<BatchOutcome> => {
-      if (isGroup) return wellbeing.allocateMany<BatchOutcome>({ ...bed, studentIds: ids });
-      await wellbeing.allocate({ ...bed, studentId: ids[0]!, bedNumber: bedNumber || undefined });
+    async ({ bedNumber: number, ...beds }: Form<'allocateBedMany'> & { bedNumber: string }) => {
+      if (isGroup) return wellbeing.allocateMany<BatchOutcome>(beds);
+      const {
+        studentIds: [studentId = ''],
+        ...bed
+      } = beds;
+      await wellbeing.allocate({ ...bed, studentId, bedNumber: number || undefined });
       return { succeeded: 1, failed: [] };
     },
     {
@@ -57,7 +61,7 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
           label={count > 1 ? `Give ${count} beds` : 'Give the bed'}
           disabled={!count || !room || !yearId}
           busy={give.busy}
-          onPress={() => give.run({ studentIds, roomId, academicYearId: yearId, startsOn })}
+          onPress={() => give.run({ studentIds, roomId, academicYearId: yearId, startsOn, bedNumber })}
         />
       }
     >

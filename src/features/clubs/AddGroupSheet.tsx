@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
@@ -19,13 +20,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
   const [role, setRole] = useState<ClubRole>('MEMBER');
   const { data: year } = usePresentYear();
   const add = useChange(
-    (academicYearId: string) =>
-      operations.joinClubMany<BatchOutcome | { succeeded: number }>(id, {
-        studentIds,
-        academicYearId,
-        role,
-        joinedOn: utcDate(),
-      }),
+    (sent: Form<'joinClubMany'>) => operations.joinClubMany<BatchOutcome | { succeeded: number }>(id, sent),
     {
       touches: touchedBy(id),
       // The members don't tell why others are not among them.
@@ -53,7 +48,7 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
           label={studentIds.length ? `Add ${studentIds.length}` : 'Add'}
           disabled={!studentIds.length || !year}
           busy={add.busy}
-          onPress={() => year && add.run(year.id)}
+          onPress={() => year && add.run({ studentIds, academicYearId: year.id, role, joinedOn: utcDate() })}
         />
       }
     >

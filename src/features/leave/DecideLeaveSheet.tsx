@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { hr, type LeaveRequest } from '@/client/endpoints/hr';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -17,23 +18,18 @@ type DecideLeaveSheetProps = { decision: Decision; onClose: () => void };
 export function DecideLeaveSheet({ decision: { request, answer }, onClose }: DecideLeaveSheetProps) {
   const [note, setNote] = useState('');
   const approves = answer === 'APPROVED';
-  const decide = useChange(
-    () => {
-      const decisionNote = note.trim();
-      return hr.decideLeave(request.id, { status: answer, ...(decisionNote && { decisionNote }) });
+  const decisionNote = note.trim();
+  const decide = useChange((sent: Form<'decideLeaveRequest'>) => hr.decideLeave(request.id, sent), {
+    // The same request waits in the inbox.
+    touches: [['hr'], ['approvals'], ['me', 'worklist']],
+    lookUp: async () => {
+      const { items } = await hr.leaveRequests<{ items: LeaveRequest[] }>({ status: answer });
+      return items.find(({ id }) => id === request.id);
     },
-    {
-      // The same request waits in the inbox.
-      touches: [['hr'], ['approvals'], ['me', 'worklist']],
-      lookUp: async () => {
-        const { items } = await hr.leaveRequests<{ items: LeaveRequest[] }>({ status: answer });
-        return items.find(({ id }) => id === request.id);
-      },
-      done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
-      failed: 'Not decided',
-      onDone: onClose,
-    },
-  );
+    done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
+    failed: 'Not decided',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -44,7 +40,7 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
           label={approves ? 'Approve' : 'Refuse'}
           variant={approves ? 'filled' : 'destructive'}
           busy={decide.busy}
-          onPress={decide.run}
+          onPress={() => decide.run({ status: answer, ...(decisionNote && { decisionNote }) })}
         />
       }
     >

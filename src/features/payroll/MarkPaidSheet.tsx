@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { hr } from '@/client/endpoints/hr';
 import { formatBirr } from '@/ui/format';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -15,7 +16,7 @@ const METHODS = [
 
 export function MarkPaidSheet({ run, onClose }: { run: PayrollRun; onClose: () => void }) {
   const [paymentMethod, setMethod] = useState<(typeof METHODS)[number]['value']>('BANK');
-  const pay = useChange((reason: string) => hr.markPaid(run.id, { paymentMethod, reason }), {
+  const pay = useChange((sent: Form<'markPayrollPaid'>) => hr.markPaid(run.id, sent), {
     touches: [['hr']],
     lookUp: () => runAt('PAID', run.id),
     done: 'Marked paid.',
@@ -26,7 +27,7 @@ export function MarkPaidSheet({ run, onClose }: { run: PayrollRun; onClose: () =
       title={`Mark ${run.label} paid`}
       description={`${formatBirr(run.netTotal)} to ${peopleIn(run)}. Say how it went out; the payslips become visible to staff.`}
       confirmLabel="Mark it paid"
-      onConfirm={pay.send}
+      onConfirm={reason => pay.send({ paymentMethod, reason })}
     >
       <SelectField label="How it was paid" options={METHODS} value={paymentMethod} onChange={setMethod} />
     </ReasonSheet>

@@ -13,7 +13,7 @@ type EndEmploymentSheetProps = { member: StaffMember; onClose: () => void };
 export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps) {
   const [status, setStatus] = useState<Form<'endEmployment'>['status']>('RESIGNED');
   const [leftOn, setLeftOn] = useState(() => utcDate());
-  const end = useChange((reason: string) => hr.endEmployment(member.id, { status, leftOn, reason }), {
+  const end = useChange((sent: Form<'endEmployment'>) => hr.endEmployment(member.id, sent), {
     touches: [['hr']],
     lookUp: async () => {
       const now = await hr.member<StaffMember>(member.id);
@@ -28,7 +28,7 @@ export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps)
       description="Their record is kept, they leave the staff list, and they come off the next payroll run."
       confirmLabel="End employment"
       destructive
-      onConfirm={end.send}
+      onConfirm={reason => end.send({ status, leftOn, reason })}
     >
       <SelectField label="How it ended" options={WAYS_TO_END} value={status} onChange={setStatus} />
       <DateField label="Last day" value={leftOn} onChange={day => day && setLeftOn(day)} />

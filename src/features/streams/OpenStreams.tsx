@@ -21,36 +21,21 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
   const [typed, setGuidance] = useState('');
   const offered = useQuery({ queryKey: ['streams', 'offered'], queryFn: streams.offered });
 
-  const open = useChange(
-    (deadline: string) => {
-      const limits = Object.entries(places).filter(([, text]) => text);
-      const guidance = typed.trim();
-      return streams.open({
-        academicYearId,
-        gradeLevelId,
-        opensOn: localDate(),
-        closesOn: deadline,
-        ...(limits.length && {
-          capacities: Object.fromEntries(limits.map(([code, text]) => [code, Number(text)])),
-        }),
-        ...(guidance && { guidance }),
-      });
+  const limits = Object.entries(places).filter(([, text]) => text);
+  const guidance = typed.trim();
+  const open = useChange(streams.open, {
+    touches: [['streams']],
+    lookUp: async () => {
+      const { window, items } = await streams.cohort(academicYearId, gradeLevelId);
+      return window?.status === 'OPEN' ? { invited: items.length, window } : undefined;
     },
-    {
-      touches: [['streams']],
-      about: () => gradeLevelId,
-      lookUp: async () => {
-        const { window, items } = await streams.cohort(academicYearId, gradeLevelId);
-        return window?.status === 'OPEN' ? { invited: items.length, window } : undefined;
-      },
-      done: ({ invited, window }) => [
-        'Opened',
-        `${invited} pupils can now choose, until ${formatDate(window.closesOn)}.`,
-      ],
-      failed: 'Not opened',
-      onDone: onClose,
-    },
-  );
+    done: ({ invited, window }) => [
+      'Opened',
+      `${invited} pupils can now choose, until ${formatDate(window.closesOn)}.`,
+    ],
+    failed: 'Not opened',
+    onDone: onClose,
+  });
 
   return (
     <Sheet
@@ -62,7 +47,19 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
           label="Open it"
           disabled={!closesOn}
           busy={open.busy}
-          onPress={() => closesOn && open.run(closesOn)}
+          onPress={() =>
+            closesOn &&
+            open.run({
+              academicYearId,
+              gradeLevelId,
+              opensOn: localDate(),
+              closesOn,
+              ...(limits.length && {
+                capacities: Object.fromEntries(limits.map(([code, text]) => [code, Number(text)])),
+              }),
+              ...(guidance && { guidance }),
+            })
+          }
         />
       }
     >

@@ -21,24 +21,13 @@ export function AddRidersSheet({ route, already, onClose }: AddRidersSheetProps)
   const [studentIds, setStudentIds] = useState<string[]>([]);
   const [stopId, setStopId] = useState(stops[0]?.id ?? '');
   const { data: year } = usePresentYear();
-  const add = useChange(
-    (academicYearId: string) =>
-      transport.assignMany<BatchOutcome>({
-        studentIds,
-        routeId,
-        stopId,
-        academicYearId,
-        direction: 'BOTH',
-        startsOn: utcDate(),
-      }),
-    {
-      touches: [TRANSPORT],
-      lookUp: async () => outcomeIn((await ridersQuery(routeId).queryFn()).items, studentIds),
-      done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
-      failed: 'Nobody was added',
-      onDone: onClose,
-    },
-  );
+  const add = useChange(transport.assignMany<BatchOutcome>, {
+    touches: [TRANSPORT],
+    lookUp: async () => outcomeIn((await ridersQuery(routeId).queryFn()).items, studentIds),
+    done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
+    failed: 'Nobody was added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
@@ -49,7 +38,17 @@ export function AddRidersSheet({ route, already, onClose }: AddRidersSheetProps)
           label={`Put ${plural(studentIds.length, 'child', 'children')} on`}
           disabled={!stopId || !year || !studentIds.length}
           busy={add.busy}
-          onPress={() => year && add.run(year.id)}
+          onPress={() =>
+            year &&
+            add.run({
+              studentIds,
+              routeId,
+              stopId,
+              academicYearId: year.id,
+              direction: 'BOTH',
+              startsOn: utcDate(),
+            })
+          }
         />
       }
     >

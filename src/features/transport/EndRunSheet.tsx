@@ -27,16 +27,16 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
   const [odometer, setOdometer] = useState('');
   const [note, setNote] = useState('');
   const end = useChange(
-    async () =>
+    async (typed: { odometer: string; note: string }) =>
       transport.endTrip(id, {
-        endOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
-        incidentNote: note.trim() || undefined,
+        endOdometerKm: typed.odometer ? wholeIn(typed.odometer, 'Odometer') : undefined,
+        incidentNote: typed.note || undefined,
       }),
     {
       touches: [TRANSPORT],
-      lookUp: async () => {
+      lookUp: async typed => {
         const run = await runQuery(id).queryFn();
-        return run.status !== 'IN_PROGRESS' && (run.incidentNote ?? '') === note.trim() ? run : undefined;
+        return run.status !== 'IN_PROGRESS' && (run.incidentNote ?? '') === typed.note ? run : undefined;
       },
       done: 'Run ended',
       failed: 'Still running',
@@ -51,7 +51,14 @@ export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps
     <Sheet
       onClose={onClose}
       title="End the run"
-      footer={<Button variant="destructive" label="End the run" busy={end.busy} onPress={end.run} />}
+      footer={
+        <Button
+          variant="destructive"
+          label="End the run"
+          busy={end.busy}
+          onPress={() => end.run({ odometer: odometer.trim(), note: note.trim() })}
+        />
+      }
     >
       <Unaccounted register={register} />
       <Field

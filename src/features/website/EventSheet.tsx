@@ -74,8 +74,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     list: eventsQuery,
     id,
     body: (startsAt: string) => ({
-      ...{ title, slug, startsAt, category, allowsRegistration, description, location },
-      ...(endsAt && { endsAt }),
+      ...{ title, slug, startsAt, category, allowsRegistration, description, location, endsAt },
       // A slip of the finger would quietly be stored as "no limit".
       ...(allowsRegistration && { capacity: places.trim() ? wholeIn(places, 'Places') : null }),
     }),

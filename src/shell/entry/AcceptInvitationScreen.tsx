@@ -77,18 +77,7 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
   const [lastName, setLastName] = useState(invitation.lastName);
   const [phone, setPhone] = useState('');
   const next = useNewPassword();
-  const accept = useChange(
-    () =>
-      auth.acceptInvitation({
-        token,
-        firstName: firstName.trim(),
-        lastName: lastName.trim(),
-        phone: phone.trim() || undefined,
-        password: next.password,
-        confirmPassword: next.confirmation,
-      }),
-    { lookUp: () => isSpent(token) },
-  );
+  const accept = useChange(auth.acceptInvitation<unknown>, { lookUp: () => isSpent(token) });
 
   if (accept.isDone) {
     return (
@@ -132,7 +121,16 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
         label="Create my account"
         busy={accept.busy}
         disabled={!firstName.trim() || !lastName.trim() || !next.isReady}
-        onPress={accept.run}
+        onPress={() =>
+          accept.run({
+            token,
+            firstName: firstName.trim(),
+            lastName: lastName.trim(),
+            phone: phone.trim() || undefined,
+            password: next.password,
+            confirmPassword: next.confirmation,
+          })
+        }
       />
     </AuthFrame>
   );

@@ -39,41 +39,32 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   const yearId = chosen || (years.data?.items[0]?.id ?? '');
   const isOpen = useIsOpen();
   const showsPassword = ({ loginPassword }: Enrolled) => !!loginPassword && isOpen.current;
-  const enrol = useChange(
-    (academicYearId: string) =>
-      admissions.enrol<{ student: Enrolled }>(id, {
-        academicYearId,
-        enrolledOn,
-        createStudentAccount,
-        sendWelcomeMessage: true,
-      }),
-    {
-      touches: [['admissions']],
-      about: () => id,
-      lookUp: async () => {
-        const { studentId } = await admissions.application<AdmissionApplication>(id);
-        return studentId ? { student: { ...(await students.get(studentId)), studentId } } : undefined;
-      },
-      done: ({ student }) => [
-        `${studentName} is on the register as ${student.studentNumber}.`,
-        createStudentAccount && !showsPassword(student)
-          ? 'A new password can be issued from their record.'
-          : undefined,
-      ],
-      failed: 'Not enrolled',
-      onDone: ({ student }) => {
-        if (showsPassword(student)) onPassword(student);
-        onClose();
-      },
-      leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
+  const place = { academicYearId: yearId, enrolledOn, createStudentAccount, sendWelcomeMessage: true };
+  const enrol = useChange((sent: typeof place) => admissions.enrol<{ student: Enrolled }>(id, sent), {
+    touches: [['admissions']],
+    lookUp: async () => {
+      const { studentId } = await admissions.application<AdmissionApplication>(id);
+      return studentId ? { student: { ...(await students.get(studentId)), studentId } } : undefined;
     },
-  );
+    done: ({ student }) => [
+      `${studentName} is on the register as ${student.studentNumber}.`,
+      createStudentAccount && !showsPassword(student)
+        ? 'A new password can be issued from their record.'
+        : undefined,
+    ],
+    failed: 'Not enrolled',
+    onDone: ({ student }) => {
+      if (showsPassword(student)) onPassword(student);
+      onClose();
+    },
+    leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
+  });
   return (
     <Sheet
       onClose={onClose}
       title={`Enrol ${studentName}`}
       subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
-      footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(yearId)} />}
+      footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(place)} />}
     >
       <FormProblem error={years.error} />
       <SelectField

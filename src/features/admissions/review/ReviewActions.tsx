@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { path } from '@/client/adapter';
+import { path, type Form } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
@@ -66,12 +66,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
     failed: 'Not started',
   });
   const decide = useChange(
-    ({ decision, reason }: Deciding & { reason: string }) =>
-      admissions.decide(id, {
-        decision,
-        reason,
-        offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
-      }),
+    ({ before: _, ...sent }: Deciding & Form<'decideApplication'>) => admissions.decide(id, sent),
     {
       touches,
       lookUp: async ({ decision, before }) => {
@@ -113,7 +108,14 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
         <ReasonSheet
           {...DECISIONS[decision]}
           onClose={close}
-          onConfirm={reason => decide.send({ decision, before, reason })}
+          onConfirm={reason =>
+            decide.send({
+              decision,
+              before,
+              reason,
+              offerExpiresOn: (decision === 'ACCEPT' && expiresOn) || undefined,
+            })
+          }
         >
           {decision === 'ACCEPT' && (
             <DateField

@@ -221,8 +221,9 @@ function SentActions({ charge }: { charge: WholeCharge }) {
 function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose: () => void }) {
   const [typed, setTyped] = useState('');
   const reason = typed.trim();
-  const cancel = useChange<void, { cancelled: number }>(() => finance.cancelCharge(id, reason), {
+  const cancel = useChange((why: string) => finance.cancelCharge<{ cancelled: number }>(id, why), {
     touches,
+    about: () => id,
     lookUp: async () => {
       const { status, bills } = await finance.charge<WholeCharge>(id);
       const cancelled = bills.filter(({ standing }) => standing === 'CANCELLED').length;
@@ -243,7 +244,7 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
           label="Cancel payment"
           disabled={reason.length < 3}
           busy={cancel.busy}
-          onPress={cancel.run}
+          onPress={() => cancel.run(reason)}
         />
       }
     >

@@ -49,11 +49,8 @@ export function DecideRefund({ refund, decision, method, onMethod, onClose }: De
   const isPaying = decision === 'MARK_PAID';
   const { title, confirmLabel, done, leadsTo } = STEPS[decision];
   const decide = useChange(
-    (reason: string) =>
-      finance.decideRefund(refund.id, decision, reason, {
-        note: reason,
-        ...(isPaying && { method, reference: reference.trim() || undefined }),
-      }),
+    (sent: { note: string; method?: RefundMethod; reference?: string }) =>
+      finance.decideRefund(refund.id, decision, sent.note, sent),
     {
       touches: [['finance']],
       done,
@@ -75,7 +72,9 @@ export function DecideRefund({ refund, decision, method, onMethod, onClose }: De
       }
       confirmLabel={confirmLabel}
       destructive={decision === 'REJECT'}
-      onConfirm={decide.send}
+      onConfirm={note =>
+        decide.send({ note, ...(isPaying && { method, reference: reference.trim() || undefined }) })
+      }
     >
       {isPaying && (
         <>

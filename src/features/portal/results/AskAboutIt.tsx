@@ -23,7 +23,7 @@ export function AskAboutIt({ studentId, subject, onDone, onCancel }: AskAboutItP
   const results = useWebT('portal.results');
   const [text, setText] = useState('');
   const reason = text.trim();
-  const ask = useChange(() => gradebook.raiseAppeal({ subjectResultId: subject.id, reason }), {
+  const ask = useChange(gradebook.raiseAppeal<unknown>, {
     touches: [['portal', 'results']],
     done: [t('subjectMarks.sent'), t('subjectMarks.sentDetail')],
     failed: t('subjectMarks.notSent'),
@@ -54,7 +54,7 @@ export function AskAboutIt({ studentId, subject, onDone, onCancel }: AskAboutItP
         label={results('sendIt')}
         busy={ask.busy}
         disabled={reason.length < 10}
-        onPress={() => ask.run()}
+        onPress={() => ask.run({ subjectResultId: subject.id, reason })}
       />
       <Button variant="plain" label={t('common.cancel')} onPress={onCancel} />
     </>

@@ -73,33 +73,23 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
     { strategy, balanceGender },
   );
 
-  const distribute = useChange(
-    (enrollmentIds: string[]) =>
-      students.distribute<Placed>({
-        enrollmentIds,
-        sectionIds: [...classIds],
-        strategy,
-        balanceGender,
-      }),
-    {
-      touches: [['students'], ['academic']],
-      done: ({ placed, sections: filled }) => [
-        `${plural(placed, 'student')} placed`,
-        filled
-          .filter(section => section.placed > 0)
-          .map(section => `${section.name} +${section.placed}`)
-          .join(' · ') || 'They were already in these classes.',
-      ],
-      failed: 'Nobody was placed',
-      about: () => gradeLevelId,
-      lookUp: async enrollmentIds => {
-        const { candidates } = await waitingQuery.queryFn();
-        const isWaiting = candidates.some(({ enrollmentId }) => enrollmentIds.includes(enrollmentId));
-        return isWaiting ? undefined : { placed: enrollmentIds.length, sections: [] };
-      },
-      onDone: onClose,
+  const distribute = useChange(students.distribute<Placed>, {
+    touches: [['students'], ['academic']],
+    done: ({ placed, sections: filled }) => [
+      `${plural(placed, 'student')} placed`,
+      filled
+        .filter(section => section.placed > 0)
+        .map(section => `${section.name} +${section.placed}`)
+        .join(' · ') || (filled.length ? 'They were already in these classes.' : undefined),
+    ],
+    failed: 'Nobody was placed',
+    lookUp: async ({ enrollmentIds }) => {
+      const { candidates } = await waitingQuery.queryFn();
+      const isWaiting = candidates.some(({ enrollmentId }) => enrollmentIds.includes(enrollmentId));
+      return isWaiting ? undefined : { placed: enrollmentIds.length, sections: [] };
     },
-  );
+    onDone: onClose,
+  });
 
   return (
     <Sheet
@@ -111,7 +101,14 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
           label={going.length ? `Place ${plural(going.length, 'student')}` : 'Nobody chosen'}
           disabled={!going.length || !classIds.length || isOver || search !== typed}
           busy={distribute.busy}
-          onPress={() => distribute.run(going.map(({ enrollmentId }) => enrollmentId))}
+          onPress={() =>
+            distribute.run({
+              enrollmentIds: going.map(({ enrollmentId }) => enrollmentId),
+              sectionIds: [...classIds],
+              strategy,
+              balanceGender,
+            })
+          }
         />
       }
     >

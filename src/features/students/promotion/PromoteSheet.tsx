@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
+import type { Form } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
 import type { PromotionOverride, PromotionPlan, PromotionPolicy, PromotionVerdict } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
@@ -60,7 +61,8 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
   const { data } = preview;
   const changingRule = useSheet(async () => (await preview.refetch({ throwOnError: true })).data?.policy);
   const promote = useChange(
-    (reason: string) => students.promote<PromotionResult>({ ...body, toAcademicYearId: toId }, reason),
+    ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) =>
+      students.promote<PromotionResult>(cohort, reason),
     {
       touches: [['students'], ['academic']],
       about: () => gradeId,
@@ -139,7 +141,7 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
             label="Move them up"
             disabled={!data || preview.isFetching || preview.isError || !isReason(why)}
             busy={promote.busy}
-            onPress={() => promote.run(why.trim())}
+            onPress={() => promote.run({ ...body, toAcademicYearId: toId, reason: why.trim() })}
           />
         </ButtonPair>
       }
