@@ -63,6 +63,7 @@ function Code({ onAccepted }: { onAccepted: () => void }) {
     <Section plain title="Two-step sign-in">
       <Field
         label="6-digit code from your authenticator app"
+        required
         keyboardType="number-pad"
         autoComplete="one-time-code"
         maxLength={8}
