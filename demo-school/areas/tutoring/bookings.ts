@@ -78,15 +78,16 @@ const tutoring: Area = school => {
   post('/tutoring/bookings', ({ body, account }) => {
     const request = body as BookingRequest;
     const tutor = openTutor(request.tutorId).facts;
-    const check = (isRight: unknown, message: string) => isRight || refuse('VALIDATION_FAILED', message);
-    check(request.childName, 'Enter the name of the child.');
-    check(request.childGrade, 'Enter the grade of the child.');
+    const check = (isRight: unknown, message: string, field?: keyof BookingRequest) =>
+      isRight || refuse('VALIDATION_FAILED', message, field && [{ field, message }]);
+    check(request.childName, 'Enter the name of the child.', 'childName');
+    check(request.childGrade, 'Enter the grade of the child.', 'childGrade');
     check(tutor.subjects.includes(request.subject), 'This tutor does not teach that subject.');
     check(
       request.mode === 'ONLINE' ? tutor.teachesOnline : tutor.teachesHome,
       'This tutor does not teach there.',
     );
-    check(request.mode === 'ONLINE' || request.address, 'Say where the lessons happen.');
+    check(request.mode === 'ONLINE' || request.address, 'Say where the lessons happen.', 'address');
     check(request.schedule.length === request.lessonsPerWeek, 'Choose a day for each lesson.');
     check(
       request.schedule.every(({ time }) => /^([01]\d|2[0-3]):[0-5]\d$/.test(time)),

@@ -52,7 +52,8 @@ const tutors: Area = school => {
     const unknown = Object.keys(changes).find(key => !Object.hasOwn(tutor.facts, key));
     if (unknown) refuse('VALIDATION_FAILED', `A profile has no ${unknown}.`);
     if (changes.hourlyRate && (changes.hourlyRate < 100 || changes.hourlyRate > 1000)) {
-      refuse('VALIDATION_FAILED', 'Ask for something between 100 and 1,000 birr an hour.');
+      const message = 'Ask for something between 100 and 1,000 birr an hour.';
+      refuse('VALIDATION_FAILED', message, [{ field: 'hourlyRate', message }]);
     }
     Object.assign(tutor.facts, changes);
     return profile(tutor);

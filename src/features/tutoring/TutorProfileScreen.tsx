@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tutoring, type TutoringOptions } from '@/client/endpoints/tutoring';
+import { fieldProblems } from '@/client/fieldProblems';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
@@ -74,7 +75,15 @@ export function TutorProfileScreen() {
       }
     >
       <Reading of={together(options, profile)} loading={<StateView loading />}>
-        {([choices, stored]) => <ProfileForm choices={choices} stored={stored} edits={edits} edit={edit} />}
+        {([choices, stored]) => (
+          <ProfileForm
+            choices={choices}
+            stored={stored}
+            edits={edits}
+            edit={edit}
+            problems={fieldProblems(save.failure)}
+          />
+        )}
       </Reading>
     </Screen>
   );
@@ -85,6 +94,8 @@ type ProfileFormProps = {
   stored: TutorProfile;
   edits: ProfileChanges;
   edit: (change: ProfileChanges) => void;
+  /** What the school objects to, by the name of the field. */
+  problems: ReturnType<typeof fieldProblems>;
 };
 
 /** The fields whose value is a text. */
@@ -92,7 +103,7 @@ type TextField = {
   [Field in keyof ProfileFields]: ProfileFields[Field] extends string ? Field : never;
 }[keyof ProfileFields];
 
-function ProfileForm({ choices, stored, edits, edit }: ProfileFormProps) {
+function ProfileForm({ choices, stored, edits, edit, problems }: ProfileFormProps) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const [picked, setPicked] = useState<Record<string, StoredFile>>({});
@@ -103,6 +114,7 @@ function ProfileForm({ choices, stored, edits, edit }: ProfileFormProps) {
 
   const text = (field: Exclude<TextField, `${string}FileId`>, maxLength: number): FieldProps => ({
     maxLength,
+    problem: problems[field],
     value: shown[field] ?? '',
     onChangeText: typed => edit(withMethod({ [field]: typed }, payoutMethod)),
   });
@@ -138,6 +150,7 @@ function ProfileForm({ choices, stored, edits, edit }: ProfileFormProps) {
         <FieldPair>
           <Field
             label={t('editor.year')}
+            problem={problems.year}
             keyboardType="number-pad"
             maxLength={4}
             value={String(shown.year ?? '')}
@@ -145,6 +158,7 @@ function ProfileForm({ choices, stored, edits, edit }: ProfileFormProps) {
           />
           <Field
             label={t('editor.experience')}
+            problem={problems.experienceYears}
             keyboardType="number-pad"
             maxLength={2}
             selectTextOnFocus
@@ -189,6 +203,7 @@ function ProfileForm({ choices, stored, edits, edit }: ProfileFormProps) {
         <Field
           label={t('editor.rate')}
           hint={t('editor.rateHint', { min: birr(min), max: birr(max) })}
+          problem={problems.hourlyRate}
           keyboardType="number-pad"
           maxLength={5}
           value={String(shown.hourlyRate ?? '')}

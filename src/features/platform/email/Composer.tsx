@@ -90,7 +90,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
   const missing = [
     !isWritten(form.subject) && 'a subject',
     !isWritten(form.body) && 'a message',
-    !form.audience.length && 'who it goes to',
+    !form.audience.length && 'readers',
   ].filter(Boolean);
   return (
     <Sheet
