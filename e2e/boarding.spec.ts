@@ -14,7 +14,7 @@ test('a boarder leaves with a pass and comes back; who is late is flagged', asyn
   await page.getByLabel('Why').fill('Lunch with his uncle');
   await button(page, 'Request it').click();
   await expect(page.getByText('Somebody senior approves it before the child leaves.')).toBeVisible();
-  const pass = page.getByRole('button', { name: /^Solomon Chala .*24 November 2026 to/ });
+  const pass = page.getByRole('button', { name: /^Solomon Chala .*24 Nov 2026 to/ });
   // A child who has left is not called "nothing changed".
   await page.route('**/leave/*/out', loseAnswer);
   for (const [step, said] of [
