@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -49,6 +50,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -64,6 +66,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
     >
       <PhotoPick value={photo} onChange={setPhoto} hint="Optional. Shown on the alumni register." />
       <Field
+        required
         label="First name"
         autoCapitalize="words"
         maxLength={80}
@@ -71,6 +74,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
         onChangeText={setFirstName}
       />
       <Field
+        required
         label="Family name"
         autoCapitalize="words"
         maxLength={80}
@@ -78,7 +82,9 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
         onChangeText={setLastName}
       />
       <Field
+        required
         label="Left in"
+        problem={problems.graduationYear}
         keyboardType="number-pad"
         selectTextOnFocus
         maxLength={4}
@@ -88,6 +94,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
       <Field label="City" hint="Optional." maxLength={100} value={city} onChangeText={setCity} />
       <Field
         label="Email"
+        problem={problems.email}
         hint="Optional."
         keyboardType="email-address"
         verbatim
@@ -97,6 +104,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Phone"
+        problem={problems.phone}
         hint="Optional."
         keyboardType="phone-pad"
         maxLength={30}

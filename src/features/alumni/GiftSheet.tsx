@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -50,6 +51,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
     failed: 'Not recorded',
     onDone: onClose,
   });
+  const problems = fieldProblems(record.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -64,6 +66,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
       }
     >
       <SelectField
+        required
         label="Who gave it"
         placeholder="Choose someone"
         options={people.map(({ id, fullName, graduationYear }) => ({
@@ -75,7 +78,9 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
         onChange={setGiver}
       />
       <Field
+        required
         label="How much"
+        problem={problems.amount}
         hint="In birr."
         keyboardType="decimal-pad"
         value={amount}

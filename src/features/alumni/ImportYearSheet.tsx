@@ -35,6 +35,7 @@ export function ImportYearSheet({ onClose }: { onClose: () => void }) {
       footer={<Button label="Bring them in" disabled={!yearId} busy={bringIn.busy} onPress={bringIn.run} />}
     >
       <SelectField
+        required
         label="School year"
         placeholder="Choose a year"
         options={optionsOf(years.data?.items)}

@@ -151,6 +151,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
           <Field
             key={decision}
             multiline
+            required={!isApproval}
             label={isApproval ? 'Note to the holder, optional' : 'Why?'}
             hint={isApproval ? undefined : 'The holder (and, for a pupil, the family) reads this.'}
             maxLength={500}

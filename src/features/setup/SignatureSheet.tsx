@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
+import { ToldError } from '@/client/errorText';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
@@ -34,7 +35,8 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
   const upload = useChange(
     async () => {
       const picked = await pickPhoto('library');
-      if (!picked || picked === 'denied') return;
+      if (picked === 'denied') throw new ToldError('The phone did not allow access to photos.');
+      if (!picked) return;
       // Unlike the pictures of the website, a signature is not for everybody to see.
       setPicture(await uploadTo<UploadedPicture>('/files', picked, { purpose: 'SIGNATURE' }));
     },
@@ -70,6 +72,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
     >
       <SelectField label="Office" options={OFFICES} value={role} onChange={setRole} />
       <Field
+        required
         label="Who holds it"
         hint="Printed under the line."
         maxLength={200}

@@ -45,7 +45,7 @@ export function Signatures({ items }: { items: OfficeSignature[] }) {
                   )
                 }
                 title={holderName}
-                detail={dotted(holderTitle, !imageUrl && 'No image yet')}
+                detail={dotted(holderTitle || humanise(role), !imageUrl && 'no image yet')}
                 note={<Pill label={humanise(role)} tone={isActive ? 'positive' : 'neutral'} />}
                 onPress={() => removing.open(signature)}
               />

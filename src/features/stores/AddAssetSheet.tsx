@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -50,6 +51,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -62,6 +64,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
         hint="Optional. It is how somebody recognises this in the room."
       />
       <Field
+        required
         label="What it is"
         placeholder="Projector, staff room"
         maxLength={160}
@@ -87,6 +90,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
       <DateField label="Bought on" hint="Optional." clearable value={purchasedOn} onChange={setPurchasedOn} />
       <Field
         label="Cost"
+        problem={problems.cost}
         hint="In birr. This figure never changes."
         keyboardType="decimal-pad"
         selectTextOnFocus
@@ -95,6 +99,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Depreciation a year"
+        problem={problems.depreciationPercent}
         hint="Percent. Zero where it is not depreciated."
         keyboardType="decimal-pad"
         selectTextOnFocus

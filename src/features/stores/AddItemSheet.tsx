@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, wholeIn } from '@/ui/figure';
@@ -39,6 +40,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not added',
     onDone: onClose,
   });
+  const problems = fieldProblems(add.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -49,6 +51,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       }
     >
       <Field
+        required
         label="Item"
         placeholder="Exercise books, 80 page"
         maxLength={160}
@@ -56,7 +59,9 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
         onChangeText={setName}
       />
       <Field
+        required
         label="Code"
+        problem={problems.sku}
         placeholder="EXB-80"
         autoCapitalize="characters"
         autoCorrect={false}
@@ -75,6 +80,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       <SelectField label="Counted in" options={UNITS} value={unit} onChange={setUnit} />
       <Field
         label="Opening count"
+        problem={problems.openingQuantity}
         keyboardType="number-pad"
         selectTextOnFocus
         value={opening}
@@ -82,6 +88,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Reorder at"
+        problem={problems.reorderLevel}
         hint="Below this the item is flagged."
         keyboardType="number-pad"
         selectTextOnFocus
@@ -90,6 +97,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="Cost each"
+        problem={problems.unitCost}
         hint="In birr."
         keyboardType="decimal-pad"
         selectTextOnFocus

@@ -58,6 +58,8 @@ export const AssetList = ({ assets, onOpen }: AssetListProps) => (
 
 const describe = ({ assetTag, category, location, cost, currentValue, condition }: Asset) =>
   [
-    dotted(assetTag, category, location, humanise(condition).toLowerCase()),
-    [`Cost ${formatBirr(cost)}`, `worth ${formatBirr(currentValue)}`].map(inOnePiece).join(' · '),
+    dotted(assetTag, category, location),
+    [`Cost ${formatBirr(cost)}`, `worth ${formatBirr(currentValue)}`, humanise(condition).toLowerCase()]
+      .map(inOnePiece)
+      .join(' · '),
   ].join('\n');

@@ -9,6 +9,7 @@ import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
 import { dotted, formatBirr, formatDate, humanise } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -76,15 +77,14 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
       </FactGrid>
       {!!data?.items.length && (
         <Section title="Already reported">
-          {data.items.map(work => (
-            <MaintenanceRow key={work.id} {...work} />
-          ))}
+          <LongList items={data.items}>{work => <MaintenanceRow {...work} />}</LongList>
         </Section>
       )}
       <Text variant="headline">Report a fault or a service</Text>
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <DateField label="Reported on" value={reportedOn} onChange={day => setReportedOn(day ?? utcDate())} />
       <Field
+        required
         label="What is wrong"
         multiline
         maxLength={2000}

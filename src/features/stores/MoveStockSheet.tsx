@@ -65,6 +65,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
     >
       <SelectField label="Direction" options={MOVEMENTS} value={kind} onChange={setKind} />
       <Field
+        required
         label="How many"
         hint="Always a positive number."
         problem={isTooMany ? `There are only ${balance}` : undefined}
@@ -82,6 +83,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
         onChangeText={setIssuedTo}
       />
       <Field
+        required
         label="Why"
         hint="The movement cannot be edited afterwards."
         multiline

@@ -100,6 +100,7 @@ export function MenuItemSheet({ item, place, onClose }: MenuItemSheetProps) {
       }
     >
       <Field
+        required
         label="Label"
         maxLength={80}
         placeholder="Admissions"
@@ -110,6 +111,7 @@ export function MenuItemSheet({ item, place, onClose }: MenuItemSheetProps) {
       <SelectField label="Goes to" options={TARGETS} value={target} onChange={setTarget} />
       {target === 'page' ? (
         <SelectField
+          required
           label="Page"
           placeholder="Choose…"
           options={choices}
@@ -118,6 +120,7 @@ export function MenuItemSheet({ item, place, onClose }: MenuItemSheetProps) {
         />
       ) : (
         <Field
+          required
           label="Address"
           hint="A full address, or a path on this site such as /news."
           placeholder="https://"

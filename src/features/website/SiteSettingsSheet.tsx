@@ -80,7 +80,7 @@ export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps)
         />
       }
     >
-      {field('siteTitle', 'Site title')}
+      {field('siteTitle', 'Site title', { required: true })}
       {field('tagline', 'Tagline', {
         hint: 'Optional — one line under the school’s name.',
         placeholder: 'Inspiring excellence, shaping tomorrow',

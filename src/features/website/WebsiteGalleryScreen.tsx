@@ -98,6 +98,7 @@ function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }
       footer={<Button label="Create" disabled={!title} busy={create.busy} onPress={create.run} />}
     >
       <Field
+        required
         label="Title"
         hint="What the album is of. The address is made from this."
         placeholder="Sports day 2026"

@@ -112,6 +112,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
       }
     >
       <Field
+        required
         label="Page title"
         placeholder="About us"
         problem={problems.title}

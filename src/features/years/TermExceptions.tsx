@@ -86,6 +86,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
       }
     >
       <SelectField
+        required
         label="Who"
         placeholder="Choose a member of staff…"
         options={(staff.data ?? []).map(person => ({
@@ -97,6 +98,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
         onChange={setUserId}
       />
       <Field
+        required
         label="What needs correcting, and why"
         hint="At least twenty characters. Read months later by somebody who was not in the room."
         placeholder="Hana Girma, 9A Mathematics, mid-term: entered as 38, the script says 83. I have looked at it again."
@@ -106,6 +108,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
         onChangeText={setReason}
       />
       <DateTimeField
+        required
         label="Until"
         hint="At most thirty days. It expires on its own."
         value={expiresAt}

@@ -69,6 +69,7 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
       }
     >
       <Field
+        required
         label="Ethiopian year"
         hint="The year the session opens in — 2018 for 2018/2019."
         keyboardType="number-pad"
