@@ -36,7 +36,7 @@ export const bookingQuery = (id: string, team: boolean) => ({
   queryFn: () => (team ? tutoringTeam : tutoring).booking(id),
 });
 
-type Step = { button: string; run: () => Promise<TutoringBooking>; isTaken: IsTaken };
+type Step = { button: string; words?: string; run: () => Promise<TutoringBooking>; isTaken: IsTaken };
 
 /** The desk of one booking, and the sheets that it opens. */
 export function useBookingDesk(id: string, team: boolean): { desk: BookingDesk; sheets: ReactNode } {
@@ -87,7 +87,7 @@ export function useBookingDesk(id: string, team: boolean): { desk: BookingDesk; 
             description={description}
             confirmLabel={confirm}
             destructive={destructive}
-            onConfirm={words => step.send({ button: title, run: () => run(words), isTaken })}
+            onConfirm={words => step.send({ button: title, words, run: () => run(words), isTaken })}
           />
         ))}
         {moving.show((lesson, close) => (

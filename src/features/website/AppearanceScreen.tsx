@@ -68,6 +68,7 @@ const formOf = (settings: SiteSettings) => ({
   ...each(TEXTS, name => settings[name] ?? ''),
   loginShowContact: settings.loginShowContact ?? true,
 });
+type Appearance = ReturnType<typeof formOf>;
 
 /** The pictures of the website and of printed papers, the sign-in page, and what search engines show. */
 export function AppearanceScreen() {
@@ -90,7 +91,12 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
   const refreshPublicSite = useRefreshPublicSite();
   const save = useChange(
     async () => {
-      await cms.updateSettings({ ...form, ...each(TEXTS, name => form[name].trim() || null) });
+      const written = { ...form, ...each(TEXTS, name => form[name].trim() || null) };
+      // Only what was changed: a colleague may have put up another seal since the page was opened.
+      const changes = Object.entries(written).filter(
+        ([name]) => form[name as keyof Appearance] !== saved[name as keyof Appearance],
+      );
+      await cms.updateSettings(Object.fromEntries(changes));
       await refreshPublicSite();
     },
     {
