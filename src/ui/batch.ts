@@ -21,10 +21,10 @@ export const firstRefused = ({ failed }: BatchOutcome) =>
     .map(({ name, reason }) => `${name} — ${reason}`)
     .join('; ');
 
-/** The same for the detail of a toast, with how many there are. */
-export function refusals(outcome: BatchOutcome): string {
+/** The same for the detail of a toast, with how many there are, and what follows where not all are named. */
+export function refusals(outcome: BatchOutcome, more = ' …'): string {
   if (outcome.unnamed) return `${outcome.unnamed} did not.`;
   const { length } = outcome.failed;
   if (!length) return 'Every one went through.';
-  return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? ' …' : ''}`;
+  return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? more : ''}`;
 }

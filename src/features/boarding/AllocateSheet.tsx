@@ -46,7 +46,7 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
       },
       done: (outcome, sent) => [
         outcome.succeeded === 1 ? 'Bed given.' : `${outcome.succeeded} beds given`,
-        outcome.succeeded < sent.studentIds.length ? refusals(outcome) : undefined,
+        outcome.succeeded < sent.studentIds.length ? refusals(outcome, '') : undefined,
       ],
       failed: 'No bed given',
       onDone: onClose,
