@@ -41,9 +41,14 @@ test('a refund takes two people, and its reference stays with it', async ({ open
   await button(page, 'Ask for a refund').tap();
   await page.getByPlaceholder('Find the student').fill(student.studentNumber);
   await expect(button(page, new RegExp(`^${student.name}`))).toBeVisible();
-  await button(page, 'Against a payment (optional)').tap();
-  await button(page, new RegExp(paymentNumber)).tap();
-  await expect(page.getByLabel('Amount (ETB)')).toHaveValue(String(Number(amount)));
+  const earlier = (await officer.get(`/finance/payments?studentId=${student.id}`)).items.at(-1);
+  // What was taken from one payment gives way to what the other came to.
+  for (const paid of [earlier, { paymentNumber, amount }]) {
+    await button(page, 'Against a payment (optional)').tap();
+    await button(page, new RegExp(`^${paid.paymentNumber}`)).tap();
+    await expect(page.getByLabel('Amount (ETB)')).toHaveValue(String(Number(paid.amount)));
+  }
+  expect(earlier.amount).not.toBe(amount);
   await page.getByLabel('Why').fill('Paid twice for Hidar.');
   await button(page, 'Ask').tap();
   await expect(page.getByText('Refund REF-0006 requested')).toBeVisible();

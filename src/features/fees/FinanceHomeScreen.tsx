@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { View } from 'react-native';
 import { finance } from '@/client/endpoints/finance';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { formatBirr, formatBirrCompact, formatDate, humanise, plural } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -68,7 +68,7 @@ export function FinanceHomeScreen() {
         empty={{
           icon: 'money',
           title: 'Nothing to report yet',
-          detail: 'Set fees and generate a term’s invoices, and this fills in.',
+          detail: "Set fees and generate a term's invoices, and this fills in.",
         }}
       >
         {data => data && <Figures {...data} />}
@@ -145,13 +145,13 @@ const MoneyIn = ({ recentPayments, paymentsReceived, paymentsValue }: FinanceDas
     footer={`${paymentsReceived} payments totalling ${formatBirr(paymentsValue)}`}
   >
     {recentPayments.map(({ id, student, paymentNumber, method, paidOn, amount }) => (
-      <Row
+      <MoneyRow
         key={id}
         icon="money"
         hue="green"
-        title={student}
+        name={student}
         detail={`${paymentNumber} · ${humanise(method)} · ${formatDate(paidOn)}`}
-        value={formatBirr(amount)}
+        amount={amount}
       />
     ))}
   </Section>

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
@@ -56,6 +57,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
     onDone: onClose,
   });
 
+  const problems = fieldProblems(assign.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -72,6 +74,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
     >
       <SelectField
         label="Class"
+        required
         placeholder="Choose a class"
         options={(classes.data ?? []).map(({ id, name, gradeLevel: { name: detail } }) => ({
           value: id,
@@ -86,6 +89,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
       />
       <SelectField
         label="Subject"
+        required
         placeholder={sectionId ? 'Choose a subject' : 'Choose a class first'}
         hint={
           sectionId && subjects?.length === 0
@@ -98,6 +102,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
       />
       <Field
         label="Periods a week"
+        problem={problems.periodsPerWeek}
         hint="Optional. Left blank, the subject's own figure is used."
         keyboardType="number-pad"
         placeholder={subject ? String(subject.periodsPerWeek) : ''}
@@ -106,6 +111,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
       />
       <SelectField
         label="Teacher"
+        required
         placeholder="Choose a teacher"
         options={teachers}
         value={teacherId}

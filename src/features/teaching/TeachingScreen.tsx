@@ -5,7 +5,7 @@ import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
-import { Reading } from '@/ui/Reading';
+import { Reading, type ReadingState } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { useChosenYear } from '@/ui/schoolYear';
@@ -53,6 +53,9 @@ export function TeachingScreen() {
     queryFn: () => timetable.workload<{ items: TeacherWorkload[] }>({ academicYearId: yearId }),
     enabled: !!yearId,
   });
+  /** Without a year there is nothing to read: how that stands, the years say. */
+  const ofYear = <Item,>(reading: ReadingState<{ items: Item[] }>) =>
+    yearId ? reading : { ...years, data: years.data && { items: [] } };
   const assigning = useSheet();
   const removal = useSheet<TeachingLoad>();
   const remove = useChange(
@@ -67,7 +70,7 @@ export function TeachingScreen() {
 
   return (
     <>
-      <Screen title="Teaching assignments" shows={[loads, workload]}>
+      <Screen title="Teaching assignments" shows={yearId ? [loads, workload] : [years]}>
         <Text variant="footnote" tone="secondary">
           Who teaches which subject to which class. This decides whose students a teacher sees, whose marks
           they can enter, and whose timetable they get.
@@ -75,7 +78,10 @@ export function TeachingScreen() {
         <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         <Segmented options={SHOWN} value={shown} onChange={setShown} />
         {shown === 'workload' ? (
-          <Reading of={workload} empty={{ icon: 'teacher', title: 'Nobody is assigned to anything yet' }}>
+          <Reading
+            of={ofYear(workload)}
+            empty={{ icon: 'teacher', title: 'Nobody is assigned to anything yet' }}
+          >
             {({ items }) => <Workload items={items} />}
           </Reading>
         ) : (
@@ -87,7 +93,7 @@ export function TeachingScreen() {
               onChange={setTeacherId}
             />
             <Reading
-              of={loads}
+              of={ofYear(loads)}
               empty={{
                 icon: 'teacher',
                 title: 'Nobody is assigned to anything yet',

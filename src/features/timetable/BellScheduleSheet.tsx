@@ -58,9 +58,10 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
       onClose={onClose}
       title="Add a bell schedule"
       subtitle="The periods a day is divided into, and which days it applies to."
+      holds={periods !== STANDARD_DAY}
       footer={<Button label="Save the schedule" busy={save.busy} onPress={save.run} />}
     >
-      <Field label="Name" value={name} onChangeText={setName} />
+      <Field label="Name" required maxLength={80} value={name} onChangeText={setName} />
       <View style={styles.days}>
         <Text variant="footnote" tone="secondary">
           Teaching days

@@ -73,12 +73,20 @@ export function ConstraintSheet({ academicYearId, teachers, onClose }: Constrain
     >
       <SelectField
         label="Teacher"
+        required
         placeholder="Choose a teacher"
         options={teachers}
         value={teacherId}
         onChange={setTeacherId}
       />
-      <SelectField label="Day" placeholder="Choose a day" options={DAYS} value={day} onChange={setDay} />
+      <SelectField
+        label="Day"
+        required
+        placeholder="Choose a day"
+        options={DAYS}
+        value={day}
+        onChange={setDay}
+      />
       <Segmented options={KINDS} value={kind} onChange={setKind} />
       <Field
         label="Why"

@@ -1,4 +1,5 @@
-import { Chip, ChipRow } from '@/ui/Chip';
+import { Chip } from '@/ui/Chip';
+import { Flow } from '@/ui/Flow';
 import { WEEKDAYS } from './week';
 
 type DayChipsProps = {
@@ -10,7 +11,7 @@ type DayChipsProps = {
 
 /** Several days of the week. */
 export const DayChips = ({ days = WEEKDAYS, value, onChange }: DayChipsProps) => (
-  <ChipRow>
+  <Flow>
     {days.map(({ value: day, label }) => (
       <Chip
         key={day}
@@ -25,5 +26,5 @@ export const DayChips = ({ days = WEEKDAYS, value, onChange }: DayChipsProps) =>
         }
       />
     ))}
-  </ChipRow>
+  </Flow>
 );

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { humanise } from '@/ui/format';
@@ -69,6 +70,7 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
     onDone: onClose,
   });
 
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -82,15 +84,32 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
         />
       }
     >
-      <Field label="Name" placeholder="Chemistry lab" value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        maxLength={80}
+        placeholder="Chemistry lab"
+        value={name}
+        onChangeText={setName}
+      />
       <Field
         label="Code"
+        required
+        maxLength={20}
+        problem={problems.code}
         autoCapitalize="characters"
         value={code}
         onChangeText={text => setCode(text.toUpperCase())}
       />
       <SelectField label="Kind" options={ROOM_KINDS} value={kind} onChange={setKind} />
-      <Field label="Seats" keyboardType="number-pad" value={seats} onChangeText={setSeats} />
+      <Field
+        label="Seats"
+        required
+        problem={problems.capacity}
+        keyboardType="number-pad"
+        value={seats}
+        onChangeText={setSeats}
+      />
       <View style={{ gap: space.sm }}>
         <Text variant="footnote" tone="secondary">
           Open on — none ticked means every day. The timetable puts no lesson here on other days.

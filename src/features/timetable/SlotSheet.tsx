@@ -113,6 +113,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
       )}
       <SelectField
         label="Subject and teacher"
+        required
         placeholder="Choose"
         hint="From the teaching assignments for this class, so the lesson always has somebody to teach it."
         options={(loads.data?.items ?? []).map(({ id, subjectName, teacherName }) => ({

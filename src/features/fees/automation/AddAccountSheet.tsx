@@ -58,6 +58,7 @@ export function AddAccountSheet({ institutions, account, onChange, changes, onCl
     >
       <SelectField
         label="Bank or wallet"
+        required
         placeholder="Choose…"
         value={institutionId}
         options={institutions.map(({ id, name, supported }) => ({
@@ -76,6 +77,7 @@ export function AddAccountSheet({ institutions, account, onChange, changes, onCl
       )}
       <Field
         label="Account or wallet number"
+        required
         placeholder="1000123456789"
         keyboardType="number-pad"
         value={accountNumber}
@@ -83,6 +85,7 @@ export function AddAccountSheet({ institutions, account, onChange, changes, onCl
       />
       <Field
         label="Name on the account"
+        required
         placeholder="Selam Academy"
         autoCapitalize="words"
         value={accountName}

@@ -60,6 +60,7 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
           candidates.length ? (
             <SelectField
               label="Receipt waiting for verification"
+              required
               placeholder="Choose…"
               value={paymentId}
               options={candidates.map(payment => ({

@@ -10,6 +10,7 @@ import {
 } from '@/client/endpoints/paymentAutomation';
 import { Banner } from '@/ui/Banner';
 import { formatBirr, formatDateTime, formatRelative } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
@@ -115,17 +116,18 @@ const Board = ({ enabled, devices, counts, unclaimed, autoVerified, institutions
       title="Money received, not claimed"
       footer="The bank says it arrived but no family has typed its transaction id. Tap one to link it to a receipt or set it aside."
     >
-      {unclaimed.map(transaction => (
-        <Row
-          key={transaction.id}
-          sentences
-          icon="money"
-          hue={transaction.status === 'FLAGGED' ? 'orange' : 'amber'}
-          title={formatBirr(transaction.amount)}
-          detail={describe(transaction)}
-          onPress={() => onOpen(transaction)}
-        />
-      ))}
+      <LongList items={unclaimed}>
+        {transaction => (
+          <Row
+            sentences
+            icon="money"
+            hue={transaction.status === 'FLAGGED' ? 'orange' : 'amber'}
+            title={formatBirr(transaction.amount)}
+            detail={describe(transaction)}
+            onPress={() => onOpen(transaction)}
+          />
+        )}
+      </LongList>
       {!unclaimed.length && (
         <Row
           icon="check"
@@ -139,9 +141,7 @@ const Board = ({ enabled, devices, counts, unclaimed, autoVerified, institutions
       title="Settled automatically"
       footer="The bank’s message agreed with the family’s receipt in every particular."
     >
-      {autoVerified.map(payment => (
-        <SettledRow key={payment.id} {...payment} />
-      ))}
+      <LongList items={autoVerified}>{payment => <SettledRow {...payment} />}</LongList>
       {!autoVerified.length && <Row icon="hourglass" hue="slate" title="None yet" />}
     </Section>
     <TestMatch institutions={institutions} />

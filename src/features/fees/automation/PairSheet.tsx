@@ -56,7 +56,13 @@ export function PairSheet({ changes, onClose }: { changes: OwnerChanges; onClose
           />
         }
       >
-        <Field label="Name" hint="So you can tell the phones apart." value={typed} onChangeText={setName} />
+        <Field
+          label="Name"
+          required
+          hint="So you can tell the phones apart."
+          value={typed}
+          onChangeText={setName}
+        />
       </Sheet>
     );
   }

@@ -53,6 +53,7 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
       {problem && <Banner tone="critical" title={problem} />}
       <Field
         label="Password"
+        required
         secureTextEntry
         verbatim
         autoComplete="current-password"
@@ -61,6 +62,7 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
       />
       <Field
         label="Authenticator code"
+        required
         hint="Six digits, or a recovery code."
         keyboardType="number-pad"
         autoComplete="one-time-code"

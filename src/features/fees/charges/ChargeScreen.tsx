@@ -248,7 +248,7 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
         />
       }
     >
-      <Field label="Why" maxLength={500} value={typed} onChangeText={setTyped} />
+      <Field label="Why" required maxLength={500} value={typed} onChangeText={setTyped} />
     </Sheet>
   );
 }
@@ -270,6 +270,7 @@ function Families({ bills, progress }: WholeCharge) {
           <LongList items={shown} keyOf={({ invoiceId }) => invoiceId}>
             {bill => (
               <Row
+                sentences
                 title={bill.student.name}
                 detail={
                   [bill.gradeLevel, bill.section].filter(Boolean).join(' ') || bill.student.studentNumber

@@ -164,6 +164,7 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
     >
       <Field
         label="What it is for"
+        required
         placeholder="Sports T-shirt"
         maxLength={120}
         value={form.name}
@@ -171,12 +172,13 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
       />
       <Field
         label="Amount per pupil (Br)"
+        required
         placeholder="1000"
         keyboardType="decimal-pad"
         value={form.amount}
         onChangeText={typed => edit({ amount: typed.replace(/[^\d.]/g, '') })}
       />
-      <DateField label="Pay by" value={form.dueDate} onChange={dueDate => edit({ dueDate })} />
+      <DateField label="Pay by" required value={form.dueDate} onChange={dueDate => edit({ dueDate })} />
       <SelectField
         label="Kind"
         value={form.category}

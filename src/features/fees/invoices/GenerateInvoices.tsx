@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { utcDate } from '@/device/clock';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -10,7 +11,6 @@ import { Fields } from '@/ui/Fields';
 import { formatBirr, plural } from '@/ui/format';
 import { InSight } from '@/ui/InSight';
 import { currentTerm, optionsOf } from '@/ui/lists';
-import { Row } from '@/ui/Row';
 import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -186,7 +186,7 @@ function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped, isUnsure
       {preview.length > 0 && (
         <Section>
           {preview.slice(0, SHOWN).map(({ studentId, name, section, gradeLevel, total }) => (
-            <Row key={studentId} title={name} detail={section ?? gradeLevel} value={formatBirr(total)} />
+            <MoneyRow key={studentId} name={name} detail={section ?? gradeLevel} amount={total} />
           ))}
         </Section>
       )}

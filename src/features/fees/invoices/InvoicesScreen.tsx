@@ -3,14 +3,14 @@ import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { formatBirr, formatBirrCompact, formatDate } from '@/ui/format';
+import { formatBirrCompact, formatDate } from '@/ui/format';
 import { invoiceStatusLabel, isCurrentYear, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
@@ -163,13 +163,13 @@ type InvoiceRowProps = {
 function InvoiceRow({ invoice, isTicked, taps }: InvoiceRowProps) {
   const { status, student, invoiceNumber, section, gradeLevel, term, dueDate, total, balance } = invoice;
   return (
-    <Row
+    <MoneyRow
       {...taps}
       icon={isTicked ? 'check' : 'receipt'}
       hue={isTicked ? 'green' : 'indigo'}
-      title={student.name}
+      name={student.name}
       detail={`${invoiceNumber} · ${section ?? gradeLevel ?? ''}${term ? ` · ${term.name}` : ''} · due ${formatDate(dueDate)}`}
-      value={formatBirr(Number(balance) > 0 ? balance : total)}
+      amount={Number(balance) > 0 ? balance : total}
       note={<Pill label={invoiceStatusLabel(status)} tone={INVOICE_TONE[status]} />}
     />
   );

@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { dotted, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { PAYMENT_TONE } from './payment';
@@ -78,12 +78,12 @@ export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) 
 function PaymentRow(payment: ListedPayment) {
   const { id, paymentNumber, student, amount, method, paidOn, periods = [], status, receipt } = payment;
   return (
-    <Row
+    <MoneyRow
       icon="money"
       hue={status === 'COMPLETED' ? 'green' : 'amber'}
-      title={student.name}
+      name={student.name}
       detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods.join(', '))}
-      value={formatBirr(amount)}
+      amount={amount}
       note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
       onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}
     />

@@ -1,9 +1,9 @@
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
-import { dotted, formatBirr, formatRelative, humanise } from '@/ui/format';
+import { dotted, formatRelative, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
 import { AUTOMATION_BADGE, type QueuedPayment } from './payment';
@@ -43,13 +43,12 @@ export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: Qu
                 {payment => {
                   const badge = AUTOMATION_BADGE[payment.automation?.status ?? ''];
                   return (
-                    <Row
-                      sentences
+                    <MoneyRow
                       icon="receipt"
                       hue="amber"
-                      title={payment.student.name}
+                      name={payment.student.name}
                       detail={detailOf(payment)}
-                      value={formatBirr(payment.amount)}
+                      amount={payment.amount}
                       note={badge && <Pill {...badge} />}
                       onPress={() => review.open(payment)}
                     />

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { utcDate } from '@/device/clock';
 import { money } from '@/ui/displayHelpers';
 import { formatDate } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -31,19 +32,21 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
   return (
     <Section title={title} footer={footer}>
       {!periods.length && <Row title="Nothing billed yet" />}
-      {shown.map(period => {
-        const { id, label, status, amount, remaining } = period;
-        const row = {
-          title: label,
-          detail: `${kindOf(period)}due ${formatDate(period.dueDate)}`,
-          value: money(status === 'PAID' ? amount : remaining),
-        };
-        return status === 'UNPAID' && onToggle ? (
-          <TickRow key={id} {...row} isTicked={!!isTicked?.(period)} onPress={() => onToggle(period)} />
-        ) : (
-          <Row key={id} {...row} accessory={<Pill {...standingOf(period)} />} />
-        );
-      })}
+      <LongList items={shown}>
+        {period => {
+          const { label, status, amount, remaining } = period;
+          const row = {
+            title: label,
+            detail: `${kindOf(period)}due ${formatDate(period.dueDate)}`,
+            value: money(status === 'PAID' ? amount : remaining),
+          };
+          return status === 'UNPAID' && onToggle ? (
+            <TickRow {...row} isTicked={!!isTicked?.(period)} onPress={() => onToggle(period)} />
+          ) : (
+            <Row {...row} accessory={<Pill {...standingOf(period)} />} />
+          );
+        }}
+      </LongList>
       {canHide && (
         <Row
           icon="list"

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -25,9 +26,8 @@ const AMOUNT = /^\d{1,9}(\.\d{1,2})?$/;
 export function RequestRefund({ onClose }: { onClose: () => void }) {
   const [student, setStudent] = useState<PickedStudent | null>(null);
   const [paymentId, setPaymentId] = useState('');
-  const [typedAmount, setAmount] = useState('');
+  const [typedAmount, setAmount] = useState<string>();
   const [typedReason, setReason] = useState('');
-  const amount = typedAmount.trim();
   const reason = typedReason.trim();
   const payments = useQuery({
     queryKey: ['finance', 'payments', 'student', student?.id],
@@ -40,6 +40,10 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
     enabled: !!student,
   });
   const paid = payments.data?.items ?? [];
+  const payment = paid.find(({ id }) => id === paymentId);
+  /** All of the payment goes back until somebody types another amount. */
+  const shownAmount = typedAmount ?? (payment ? String(Number(payment.amount)) : '');
+  const amount = shownAmount.trim();
 
   const ask = useSave({
     list: refundsQuery(),
@@ -64,10 +68,10 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   };
   const choosePayment = (id: string) => {
     setPaymentId(id);
-    const payment = paid.find(each => each.id === id);
-    if (payment && !amount) setAmount(String(Number(payment.amount)));
+    if (!amount) setAmount(undefined);
   };
 
+  const problems = fieldProblems(ask.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -95,18 +99,27 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
           value={paymentId}
           options={[
             { value: '', label: 'Not against one payment' },
-            ...paid.map(payment => ({
-              value: payment.id,
-              label: `${payment.paymentNumber} · ${formatBirr(payment.amount)}`,
-              detail: formatDate(payment.paidOn),
+            ...paid.map(each => ({
+              value: each.id,
+              label: `${each.paymentNumber} · ${formatBirr(each.amount)}`,
+              detail: formatDate(each.paidOn),
             })),
           ]}
           onChange={choosePayment}
         />
       )}
-      <Field label="Amount (ETB)" keyboardType="decimal-pad" value={typedAmount} onChangeText={setAmount} />
+      <Field
+        label="Amount (ETB)"
+        required
+        keyboardType="decimal-pad"
+        problem={problems.amount}
+        value={shownAmount}
+        onChangeText={setAmount}
+      />
       <Field
         label="Why"
+        required
+        problem={problems.reason}
         multiline
         placeholder="Paid twice for Hidar — once in cash, once by transfer."
         value={typedReason}

@@ -1,4 +1,5 @@
 import { REFUND_TONE } from '@/features/fees/refunds/refund';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -93,11 +94,10 @@ export const Refunds = ({ paid, requested, approved, items }: RefundReport) => (
     <Section title="Every refund">
       <LongList items={items}>
         {({ student, refundNumber, createdAt, reason, amount, status }) => (
-          <Row
-            sentences
-            title={student}
+          <MoneyRow
+            name={student}
             detail={`${refundNumber} · ${formatDate(createdAt)} · ${reason}`}
-            value={formatBirr(amount)}
+            amount={amount}
             note={<Pill label={humanise(status)} tone={REFUND_TONE[status]} />}
           />
         )}

@@ -1,3 +1,4 @@
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Card } from '@/ui/Card';
 import { formatBirr, formatBirrCompact, formatDate, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -101,11 +102,10 @@ export const Owed = ({ total, aging, items }: OutstandingReport) => (
     <Section title={`${items.length} unpaid invoices`}>
       <LongList items={items.slice(0, LISTED)} keyOf={({ invoiceId }) => invoiceId}>
         {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
-          <Row
-            sentences
-            title={student.name}
+          <MoneyRow
+            name={student.name}
             detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
-            value={formatBirr(balance)}
+            amount={balance}
           />
         )}
       </LongList>

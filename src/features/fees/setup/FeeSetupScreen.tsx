@@ -53,7 +53,15 @@ export function FeeSetupScreen() {
           How each year group pays{year ? ` in ${year.label}` : ''}, and the exact amount of each payment.
           Families pay these amounts, whole, and nothing else.
         </Text>
-        <Reading of={setup}>
+        <Reading
+          of={setup}
+          isEmpty={({ academicYear, items }) => !!academicYear && !items.length}
+          empty={{
+            icon: 'school',
+            title: 'No year groups yet',
+            detail: 'Fees are set per year group. Add them first, under Curriculum.',
+          }}
+        >
           {({ academicYear, items }) =>
             academicYear ? (
               <>

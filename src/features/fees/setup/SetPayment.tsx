@@ -70,6 +70,7 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
       />
       <Field
         label="Amount of one payment (ETB)"
+        required
         hint={`The exact amount a family pays each ${period}.`}
         placeholder="5000"
         keyboardType="decimal-pad"

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { automationConsole } from '@/client/endpoints/automationConsole';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Section } from '@/ui/Section';
@@ -33,6 +34,7 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
     failed: 'Not saved',
     onDone: onClose,
   });
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -48,13 +50,22 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
     >
       <Field
         label="Code"
+        required
+        problem={problems.code}
         hint="CBE, TELEBIRR…"
         autoCapitalize="characters"
         autoCorrect={false}
         value={code}
         onChangeText={typed => setCode(typed.toUpperCase())}
       />
-      <Field label="Name" autoCapitalize="words" value={name} onChangeText={setName} />
+      <Field
+        label="Name"
+        required
+        maxLength={120}
+        autoCapitalize="words"
+        value={name}
+        onChangeText={setName}
+      />
       <SelectField
         label="Kind"
         value={kind}
@@ -66,6 +77,7 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
       />
       <Field
         label="SMS sender ids"
+        problem={problems.senderIds}
         hint="Exactly as the phone shows the sender, separated by commas."
         verbatim
         value={senders}
