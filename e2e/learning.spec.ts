@@ -65,9 +65,7 @@ test('a teacher forms a group, and a plan goes to the office and comes back', as
   const page = await open({ as: 'teacher', at: `/learning/${COURSE}` });
   await button(page, 'Groups').click();
   await expect(page.getByText(/^Not in any group: /)).toBeVisible();
-  await button(page, /^Group B/)
-    .getByRole('button', { name: 'Disband' })
-    .click();
+  await button(page, 'Disband').nth(1).click();
   await expect(page.getByText('Disbanded')).toBeVisible();
   await button(page, 'Form a group').click();
   await page.getByLabel('Name').fill('Group C');

@@ -10,6 +10,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { useSave, type ListQuery } from '@/ui/useSave';
 
 type GroupSheetProps = {
@@ -43,18 +44,26 @@ export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetP
     failed: 'Nothing changed',
     onDone: onClose,
   });
+  const missing = missingOf({
+    Name: name,
+    'Who is in it': studentIds.length < 2 ? '' : 'enough',
+    'Who leads it': leaderStudentId,
+  });
 
   return (
     <Sheet
       onClose={onClose}
       title={group ? `Change ${group.name}` : 'Form a group'}
       footer={
-        <Button
-          label={group ? 'Save' : 'Form it'}
-          disabled={!name.trim() || studentIds.length < 2 || !leaderStudentId}
-          busy={save.busy}
-          onPress={save.run}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label={group ? 'Save' : 'Form it'}
+            disabled={missing.length > 0}
+            busy={save.busy}
+            onPress={save.run}
+          />
+        </>
       }
     >
       <Field

@@ -7,7 +7,6 @@ import { fullName } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { oneOf, useSheet } from '@/ui/useSheet';
@@ -65,10 +64,11 @@ export function Groups({ courseId, sectionId }: GroupsProps) {
                     .map(({ name, isLeader }) => (isLeader ? `${name} (leader)` : name))
                     .join(', ')}
                   sentences
-                  accessory={
+                  below={
                     <Button
+                      compact
                       variant="plain"
-                      style={{ paddingHorizontal: space.sm }}
+                      style={{ alignSelf: 'flex-end' }}
                       label="Disband"
                       busy={disband.isBusyWith(group.id)}
                       onPress={() => disband.run(group.id)}

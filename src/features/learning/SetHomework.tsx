@@ -8,6 +8,7 @@ import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { space } from '@/ui/tokens';
 import { useForm } from '@/ui/useForm';
@@ -37,17 +38,21 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
     onDone: onClose,
   });
   const problems = fieldProblems(save.failure);
+  const missing = missingOf({ Title: title, Due: dueAt ?? '' });
   return (
     <Sheet
       onClose={onClose}
       title="Set homework"
       footer={
-        <Button
-          label="Save as a draft"
-          disabled={!title.trim() || !dueAt}
-          busy={save.busy}
-          onPress={() => dueAt && save.run(dueAt)}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label="Save as a draft"
+            disabled={missing.length > 0}
+            busy={save.busy}
+            onPress={() => dueAt && save.run(dueAt)}
+          />
+        </>
       }
     >
       <Field
