@@ -80,6 +80,7 @@ test('an intake is prepared, opened and closed to fewer places than are offered'
   await page.getByLabel('Application fee (ETB)').fill('300.50');
   await button(page, 'Create as a draft').click();
   await expect(page.getByText(/^Second chance created as a draft/)).toBeVisible();
+  await expect(page.getByText('Second chance', { exact: true })).toBeVisible();
   await button(page, 'Open it').first().click();
   await page.getByLabel('Reason').fill('There are places left.');
   await button(page, 'Open it').last().click();

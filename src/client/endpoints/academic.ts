@@ -36,7 +36,7 @@ export interface ClassSection {
   academicYearId: string;
   isActive: boolean;
   classTeacherId: string | null;
-  branch: { name: string; code: string };
+  branch?: { name: string; code: string } | null;
   gradeLevel: { id: string; name: string; sequence: number; stage: string };
 }
 

@@ -10,6 +10,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
 import { dotted, formatDate, plural } from '@/ui/format';
 import { toggled, useDebounced } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -161,15 +162,16 @@ export function AdmissionsScreen() {
               title={plural(total, 'application')}
               footer="Long-press to tick several, then decide or enrol them together."
             >
-              {items.map(application => (
-                <ApplicationRow
-                  key={application.id}
-                  application={application}
-                  isTicking={ticked.length > 0}
-                  isTicked={ticked.includes(application.id)}
-                  onTick={() => toggle(application.id)}
-                />
-              ))}
+              <LongList items={items}>
+                {application => (
+                  <ApplicationRow
+                    application={application}
+                    isTicking={ticked.length > 0}
+                    isTicked={ticked.includes(application.id)}
+                    onTick={() => toggle(application.id)}
+                  />
+                )}
+              </LongList>
             </Section>
           )}
         </Reading>

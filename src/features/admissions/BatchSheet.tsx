@@ -109,6 +109,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
       <LeftAlone chosen={chosen} eligible={eligible} />
       <Segmented options={DECISIONS} value={decision} onChange={setDecision} />
       <Field
+        required
         label="Why"
         hint="Written to every application chosen, and kept."
         placeholder={placeholder}

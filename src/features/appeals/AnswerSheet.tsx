@@ -128,7 +128,9 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
         </>
       )}
       <Field
+        required
         label="What to tell them"
+        hint="At least ten letters."
         placeholder={EXAMPLES[decision]}
         multiline
         maxLength={1000}

@@ -57,6 +57,7 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
       <Banner icon="teacher" title="The teacher found" detail={reason} />
       <SelectField label="Decision" options={DECISIONS} value={decision} onChange={setDecision} />
       <Field
+        required
         label="Note"
         hint="Kept on the record beside the request."
         placeholder="Checked against the script; the second page was indeed unmarked."

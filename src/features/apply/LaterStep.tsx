@@ -1,6 +1,7 @@
 import { fieldProblems } from '@/client/fieldProblems';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
@@ -8,8 +9,6 @@ import { STEP_TITLES, type Intake, type PublicApplication } from './application'
 import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
 import {
-  emptiedFields,
-  LASTING_FIELDS,
   payloadFor,
   RELATIONSHIPS,
   STEP_FIELDS,
@@ -42,7 +41,6 @@ export function LaterStep({ saved, application, step, intake, onBack, onNext }: 
     sent => settle(sent) && onNext(),
   );
   const problems = fieldProblems(save.error);
-  const kept = emptiedFields(form, stored).filter(name => LASTING_FIELDS.includes(name));
   const yearGroups = (intake?.seats ?? []).map(({ gradeLevel: { id, name } }) => ({
     value: id,
     label: name,
@@ -61,11 +59,7 @@ export function LaterStep({ saved, application, step, intake, onBack, onNext }: 
             field={field}
             value={form[field.name]}
             problem={problems[field.name]}
-            hint={
-              kept.includes(field.name) && !field.required
-                ? `The school keeps ${stored[field.name]} until you write another one.`
-                : field.hint
-            }
+            before={String(stored[field.name])}
             yearGroups={yearGroups}
             onChange={value => type({ [field.name]: value })}
           />
@@ -84,13 +78,14 @@ type StepInputProps = {
   field: StepField;
   value?: string | boolean;
   problem?: string;
-  hint?: string;
+  /** What the school has. */
+  before: string;
   yearGroups: { value: string; label: string }[];
   onChange: (value: string | boolean) => void;
 };
 
-function StepInput({ field, value, problem, hint, yearGroups, onChange }: StepInputProps) {
-  const { kind, label, placeholder, required } = field;
+function StepInput({ field, value, before, problem, yearGroups, onChange }: StepInputProps) {
+  const { kind, label, hint, placeholder, required } = field;
   if (kind === 'switch') {
     return <SwitchField title={label} value={value === true} onChange={onChange} />;
   }
@@ -106,9 +101,11 @@ function StepInput({ field, value, problem, hint, yearGroups, onChange }: StepIn
       />
     );
   }
+  const isLasting = (kind === 'phone' || kind === 'email') && !required;
   return (
     <Field
-      {...{ label, hint, placeholder, problem, required }}
+      {...{ label, placeholder, problem, required }}
+      hint={isLasting ? lastingHint(text, before) : hint}
       {...KEYBOARDS[kind]}
       multiline={kind === 'lines'}
       value={text}

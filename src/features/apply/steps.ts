@@ -93,12 +93,16 @@ export const storedFields = (step: MiddleStep, application: Record<string, unkno
     ]),
   );
 
-/** The fields that a family has emptied, though the school has something there. */
-export const emptiedFields = (form: Fields, stored: Fields) =>
-  Object.keys(stored).filter(name => stored[name] && !String(form[name]).trim());
-
 /** The school takes another number or address in place of one that it has, but not none. */
-export const LASTING_FIELDS = ['contactPhone', 'alternatePhone', 'emergencyContactPhone', 'contactEmail'];
+const LASTING = ['contactPhone', 'alternatePhone', 'emergencyContactPhone', 'contactEmail'];
+
+/** The texts that a family has taken out of what the school has. */
+export const takenOut = (form: Fields, stored: Fields) =>
+  Object.fromEntries(
+    Object.keys(stored)
+      .filter(name => stored[name] && !String(form[name]).trim() && !LASTING.includes(name))
+      .map(name => [name, '']),
+  );
 
 /** What a step sends: switches as they stand, and every text that says something. */
 export function payloadFor(step: MiddleStep, form: Fields): Form<'saveApplicationStep'>['data'] {

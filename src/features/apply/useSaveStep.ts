@@ -4,7 +4,7 @@ import { apply } from '@/client/endpoints/apply';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type PublicApplication } from './application';
 import type { SavedApplication } from '@/client/savedApplication';
-import { emptiedFields, LASTING_FIELDS } from './steps';
+import { takenOut } from './steps';
 import type { Fields } from './useTyped';
 
 type Step = Form<'saveApplicationStep'>;
@@ -24,10 +24,7 @@ export function useSaveStep(
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  const allOf = (form: Fields): Step['data'] => {
-    const takenOut = emptiedFields(form, stored).filter(name => !LASTING_FIELDS.includes(name));
-    return { ...Object.fromEntries(takenOut.map(name => [name, ''])), ...dataOf(form) };
-  };
+  const allOf = (form: Fields): Step['data'] => ({ ...takenOut(form, stored), ...dataOf(form) });
   return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
     touches: [key],
     onDone: (answer, form) => {

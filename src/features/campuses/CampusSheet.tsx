@@ -1,8 +1,10 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { branches, type Branch } from '@/client/endpoints/branches';
+import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -67,6 +69,7 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
     onDone: onClose,
   });
 
+  const problems = fieldProblems(save.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -80,14 +83,24 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
         />
       }
     >
-      <Field label="Name" placeholder="Bole Campus" maxLength={200} value={name} onChangeText={setName} />
       <Field
+        required
+        label="Name"
+        placeholder="Bole Campus"
+        maxLength={200}
+        value={name}
+        problem={problems.name}
+        onChangeText={setName}
+      />
+      <Field
+        required
         label="Code"
         hint="Short, and typed on forms — MAIN, BD01."
         placeholder="BOLE"
         autoCapitalize="characters"
         maxLength={20}
         value={code}
+        problem={problems.code}
         onChangeText={text => setCode(text.toUpperCase())}
       />
       <SelectField label="Kind" options={KINDS} value={branchType} onChange={setBranchType} />
@@ -100,18 +113,28 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       <Field label="City" maxLength={100} value={city} onChangeText={setCity} />
       <Field
         label="Seats"
-        hint="How many students it can hold."
+        hint={lastingHint(seats, editing?.capacity) ?? 'How many students it can hold.'}
         keyboardType="number-pad"
         value={seats}
+        problem={problems.capacity}
         onChangeText={setSeats}
       />
       <Field label="Address" maxLength={500} value={address} onChangeText={setAddress} />
-      <Field label="Phone" keyboardType="phone-pad" value={phone} onChangeText={setPhone} />
+      <Field
+        label="Phone"
+        hint={lastingHint(phone, editing?.phone)}
+        keyboardType="phone-pad"
+        value={phone}
+        problem={problems.phone}
+        onChangeText={setPhone}
+      />
       <Field
         label="Email"
+        hint={lastingHint(email, editing?.email)}
         keyboardType="email-address"
         autoCapitalize="none"
         value={email}
+        problem={problems.email}
         onChangeText={setEmail}
       />
       <SwitchField

@@ -72,7 +72,7 @@ function Overview({ klass }: { klass: ClassDetail }) {
   return (
     <>
       <Text variant="subhead" tone="secondary">
-        {`${klass.gradeLevel.name} · ${klass.branch.name} · ${klass.academicYear.label}`}
+        {dotted(klass.gradeLevel.name, klass.branch?.name, klass.academicYear.label)}
       </Text>
       <View style={{ gap: space.md }}>
         <StatRow>

@@ -55,11 +55,8 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
   const section = typedSection.trim().toUpperCase();
   const roomName = typedRoom.trim();
   const capacity = Number(typedCapacity);
-  const isReady =
-    Number.isInteger(capacity) &&
-    capacity >= 1 &&
-    capacity <= 200 &&
-    (editing || (branchId && gradeLevelId && section));
+  const fits = Number.isInteger(capacity) && capacity >= 1 && capacity <= 200;
+  const isReady = fits && (editing || (branchId && gradeLevelId && section));
 
   const save = useSave({
     list: {
@@ -111,6 +108,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
       {!editing && (
         <>
           <SelectField
+            required
             label="Campus"
             placeholder="Choose a campus"
             options={optionsOf(campuses.data?.items)}
@@ -118,6 +116,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
             onChange={setBranchId}
           />
           <SelectField
+            required
             label="Year group"
             placeholder="Choose a year group"
             options={optionsOf(yearGroups.data)}
@@ -125,6 +124,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
             onChange={setGradeLevelId}
           />
           <Field
+            required
             label="Section"
             hint="A letter or a short name — A, B, Blue."
             placeholder="A"
@@ -143,10 +143,12 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
         </>
       )}
       <Field
+        required
         label="Capacity"
         hint="How many desks there are (1–200)."
         keyboardType="number-pad"
         value={typedCapacity}
+        problem={typedCapacity && !fits ? 'A whole number from 1 to 200.' : undefined}
         onChangeText={setCapacity}
       />
       <SelectField

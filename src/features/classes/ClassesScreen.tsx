@@ -4,7 +4,7 @@ import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
-import { formatNumber, humanise } from '@/ui/format';
+import { dotted, formatNumber, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { useChosenYear } from '@/ui/schoolYear';
@@ -78,11 +78,11 @@ export function ClassesScreen() {
                         icon="school"
                         hue={fillHue(klass)}
                         title={klass.name}
-                        detail={[
-                          klass.branch.name,
-                          ...(klass.roomName ? [roomLabel(klass.roomName)] : []),
-                          ...(klass.stream ? [humanise(klass.stream)] : []),
-                        ].join(' · ')}
+                        detail={dotted(
+                          klass.branch?.name,
+                          klass.roomName && roomLabel(klass.roomName),
+                          klass.stream && humanise(klass.stream),
+                        )}
                         value={`${klass.enrolledCount}/${klass.capacity}`}
                         onPress={() =>
                           router.push({ pathname: '/academic/classes/[id]', params: { id: klass.id } })

@@ -9,7 +9,7 @@ export interface ClassDetail extends Pick<
   ClassSection,
   'id' | 'name' | 'section' | 'capacity' | 'enrolledCount' | 'stream' | 'roomName' | 'isActive' | 'gradeLevel'
 > {
-  branch: Named & { code: string };
+  branch?: (Named & { code: string }) | null;
   academicYear: { id: string; label: string };
   classTeacher: Named | null;
   /** By the teaching assignments. */
@@ -36,7 +36,7 @@ export const listed = ({
 }: ClassDetail): ClassSection => ({
   ...klass,
   branch,
-  branchId: branch.id,
+  branchId: branch?.id ?? '',
   academicYearId: academicYear.id,
   classTeacherId: classTeacher?.id ?? null,
 });

@@ -57,7 +57,7 @@ export function HandoverScreen() {
           {({ items }) => (
             <Section title="Handovers made">
               {items.length ? (
-                items.map(made => <MadeRow key={made.id} {...made} />)
+                <LongList items={items}>{made => <MadeRow {...made} />}</LongList>
               ) : (
                 <Row title="None yet." />
               )}

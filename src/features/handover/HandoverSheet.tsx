@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { handover, type HandoverAccount } from '@/client/endpoints/handover';
+import { fieldProblems } from '@/client/fieldProblems';
 import { localDate } from '@/device/clock';
 import { ask } from '@/device/question';
 import { Banner } from '@/ui/Banner';
@@ -16,6 +17,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
@@ -66,7 +68,12 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
   const name = isNew
     ? `${firstName} ${lastName}`.trim()
     : (successors.find(({ id }) => id === userId)?.name ?? '');
-  const isNamed = isNew ? !!firstName && !!lastName && email.includes('@') : !!userId;
+  const missing = missingOf({
+    ...(isNew
+      ? { 'First name': firstName, 'Last name': lastName, Email: email.includes('@') ? email : '' }
+      : { Successor: userId }),
+    Why: reason.length < 5 ? '' : reason,
+  });
 
   const handOver = useSave({
     list: historyQuery,
@@ -104,8 +111,10 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     });
     if (isSure) handOver.run();
   };
+  const problems = fieldProblems(handOver.failure);
   const field = (part: keyof typeof NOBODY) => ({
     value: typed[part],
+    problem: problems[part],
     onChangeText: (text: string) => change({ [part]: text }),
   });
 
@@ -115,12 +124,15 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
       title={`Hand over ${leaving.name}’s account`}
       subtitle={leaving.roleLabels.join(', ')}
       footer={
-        <Button
-          label={name ? `Hand over to ${name}` : 'Hand over'}
-          disabled={!isNamed || reason.length < 5}
-          busy={handOver.busy}
-          onPress={confirm}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label={name ? `Hand over to ${name}` : 'Hand over'}
+            disabled={missing.length > 0}
+            busy={handOver.busy}
+            onPress={confirm}
+          />
+        </>
       }
     >
       <Section title="What moves to the successor" plain>
@@ -146,10 +158,11 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
       {isNew ? (
         <>
           <FieldPair>
-            <Field label="First name" {...field('firstName')} />
-            <Field label="Last name" {...field('lastName')} />
+            <Field required label="First name" {...field('firstName')} />
+            <Field required label="Last name" {...field('lastName')} />
           </FieldPair>
           <Field
+            required
             label="Email"
             hint="Their invitation goes here."
             keyboardType="email-address"
@@ -162,6 +175,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
         <Reading of={staff} loading={1} inForm>
           {() => (
             <SelectField
+              required
               label="Successor"
               hint="For example the deputy stepping up. They keep their own roles and gain these."
               placeholder="Choose a person"
@@ -188,6 +202,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
         onChange={setLeaverStatus}
       />
       <Field
+        required
         label="Why"
         hint="Kept on the record of the handover."
         placeholder="Left on 12 November; Saron takes over grade 9 mathematics."

@@ -1,11 +1,13 @@
 import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
+import { fieldProblems } from '@/client/fieldProblems';
 import { WEB_URL } from '@/client/server';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { ShareButton } from '@/ui/ShareButton';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSave } from '@/ui/useSave';
@@ -69,31 +71,61 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     },
   });
 
+  const problems = fieldProblems(invite.failure);
+  const missing = missingOf({
+    'First name': firstName,
+    'Last name': lastName,
+    Email: email.includes('@') ? email : '',
+    'Their job': roles.join(),
+  });
   return (
     <Sheet
       onClose={onClose}
       title="Add someone"
       subtitle="They are emailed an invitation and choose their own password."
       footer={
-        <Button
-          label="Send the invitation"
-          disabled={!person.firstName || !person.lastName || !email.includes('@') || !roles.length}
-          busy={invite.busy}
-          onPress={invite.run}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label="Send the invitation"
+            disabled={missing.length > 0}
+            busy={invite.busy}
+            onPress={invite.run}
+          />
+        </>
       }
     >
-      <Field label="First name" required value={firstName} onChangeText={setFirstName} />
-      <Field label="Last name" required value={lastName} onChangeText={setLastName} />
+      <Field
+        label="First name"
+        required
+        value={firstName}
+        problem={problems.firstName}
+        onChangeText={setFirstName}
+      />
+      <Field
+        label="Last name"
+        required
+        value={lastName}
+        problem={problems.lastName}
+        onChangeText={setLastName}
+      />
       <Field
         label="Email"
         required
         keyboardType="email-address"
         verbatim
         value={email}
+        problem={problems.email}
         onChangeText={setEmail}
       />
-      <Field label="Phone" hint="Optional." keyboardType="phone-pad" value={phone} onChangeText={setPhone} />
+      <Field
+        label="Phone"
+        hint="Optional."
+        keyboardType="phone-pad"
+        value={phone}
+        problem={problems.phone}
+        onChangeText={setPhone}
+      />
       <RolePicker options={options} chosen={roles} onChange={setRoles} />
     </Sheet>
   );

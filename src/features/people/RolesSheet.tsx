@@ -46,6 +46,7 @@ export function RolesSheet({ person, options, onClose }: RolesSheetProps) {
       )}
       <RolePicker options={options} chosen={chosen} onChange={setChosen} />
       <Field
+        required
         label="Why"
         hint="Kept on the record. A role change is asked about later."
         value={reason}

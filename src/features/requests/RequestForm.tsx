@@ -95,6 +95,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
       <Fields closed={raise.busy} style={{ gap: space.lg }}>
         {asksWho && (
           <SelectField
+            required
             label="Which child"
             placeholder="Choose…"
             options={children.map(({ id, fullName }) => ({ value: id, label: fullName }))}
@@ -164,7 +165,7 @@ const Answer = ({ refusal, ...answer }: AnswerProps) => (
 
 function AnswerField({ field, value, problem, onChange }: Omit<AnswerProps, 'refusal'>) {
   const { label, type, required, help, options = [], maxLength } = field;
-  const frame = { label: required ? label : `${label} (optional)`, hint: help, problem, value };
+  const frame = { required, label: required ? label : `${label} (optional)`, hint: help, problem, value };
   if (type === 'select') {
     return <SelectField {...frame} placeholder="Choose…" options={options} onChange={onChange} />;
   }

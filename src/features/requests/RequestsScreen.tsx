@@ -8,6 +8,7 @@ import { useSignedIn } from '@/shell/session';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { dotted, formatRelative, plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -113,15 +114,16 @@ export function RequestsScreen() {
         <Reading of={shown} empty={{ icon: 'tray', ...empty }}>
           {({ items }) => (
             <Section title={titleOf(items)} footer={footer}>
-              {items.map(request => (
-                <Row
-                  key={request.id}
-                  title={request.title}
-                  detail={detailOf(request)}
-                  note={<Pill {...requestStatus(request.status)} />}
-                  onPress={() => router.push(path`/requests/${request.id}`)}
-                />
-              ))}
+              <LongList items={items}>
+                {request => (
+                  <Row
+                    title={request.title}
+                    detail={detailOf(request)}
+                    note={<Pill {...requestStatus(request.status)} />}
+                    onPress={() => router.push(path`/requests/${request.id}`)}
+                  />
+                )}
+              </LongList>
             </Section>
           )}
         </Reading>

@@ -61,7 +61,7 @@ export function DecideStream({ row, options, sections, pending, onClose, onDecid
       {rationale && <Banner title="What they said" detail={rationale} />}
       {intendedField && <Text variant="callout">{`Hoping to go into: ${intendedField}`}</Text>}
       {options.length > FEW ? (
-        <SelectField label="Stream" {...choice} onChange={chooseStream} />
+        <SelectField required label="Stream" {...choice} onChange={chooseStream} />
       ) : (
         <Segmented {...choice} onChange={chooseStream} />
       )}
@@ -74,6 +74,7 @@ export function DecideStream({ row, options, sections, pending, onClose, onDecid
       />
       {isOther && (
         <Field
+          required
           label="Why not what they asked for"
           hint="The pupil is shown this."
           multiline

@@ -64,6 +64,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
       }
     >
       <DateField
+        required
         label="Deadline"
         hint="Pupils can change their answer until this day."
         minimum={localDate()}

@@ -51,6 +51,7 @@ export function IssueSheet({ studentId, onClose, onIssued }: IssueSheetProps) {
     >
       <FormProblem error={types.error} />
       <SelectField
+        required
         label="Which document"
         placeholder="Choose…"
         value={kind}

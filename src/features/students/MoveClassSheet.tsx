@@ -61,6 +61,7 @@ export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProp
         />
       ) : (
         <SelectField
+          required
           label="Move to"
           placeholder="Choose a class"
           value={classId}

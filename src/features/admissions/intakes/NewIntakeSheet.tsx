@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { admissions } from '@/client/endpoints/admissions';
+import { fieldProblems } from '@/client/fieldProblems';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -10,6 +11,7 @@ import { useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
 import { intakesQuery, REQUIREMENTS, seatsOf, totalOf, type Intake, type TypedPlaces } from './intake';
@@ -48,22 +50,33 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
     failed: 'Not saved',
     onDone: onClose,
   });
+  const missing = missingOf({
+    'Academic year': academicYearId,
+    'What to call it': name,
+    Closes: closesOn ?? '',
+    Places: total ? String(total) : '',
+  });
+  const problems = fieldProblems(create.failure);
   return (
     <Sheet
       onClose={onClose}
       title="New intake"
       subtitle={`${total} places in total.`}
       footer={
-        <Button
-          label="Create as a draft"
-          disabled={!academicYearId || !name.trim() || !closesOn || !total}
-          busy={create.busy}
-          onPress={() => closesOn && create.run(closesOn)}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button
+            label="Create as a draft"
+            disabled={missing.length > 0}
+            busy={create.busy}
+            onPress={() => closesOn && create.run(closesOn)}
+          />
+        </>
       }
     >
       <FormProblem error={years.error} />
       <SelectField
+        required
         label="Academic year"
         placeholder="Choose a year"
         options={optionsOf(years.data?.items)}
@@ -71,19 +84,29 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
         onChange={setYearId}
       />
       <Field
+        required
         label="What to call it"
         hint="Families see this on the form."
         placeholder="September 2027 intake"
         value={name}
+        problem={problems.name}
         onChangeText={setName}
       />
       <DateField label="Opens" value={opensOn} onChange={day => day && setOpensOn(day)} />
-      <DateField label="Closes" minimum={opensOn} value={closesOn} onChange={setClosesOn} />
+      <DateField
+        required
+        label="Closes"
+        minimum={opensOn}
+        value={closesOn}
+        problem={problems.closesOn}
+        onChange={setClosesOn}
+      />
       <Field
         label="Application fee (ETB)"
         hint="Leave at zero if applying is free."
         keyboardType="decimal-pad"
         value={applicationFee}
+        problem={problems.applicationFee}
         onChangeText={setFee}
       />
       <Field
@@ -92,6 +115,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
         placeholder="Bring the original birth certificate to the interview."
         multiline
         value={instructions}
+        problem={problems.instructions}
         onChangeText={setInstructions}
       />
       <Section plain title="Places">

@@ -39,6 +39,7 @@ export function AskForMore({ application, onClose }: AskForMoreProps) {
       }
     >
       <Field
+        required
         label="What do you need?"
         placeholder="Please upload a clearer copy of the birth certificate."
         multiline

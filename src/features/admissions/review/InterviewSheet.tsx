@@ -32,7 +32,7 @@ export function InterviewSheet({ id, onClose }: { id: string; onClose: () => voi
         />
       }
     >
-      <DateTimeField label="When" value={interviewAt} onChange={setInterviewAt} />
+      <DateTimeField required label="When" value={interviewAt} onChange={setInterviewAt} />
       <Field
         label="Anything to add"
         placeholder="Please bring the original documents."

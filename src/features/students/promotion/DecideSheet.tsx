@@ -6,7 +6,7 @@ import { Field } from '@/ui/Field';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { OUTCOME_OPTIONS } from './outcomes';
-import { isReason, LONGEST_REASON } from './reason';
+import { isReason, LONGEST_REASON, reasonProblem } from './reason';
 
 type DecideSheetProps = {
   verdict: PromotionVerdict;
@@ -39,11 +39,13 @@ export function DecideSheet({ verdict, onDecide, onClose }: DecideSheetProps) {
     >
       <Segmented options={OUTCOME_OPTIONS} value={outcome} onChange={setOutcome} />
       <Field
+        required
         label="Why"
         hint="At least a sentence. An override with no justification looks like a mis-click six months later."
         multiline
         maxLength={LONGEST_REASON}
         value={reason}
+        problem={reasonProblem(reason)}
         onChangeText={setReason}
       />
     </Sheet>

@@ -15,13 +15,12 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useHeldSheet } from '@/ui/useHeldSheet';
 import { useSheet } from '@/ui/useSheet';
 import type { YearOnTheRoll } from '../YearsOnTheRoll';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
 import { Outcome, resultOf, type PromotionResult } from './Outcome';
-import { isReason, LONGEST_REASON } from './reason';
+import { isReason, LONGEST_REASON, reasonProblem } from './reason';
 import { describeRule } from './rule';
 import { RuleSheet } from './RuleSheet';
 import { useCohort } from './useCohort';
@@ -36,7 +35,7 @@ interface PromotionPreview {
 }
 
 /** Moves a whole year group into the next year, once somebody has read what becomes of each pupil. */
-export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
+export function PromoteSheet({ onClose }: { onClose: () => void }) {
   const [step, setStep] = useState<'choose' | 'review'>('choose');
   const cohort = useCohort();
   const { from, fromId, toId, gradeId } = cohort;
@@ -79,8 +78,6 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
       onDone: setResult,
     },
   );
-  // What became of everybody is shown only here.
-  const onClose = useHeldSheet(false, close, promote.busy);
 
   const without = (enrollmentId: string) =>
     overrides.filter(override => override.enrollmentId !== enrollmentId);
@@ -127,6 +124,8 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
     <Sheet
       part={step}
       onClose={onClose}
+      // What became of everybody is shown only here.
+      stays={promote.busy}
       title={`Promote ${data?.gradeLevel.name ?? 'the year group'}`}
       subtitle={
         data &&
@@ -182,12 +181,14 @@ export function PromoteSheet({ onClose: close }: { onClose: () => void }) {
             }}
           />
           <Field
+            required
             label="Why you are running this"
             hint="Recorded against every pupil in the year group."
             placeholder="End-of-year promotion, approved by the academic board on…"
             multiline
             maxLength={LONGEST_REASON}
             value={why}
+            problem={reasonProblem(why)}
             onChangeText={setWhy}
           />
           <Text variant="footnote" tone="secondary">

@@ -8,7 +8,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { isReason, LONGEST_REASON } from './reason';
+import { isReason, LONGEST_REASON, reasonProblem } from './reason';
 import { CRITERIA, isReadable, readRule, typedRule } from './rule';
 
 /** What the school asks of those who go up. */
@@ -59,11 +59,13 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
         onChange={requirePublishedResults => setRule(now => ({ ...now, requirePublishedResults }))}
       />
       <Field
+        required
         label="Why you are changing it"
         hint="At least ten characters. Recorded against the school's settings."
         multiline
         maxLength={LONGEST_REASON}
         value={why}
+        problem={reasonProblem(why)}
         onChangeText={setWhy}
       />
     </Sheet>
