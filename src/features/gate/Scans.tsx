@@ -1,4 +1,4 @@
-import { dotted, formatDateTime, humanise } from '@/ui/format';
+import { dotted, formatDateTime, humanise, inOnePiece } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { IconBadge } from '@/ui/Icon';
 import { LongList } from '@/ui/LongList';
@@ -60,5 +60,5 @@ const detailOf = ({ student, staff, device, direction, scannedAt }: BiometricSca
     staff && `Staff ${staff.employeeNumber}`,
     device.location ? `${device.name} (${device.location})` : device.name,
     direction === 'OUT' ? 'leaving' : 'arriving',
-    formatDateTime(scannedAt),
+    inOnePiece(formatDateTime(scannedAt)),
   );

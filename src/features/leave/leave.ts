@@ -1,5 +1,5 @@
 import type { LeaveRequest } from '@/client/endpoints/hr';
-import { formatDate, humanise, inOnePiece, plural } from '@/ui/format';
+import { formatDateShort, humanise, inOnePiece, plural } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
 
 export interface LeaveType {
@@ -32,7 +32,7 @@ export const kindOf = (request: LeaveRequest) =>
 /** "1 day", "0.5 days"; the school may send the number as text. */
 export const daysOf = (days: number | string) => plural(Number(days), 'day');
 export const spanOf = ({ startsOn, endsOn, days }: LeaveRequest) =>
-  `${formatDate(startsOn)} to ${formatDate(endsOn)} · ${inOnePiece(daysOf(days))}`;
+  `${formatDateShort(startsOn)} to ${formatDateShort(endsOn)} · ${inOnePiece(daysOf(days))}`;
 
 /** Approved days without pay that are still to come off somebody's pay. */
 export const unpaidDays = (requests: readonly LeaveRequest[]) =>
