@@ -3,7 +3,7 @@ import { wholeList } from './wholeList';
 
 type Shelf = { id: string; name: string };
 const [a, b, c] = ['a', 'b', 'c'].map(id => ({ id, name: id }));
-const travel = { name: 'Travel' };
+const travel = { key: 'new', name: 'Travel' };
 
 test.each<{ name: string; list: (typeof travel | Shelf)[]; now: Shelf[]; saved: string[] }>([
   { name: 'the order changes', list: [b, a], now: [a, b], saved: ['b', 'a'] },
@@ -13,6 +13,12 @@ test.each<{ name: string; list: (typeof travel | Shelf)[]; now: Shelf[]; saved: 
     name: 'a save whose answer was lost has added it',
     list: [travel, a, b],
     now: [{ id: 't', name: 'Travel' }, a, b],
+    saved: ['t Travel', 'a', 'b'],
+  },
+  {
+    name: 'a save whose answer was lost has added it in other words',
+    list: [travel, a, b],
+    now: [{ id: 't', name: 'Travl' }, a, b],
     saved: ['t Travel', 'a', 'b'],
   },
   { name: 'a colleague has added one', list: [b, a], now: [a, c, b], saved: ['b', 'a', 'c'] },
@@ -36,8 +42,8 @@ test.each<{ name: string; list: (typeof travel | Shelf)[]; now: Shelf[]; saved: 
     saved: ['a Z', 'b'],
   },
 ])('$name', ({ list, now, saved }) => {
-  const whole = wholeList<Shelf, { id?: string; name: string }>(
-    { list, begun: [a, b] },
+  const whole = wholeList<Shelf, { id?: string; key?: string; name: string }>(
+    { list, begun: [a, b], sent: [{ key: 'new', name: 'Travl' }] },
     now,
     ({ name }) => name,
   );

@@ -2,6 +2,8 @@
 export interface ListEdits<Edited, Held> {
   list: readonly Edited[];
   begun: readonly Held[];
+  /** As it was last sent, whether or not an answer came. */
+  sent?: readonly Edited[];
 }
 
 /**
@@ -9,16 +11,19 @@ export interface ListEdits<Edited, Held> {
  * beginning stays so, unless it was changed here, too, and so does their order; `wordsOf` says what can be changed of an
  * item.
  */
-export function wholeList<Held extends { id: string }, Edited extends { id?: string }>(
-  { list, begun }: ListEdits<Edited, Held>,
+export function wholeList<Held extends { id: string }, Edited extends { id?: string; key?: string }>(
+  { list, begun, sent = [] }: ListEdits<Edited, Held>,
   now: readonly Held[],
   wordsOf: (item: Held | Edited) => string,
 ): ((Held | Edited) & { id?: string })[] {
   const withId = (items: readonly Held[], id?: string) => items.find(item => item.id === id);
   const added = now.filter(({ id }) => !withId(begun, id));
   const kept = list.flatMap(item => {
-    // An earlier save has added it, though its answer was lost.
-    if (!item.id) return { ...item, id: added.find(other => wordsOf(other) === wordsOf(item))?.id };
+    // An earlier save may have added it, though its answer was lost, and in other words.
+    if (!item.id) {
+      const words = [item, ...sent.filter(({ key }) => key === item.key)].map(wordsOf);
+      return { ...item, id: added.find(other => words.includes(wordsOf(other)))?.id };
+    }
     const [before, held] = [withId(begun, item.id), withId(now, item.id)];
     if (!before || wordsOf(before) !== wordsOf(item)) return { ...item, id: held?.id };
     return held ?? [];

@@ -42,11 +42,11 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
   const [added, setAdded] = useState(0);
   const begun = edits?.begun ?? saved.data?.items ?? [];
   const questions = edits?.list ?? saved.data?.items.map(question => ({ key: question.id, ...question }));
-  const edit = (list: readonly EditedQuestion[]) => setEdits({ list, begun });
+  const edit = (list: readonly EditedQuestion[]) => setEdits({ ...edits, list, begun });
 
   const save = useChange(
-    async (list: readonly EditedQuestion[]) =>
-      operations.setClubQuestions(clubId, toSave({ list, begun }, (await read()).items)),
+    async (edited: ListEdits<EditedQuestion, ClubQuestion>) =>
+      operations.setClubQuestions(clubId, toSave(edited, (await read()).items)),
     {
       touches: [queryKey],
       done: ['Saved', 'Anybody applying from now on is asked these.'],
@@ -54,6 +54,10 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
       onDone: onClose,
     },
   );
+  const send = (list: readonly EditedQuestion[]) => {
+    setEdits({ list, begun, sent: list });
+    save.run({ ...edits, list, begun });
+  };
   const change = (key: string, more: Partial<EditedQuestion>) =>
     questions && edit(questions.map(each => (each.key === key ? { ...each, ...more } : each)));
   const add = () => {
@@ -66,7 +70,7 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
       onClose={onClose}
       title="What we ask applicants"
       subtitle="Ask nothing and a pupil can join with one tap."
-      footer={questions && <Button label="Save" busy={save.busy} onPress={() => save.run(questions)} />}
+      footer={questions && <Button label="Save" busy={save.busy} onPress={() => send(questions)} />}
     >
       {!questions && (saved.error ? <Text>{errorText(saved.error, t)}</Text> : <SkeletonList rows={2} />)}
       {questions?.map(({ key, prompt, isRequired }, index) => (

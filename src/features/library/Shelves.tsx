@@ -42,7 +42,8 @@ type ShelfListProps = {
 function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
   const [added, setAdded] = useState(0);
   const shelves = edited?.list ?? asEdited(saved);
-  const edit = (list: readonly EditedShelf[]) => setEdited({ list, begun: edited?.begun ?? saved });
+  const edit = (list: readonly EditedShelf[]) =>
+    setEdited({ ...edited, list, begun: edited?.begun ?? saved });
   const save = useChange(
     async (edits: ShelfEdits) => library.saveCategories(toSave(edits, (await library.categories()).items)),
     {
@@ -56,6 +57,11 @@ function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
   const add = () => {
     setAdded(added + 1);
     edit([...shelves, { key: `new ${added}`, name: '' }]);
+  };
+  const send = () => {
+    if (!edited) return;
+    setEdited({ ...edited, sent: edited.list });
+    save.run(edited);
   };
   const titlesOn = (id?: string) => saved.find(shelf => shelf.id === id)?.titleCount ?? 0;
 
@@ -111,7 +117,7 @@ function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
           detail="They go back to being unclassified until somebody puts them somewhere."
         />
       )}
-      <Button label="Save" disabled={!edited} busy={save.busy} onPress={() => edited && save.run(edited)} />
+      <Button label="Save" disabled={!edited} busy={save.busy} onPress={send} />
     </>
   );
 }
