@@ -1,7 +1,7 @@
-/** "contactPhone" and "bands.2.contactPhone" are both called "Contact phone". */
+/** "contactPhone" and "bands.2.contactPhone" are both called "Contact phone", and "heightCm" is the "Height". */
 function nameOf(field = '') {
   const words = (field.split('.').findLast(part => !/^\d+$/.test(part)) ?? '')
-    .replace(/(?<=[a-z])Ids?$/, '')
+    .replace(/(?<=[a-z])(?:Ids?|C|Cm|Kg|Km)$/, '')
     .replace(/([A-Z])/g, ' $1')
     .toLowerCase()
     .trim();
