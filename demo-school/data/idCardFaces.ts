@@ -23,7 +23,7 @@ const MM_PER_POINT = 25.4 / 72;
 
 /** Roughly how many times its size a text is wide. The letters of Ge'ez need more room than others. */
 const widthOf = (text: string, isBold: boolean) =>
-  text.length * (isBold ? 0.58 : 0.52) + text.replace(/\P{Script=Ethiopic}/gu, '').length * 0.28;
+  text.length * (isBold ? 0.58 : 0.52) + text.replace(/\P{Script=Ethiopic}/gu, '').length * 0.2;
 
 /** The words in at most so many lines that are as even as they can be. */
 function broken(text: string, lines: number): string[] {

@@ -13,6 +13,8 @@ import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
+import { MUCH } from '@/ui/written';
 import { KINDS, type DecisionKind, type PendingDecision } from './decisions';
 import { Facts } from './Facts';
 import { Receipt } from './Receipt';
@@ -43,6 +45,8 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
       leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),
     },
   );
+
+  useHeldPage(note.length > MUCH && (!decided || !!decide.failure));
 
   if (!entry) {
     const failure = decisions.failureOf(kind);

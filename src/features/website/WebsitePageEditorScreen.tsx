@@ -8,6 +8,7 @@ import { useSignedIn } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { dotted, formatDateTime } from '@/ui/format';
@@ -123,6 +124,9 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     leave,
   });
   const isLocked = save.busy || publish.busy || takeOff.busy || restore.busy;
+  const takeTheirs = async () => {
+    if (await confirm('Give up what you have written?', 'Give it up', 'Keep it')) copy.beginAnew();
+  };
   const editBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
     edit(now => ({ blocks: change(now.blocks) }));
   const problems = fieldProblems(save.failure);
@@ -187,7 +191,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
             tone="caution"
             title="Somebody else has changed this page"
             detail="Saving puts your words in place of theirs."
-            action={{ label: 'Show theirs', onPress: copy.beginAnew }}
+            action={{ label: 'Take theirs', onPress: takeTheirs }}
           />
         )}
         {mayDelete && <Button compact variant="outline" label="Delete" onPress={() => deleting.open()} />}

@@ -70,7 +70,7 @@ export function useWorkingCopy(page: SitePage) {
       })),
     markSaved: () => setCopy(now => ({ ...now, isUnsaved: false, isOvertaken: false, awaits: 'own' })),
     expect: (awaits: Copy['awaits']) => setCopy(now => ({ ...now, awaits })),
-    /** Gives up what is written. */
+    /** Gives up what is written for what the school has. */
     beginAnew: () => setCopy(beginning),
   };
 }
