@@ -50,7 +50,13 @@ export function SlipCheck({ paymentId, hasSlip }: { paymentId: string; hasSlip: 
   return (
     <Section title={t('insight.slipCheck')}>
       {lines.map(({ fits, text }) => (
-        <Row key={text} icon={fits ? 'check' : 'warning'} hue={fits ? 'green' : 'orange'} title={text} />
+        <Row
+          key={text}
+          sentences
+          icon={fits ? 'check' : 'warning'}
+          hue={fits ? 'green' : 'orange'}
+          title={text}
+        />
       ))}
     </Section>
   );

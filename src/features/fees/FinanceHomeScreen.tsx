@@ -149,9 +149,9 @@ const MoneyIn = ({ recentPayments, paymentsReceived, paymentsValue }: FinanceDas
         key={id}
         icon="money"
         hue="green"
-        name={student}
+        title={student}
         detail={`${paymentNumber} · ${humanise(method)} · ${formatDate(paidOn)}`}
-        amount={amount}
+        value={formatBirr(amount)}
       />
     ))}
   </Section>

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { utcDate } from '@/device/clock';
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -11,6 +10,7 @@ import { Fields } from '@/ui/Fields';
 import { formatBirr, plural } from '@/ui/format';
 import { InSight } from '@/ui/InSight';
 import { currentTerm, optionsOf } from '@/ui/lists';
+import { Row } from '@/ui/Row';
 import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -186,7 +186,13 @@ function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped, isUnsure
       {preview.length > 0 && (
         <Section>
           {preview.slice(0, SHOWN).map(({ studentId, name, section, gradeLevel, total }) => (
-            <MoneyRow key={studentId} name={name} detail={section ?? gradeLevel} amount={total} />
+            <Row
+              key={studentId}
+              sentences
+              title={name}
+              detail={section ?? gradeLevel}
+              value={formatBirr(total)}
+            />
           ))}
         </Section>
       )}

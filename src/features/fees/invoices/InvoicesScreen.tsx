@@ -6,7 +6,7 @@ import { finance } from '@/client/endpoints/finance';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { formatBirrCompact, formatDate } from '@/ui/format';
+import { formatBirr, formatBirrCompact, formatDate } from '@/ui/format';
 import { invoiceStatusLabel, isCurrentYear, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -167,9 +167,9 @@ function InvoiceRow({ invoice, isTicked, taps }: InvoiceRowProps) {
       {...taps}
       icon={isTicked ? 'check' : 'receipt'}
       hue={isTicked ? 'green' : 'indigo'}
-      name={student.name}
+      title={student.name}
       detail={`${invoiceNumber} · ${section ?? gradeLevel ?? ''}${term ? ` · ${term.name}` : ''} · due ${formatDate(dueDate)}`}
-      amount={Number(balance) > 0 ? balance : total}
+      value={formatBirr(Number(balance) > 0 ? balance : total)}
       note={<Pill label={invoiceStatusLabel(status)} tone={INVOICE_TONE[status]} />}
     />
   );

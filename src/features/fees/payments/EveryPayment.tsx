@@ -4,7 +4,7 @@ import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -81,9 +81,9 @@ function PaymentRow(payment: ListedPayment) {
     <MoneyRow
       icon="money"
       hue={status === 'COMPLETED' ? 'green' : 'amber'}
-      name={student.name}
+      title={student.name}
       detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods.join(', '))}
-      amount={amount}
+      value={formatBirr(amount)}
       note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
       onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}
     />

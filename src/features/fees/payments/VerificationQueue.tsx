@@ -1,6 +1,6 @@
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
-import { dotted, formatRelative, humanise } from '@/ui/format';
+import { dotted, formatBirr, formatRelative, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -46,9 +46,9 @@ export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: Qu
                     <MoneyRow
                       icon="receipt"
                       hue="amber"
-                      name={payment.student.name}
+                      title={payment.student.name}
                       detail={detailOf(payment)}
-                      amount={payment.amount}
+                      value={formatBirr(payment.amount)}
                       note={badge && <Pill {...badge} />}
                       onPress={() => review.open(payment)}
                     />

@@ -36,6 +36,7 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
         {period => {
           const { label, status, amount, remaining } = period;
           const row = {
+            sentences: true,
             title: label,
             detail: `${kindOf(period)}due ${formatDate(period.dueDate)}`,
             value: money(status === 'PAID' ? amount : remaining),
@@ -43,7 +44,7 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
           return status === 'UNPAID' && onToggle ? (
             <TickRow {...row} isTicked={!!isTicked?.(period)} onPress={() => onToggle(period)} />
           ) : (
-            <Row {...row} accessory={<Pill {...standingOf(period)} />} />
+            <Row {...row} note={<Pill {...standingOf(period)} />} />
           );
         }}
       </LongList>

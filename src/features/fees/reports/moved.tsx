@@ -1,5 +1,4 @@
 import { REFUND_TONE } from '@/features/fees/refunds/refund';
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -94,10 +93,11 @@ export const Refunds = ({ paid, requested, approved, items }: RefundReport) => (
     <Section title="Every refund">
       <LongList items={items}>
         {({ student, refundNumber, createdAt, reason, amount, status }) => (
-          <MoneyRow
-            name={student}
+          <Row
+            sentences
+            title={student}
             detail={`${refundNumber} · ${formatDate(createdAt)} · ${reason}`}
-            amount={amount}
+            value={formatBirr(amount)}
             note={<Pill label={humanise(status)} tone={REFUND_TONE[status]} />}
           />
         )}

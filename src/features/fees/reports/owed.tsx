@@ -1,4 +1,3 @@
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Card } from '@/ui/Card';
 import { formatBirr, formatBirrCompact, formatDate, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
@@ -102,10 +101,11 @@ export const Owed = ({ total, aging, items }: OutstandingReport) => (
     <Section title={`${items.length} unpaid invoices`}>
       <LongList items={items.slice(0, LISTED)} keyOf={({ invoiceId }) => invoiceId}>
         {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
-          <MoneyRow
-            name={student.name}
+          <Row
+            sentences
+            title={student.name}
             detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
-            amount={balance}
+            value={formatBirr(balance)}
           />
         )}
       </LongList>

@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { finance } from '@/client/endpoints/finance';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { formatBirr, plural } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -122,7 +122,7 @@ function YearGroup({ row, isTicked, taps }: YearGroupProps) {
   const { gradeLevel, students, paymentPlan, itemised, yearTotal, amountPerPeriod } = row;
   const plan = paymentPlan ? planOf(paymentPlan).label : itemised ? 'Itemised list' : 'Not set';
   return (
-    <Row
+    <MoneyRow
       {...taps}
       icon={isTicked ? 'check' : 'school'}
       hue={isTicked ? 'green' : paymentPlan ? 'indigo' : 'amber'}

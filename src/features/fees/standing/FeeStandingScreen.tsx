@@ -1,13 +1,13 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { dotted, formatBirr, formatBirrCompact, formatRelative } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -148,9 +148,8 @@ type PupilRowProps = {
 function PupilRow({ row, isTicked, taps }: PupilRowProps) {
   const { student, standing, owedNow, next } = row;
   return (
-    <Row
+    <MoneyRow
       {...taps}
-      sentences
       icon={isTicked ? 'check' : 'people'}
       hue={isTicked ? 'green' : standing === 'UNPAID' ? 'rose' : 'indigo'}
       title={student.fullName}
