@@ -90,6 +90,10 @@ export const fullName = (person: {
 export const dotted = (...parts: readonly (string | number | false | null | undefined)[]) =>
   parts.filter(Boolean).join(' · ');
 
+/** Below a list of which the school sends only the beginning. */
+export const onlyTheFirst = (items: readonly unknown[], total: number) =>
+  items.length < total ? `These are the first ${items.length}. Search to find the others.` : undefined;
+
 /** A person by the first and the last of their names. */
 export const nameOf = ({ firstName, lastName }: { firstName: string; lastName: string }) =>
   `${firstName} ${lastName}`.trim();

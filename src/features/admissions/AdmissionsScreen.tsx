@@ -8,7 +8,7 @@ import { APPLICATION_STATUSES } from '@/schemas';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatDate, plural } from '@/ui/format';
+import { dotted, formatDate, onlyTheFirst, plural } from '@/ui/format';
 import { toggled, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -160,7 +160,12 @@ export function AdmissionsScreen() {
           {({ items, total }) => (
             <Section
               title={plural(total, 'application')}
-              footer="Long-press to tick several, then decide or enrol them together."
+              footer={[
+                onlyTheFirst(items, total),
+                'Long-press to tick several, then decide or enrol them together.',
+              ]
+                .filter(Boolean)
+                .join(' ')}
             >
               <LongList items={items}>
                 {application => (

@@ -5,7 +5,7 @@ import { people } from '@/client/endpoints/people';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { plural } from '@/ui/format';
+import { onlyTheFirst, plural } from '@/ui/format';
 import { choicesOf, useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -85,7 +85,7 @@ export function PeopleScreen() {
           }}
         >
           {({ items, total }) => (
-            <Section title={plural(total, 'person', 'people')}>
+            <Section title={plural(total, 'person', 'people')} footer={onlyTheFirst(items, total)}>
               <LongList items={items}>
                 {person => (
                   <PersonRow

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { guardians } from '@/client/endpoints/guardians';
-import { humanise, plural } from '@/ui/format';
+import { humanise, onlyTheFirst, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -77,7 +77,7 @@ export function GuardiansScreen() {
           }}
         >
           {({ items, total }) => (
-            <Section title={plural(total, 'guardian')}>
+            <Section title={plural(total, 'guardian')} footer={onlyTheFirst(items, total)}>
               <LongList items={items}>
                 {guardian => (
                   <PersonRow

@@ -1,5 +1,5 @@
 import type { StudentRecord } from '@/client/endpoints/students';
-import { dotted, fullName, humanise } from '@/ui/format';
+import { dotted, fullName, humanise, onlyTheFirst } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -9,13 +9,15 @@ import { studentStatus } from './status';
 type StudentRowsProps = {
   title: string;
   pupils: readonly StudentRecord[];
+  /** How many there are at the school, which sends so many at most. */
+  total: number;
   /** The status that the list was asked for. */
   status: string;
   showsClass?: boolean;
   onOpen: (id: string) => void;
 };
 
-export function StudentRows({ title, pupils, status, showsClass = false, onOpen }: StudentRowsProps) {
+export function StudentRows({ title, pupils, total, status, showsClass = false, onOpen }: StudentRowsProps) {
   const detailOf = ({ studentNumber, enrollments: [current], gender, fullNameAmharic }: StudentRecord) =>
     dotted(
       studentNumber,
@@ -24,7 +26,7 @@ export function StudentRows({ title, pupils, status, showsClass = false, onOpen 
       fullNameAmharic,
     );
   return (
-    <Section title={title}>
+    <Section title={title} footer={onlyTheFirst(pupils, total)}>
       <LongList items={pupils}>
         {pupil => (
           <PersonRow

@@ -95,6 +95,7 @@ export function StudentsScreen() {
               <StudentRows
                 title={`${total} found, across every class`}
                 pupils={items}
+                total={total}
                 status={status}
                 showsClass
                 onOpen={open}
@@ -116,6 +117,7 @@ export function StudentsScreen() {
                   .filter(part => part || part === 0)
                   .join(' · ')}
                 pupils={[...items].sort((a, b) => fullName(a).localeCompare(fullName(b)))}
+                total={total}
                 status={status}
                 onOpen={open}
               />
