@@ -88,3 +88,20 @@ test('a refund takes two people, and its reference stays with it', async ({ open
   expect(Number(netCollected) + Number(refunded)).toBeCloseTo(Number(dashboard.collected), 2);
   expect([refunded, outstanding.total]).toEqual([report.paid.total, dashboard.outstanding]);
 });
+
+test('a reference that is corrected after the line was gone is not told as stored', async ({ open }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/refunds' });
+  await button(page, 'Approved').tap();
+  await button(page, 'Mark as paid back').first().tap();
+  await page.getByLabel('Reference (optional)').fill('FT26329BACK1');
+  await page.getByLabel('Reason').fill('To the father’s account.');
+  const refunds = '**/finance/refunds**';
+  await page.route(refunds, route => route.abort());
+  await page.route('**/decide', loseAnswer);
+  await button(page, 'Mark paid').tap();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute(refunds);
+  await page.getByLabel('Reference (optional)').fill('FT26329BACK7');
+  await button(page, 'Mark paid').tap();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+});

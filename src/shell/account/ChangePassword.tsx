@@ -17,11 +17,13 @@ export function ChangePassword() {
   const next = useNewPassword();
   const change = useChange(
     () =>
-      auth.changePassword({
-        currentPassword: current,
-        newPassword: next.password,
-        confirmPassword: next.confirmation,
-      }),
+      next.sent(
+        auth.changePassword({
+          currentPassword: current,
+          newPassword: next.password,
+          confirmPassword: next.confirmation,
+        }),
+      ),
     {
       done: [t('security.changed'), t('security.changedDetail')],
       onDone: () => {

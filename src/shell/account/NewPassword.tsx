@@ -1,4 +1,7 @@
 import { useState } from 'react';
+import { isUnanswered } from '@/client/unanswered';
+import { useI18n } from '@/i18n/app';
+import { Banner } from '@/ui/Banner';
 import { Field } from '@/ui/Field';
 import { passwordIsValid, PasswordRules } from './PasswordRules';
 
@@ -15,6 +18,7 @@ interface NewPasswordProps {
 export function useNewPassword() {
   const [password, setPassword] = useState('');
   const [confirmation, setConfirmation] = useState('');
+  const [mayHold, setMayHold] = useState(false);
   const differs = !!confirmation && confirmation !== password;
   return {
     password,
@@ -22,17 +26,27 @@ export function useNewPassword() {
     confirmation,
     setConfirmation,
     differs,
+    mayHold,
+    /** Watches the change on its way: nobody can look up which password holds where the answer is lost. */
+    sent: <Answer,>(change: Promise<Answer>) =>
+      change.catch((failure: unknown) => {
+        if (isUnanswered(failure)) setMayHold(true);
+        throw failure;
+      }),
     isReady: !!confirmation && !differs && passwordIsValid(password),
     clear: () => {
       setPassword('');
       setConfirmation('');
+      setMayHold(false);
     },
   };
 }
 
 export function NewPassword({ of, label, confirmLabel, mismatch, autoFocus }: NewPasswordProps) {
+  const { t } = useI18n();
   return (
     <>
+      {of.mayHold && <Banner tone="caution" title={t('saving.passwordMayHold')} />}
       <Field
         label={label}
         value={of.password}

@@ -17,7 +17,7 @@ export function ResetPasswordScreen({ token: initial = '' }: { token?: string })
   const [token, setToken] = useState(initial);
   const next = useNewPassword();
   const reset = useChange(() =>
-    auth.resetPassword({ token, password: next.password, confirmPassword: next.confirmation }),
+    next.sent(auth.resetPassword({ token, password: next.password, confirmPassword: next.confirmation })),
   );
 
   if (reset.isDone) {

@@ -39,7 +39,6 @@ const DECIDED = {
   REJECT: 'REJECTED',
   SUSPEND: 'SUSPENDED',
 };
-type Decision = { decision: keyof typeof DECIDED; note?: string | null };
 
 type VettingProps = {
   id: string;
@@ -70,18 +69,19 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
     (start: string) => take(tutoringTeam.interview(id, { at: start, mode, place: place.trim() || null })),
     { ...step, failed: true },
   );
-  const decide = useChange(
-    ({ decision, note = null }: Decision) =>
-      take(tutoringTeam.decide(id, { decision, note, interviewNotes: notes.trim() || null })),
-    {
-      ...step,
-      lookUp: async ({ decision }) => {
-        const now = await take(tutoringTeam.tutor(id));
-        return now.status === DECIDED[decision] ? now : undefined;
-      },
-      failed: true,
+  const asked = (decision: keyof typeof DECIDED, note: string | null = null) => ({
+    decision,
+    note,
+    interviewNotes: notes.trim() || null,
+  });
+  const decide = useChange((sent: ReturnType<typeof asked>) => take(tutoringTeam.decide(id, sent)), {
+    ...step,
+    lookUp: async ({ decision }) => {
+      const now = await take(tutoringTeam.tutor(id));
+      return now.status === DECIDED[decision] ? now : undefined;
     },
-  );
+    failed: true,
+  });
 
   const { status, missing, interview, interviewNotes, reviewNote } = tutor;
   const isBeingChecked = ['SUBMITTED', 'INTERVIEW'].includes(status);
@@ -133,7 +133,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
                 label="Approve"
                 disabled={missing.length > 0 || mayBeOld}
                 busy={decide.busy}
-                onPress={() => decide.run({ decision: 'APPROVE' })}
+                onPress={() => decide.run(asked('APPROVE'))}
               />
               <ButtonPair>
                 <Button variant="tinted" label="Send back to fix" onPress={() => telling.open('RETURN')} />
@@ -149,7 +149,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
               label="Show to families again"
               disabled={mayBeOld}
               busy={decide.busy}
-              onPress={() => decide.run({ decision: 'REINSTATE' })}
+              onPress={() => decide.run(asked('REINSTATE'))}
             />
           )}
         </Section>
@@ -159,7 +159,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
           {...TOLD[decision]}
           onClose={close}
           description="Sent to the tutor, in these words."
-          onConfirm={note => decide.send({ decision, note })}
+          onConfirm={note => decide.send(asked(decision, note))}
         />
       ))}
     </>
