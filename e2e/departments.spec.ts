@@ -20,6 +20,7 @@ test('a new department gets a head who is free, and takes its subjects out of th
   );
   await button(page, 'Save').tap();
   await expect(page.getByText('Department created')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Physical sciences' })).toBeVisible();
 
   await button(page, 'Subjects').last().tap();
   await button(page, /^Physics.*now in Sciences/).tap();
