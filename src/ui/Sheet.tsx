@@ -108,8 +108,8 @@ function Panel({
   // On a good line the record is there before the sheet has risen.
   const isAwaited = useDebounced(!isRead, PATIENT_MS) && !isRead;
 
-  const { isMuch, tell } = useMuchWritten();
-  const isHeld = open && (holds ?? isMuch);
+  const { hasMuch, tell } = useMuchWritten();
+  const isHeld = open && (holds ?? hasMuch);
   const leaving = { message: t('saving.notSaved'), isBusy: stays };
   const mayClose = useMayLeave(leaving);
   const onClose = async () => {

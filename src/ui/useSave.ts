@@ -87,8 +87,10 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
       lookUp: async (attempt, known) =>
         itemsOf(await listFor(attempt).queryFn()).find(item => !known.has(item.id) && isIt(item, attempt)),
       correct: async held => {
+        if (!update) return;
         try {
-          return await update?.((held as Item).id, sent);
+          // An update may well be answered without a word.
+          return (await update((held as Item).id, sent)) ?? held;
         } catch (failure) {
           if (!isFixed(failure)) throw failure;
         }

@@ -25,7 +25,7 @@ export const isMuch = (text: string) => text.trim().length > MUCH;
 
 /** Whether more is written in a sheet than anybody wants to write again. */
 export function useMuchWritten() {
-  const [isMuch, setMuch] = useState(false);
+  const [hasMuch, setMuch] = useState(false);
   const written = useRef(new Map<string, number>());
   const [tell] = useState(() => (field: string, letters: number) => {
     if (letters) written.current.set(field, letters);
@@ -33,5 +33,5 @@ export function useMuchWritten() {
     const counts = [...written.current.values()];
     setMuch(counts.length >= MANY_FIELDS || counts.reduce((sum, count) => sum + count, 0) > MUCH);
   });
-  return { isMuch, tell };
+  return { hasMuch, tell };
 }
