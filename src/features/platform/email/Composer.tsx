@@ -18,6 +18,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { StillMissing } from '@/ui/StillMissing';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { firstText, withText } from '../languages';
@@ -91,7 +92,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
     !isWritten(form.subject) && 'a subject',
     !isWritten(form.body) && 'a message',
     !form.audience.length && 'readers',
-  ].filter(Boolean);
+  ].filter(part => part !== false);
   return (
     <Sheet
       onClose={onClose}
@@ -100,11 +101,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
       subtitle="Write it in English at least; anyone whose language is empty gets English."
       footer={
         <View style={styles.steps}>
-          {missing.length > 0 && (
-            <Text variant="footnote" tone="secondary">
-              {`Still missing: ${missing.join(', ')}`}
-            </Text>
-          )}
+          <StillMissing fields={missing} />
           <Button icon="send" label="Send…" disabled={missing.length > 0} onPress={sending.open} />
           {/* What is written while a draft is on its way stays unsaved, and is seen to be. */}
           <SavingContext value={null}>
