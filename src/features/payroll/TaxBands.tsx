@@ -1,5 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { formatBirr } from '@/ui/format';
+import { formatBirr, inOnePiece } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -32,7 +32,7 @@ export function TaxBands({ reading, mayChange }: TaxBandsProps) {
                 title={
                   upTo === null
                     ? `${formatBirr(fromAmount)} and above`
-                    : `${formatBirr(fromAmount)} to ${formatBirr(upTo)}`
+                    : `${inOnePiece(formatBirr(fromAmount))} to ${inOnePiece(formatBirr(upTo))}`
                 }
                 detail={`Deduction ${formatBirr(deduction)}`}
                 accessory={<Pill tone="accent" label={`${ratePercent}%`} />}

@@ -26,16 +26,21 @@ export function scheduleFrom(typed: readonly TypedBand[], why: string) {
   if (reason.length < 10) {
     throw new FormError('Say why the schedule is changing, in at least ten characters.');
   }
-  const bands = typed
-    .filter(({ fromAmount }) => fromAmount.trim())
-    .map(({ fromAmount, upTo, ratePercent, deduction }, sequence) => ({
-      fromAmount: amountIn(fromAmount),
-      upTo: upTo.trim() ? amountIn(upTo) : null,
-      // Blank is no rate, which is something else than a rate of nothing.
-      ratePercent: ratePercent.trim() ? readFigure(ratePercent) : NaN,
-      deduction: amountIn(deduction),
-      sequence,
-    }));
+  const written = typed.filter(({ fromAmount, upTo, ratePercent }) =>
+    (fromAmount + upTo + ratePercent).trim(),
+  );
+  // Without its band a salary would quietly be taxed by the one below.
+  if (written.some(({ fromAmount }) => !fromAmount.trim())) {
+    throw new FormError('Every band needs an amount that it begins at.');
+  }
+  const bands = written.map(({ fromAmount, upTo, ratePercent, deduction }, sequence) => ({
+    fromAmount: amountIn(fromAmount),
+    upTo: upTo.trim() ? amountIn(upTo) : null,
+    // Blank is no rate, which is something else than a rate of nothing.
+    ratePercent: ratePercent.trim() ? readFigure(ratePercent) : NaN,
+    deduction: amountIn(deduction),
+    sequence,
+  }));
   if (!bands.length) throw new FormError('A schedule needs at least one band.');
   if (bands.some(({ ratePercent }) => Number.isNaN(ratePercent))) {
     throw new FormError('Every band needs a rate.');

@@ -5,7 +5,7 @@ import { runInputs } from './payroll';
 const WHY = 'The law has changed.';
 const band = { ...NEW_BAND, fromAmount: ' 0 ', ratePercent: '0' };
 
-it('sends the bands that have a beginning, in their order', () => {
+it('sends the bands that somebody has filled in, in their order', () => {
   const top = { fromAmount: '601', upTo: ' ', ratePercent: '12,5', deduction: '' };
   expect(scheduleFrom([band, NEW_BAND, top], ` ${WHY} `)).toEqual({
     reason: WHY,
@@ -20,6 +20,7 @@ it.each([
   [[], ' too short ', 'in at least ten characters'],
   [[NEW_BAND], WHY, 'at least one band'],
   [[band, { ...band, ratePercent: ' ' }], WHY, 'Every band needs a rate'],
+  [[band, { ...band, fromAmount: ' ' }], WHY, 'an amount that it begins at'],
 ])('refuses what would be no schedule', (bands, why, reason) => {
   expect(() => scheduleFrom(bands, why)).toThrow(reason);
 });
