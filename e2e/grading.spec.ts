@@ -101,3 +101,33 @@ test('a new scale whose answer was lost is put right, not added twice', async ({
   expect(await scales()).toHaveLength(before + 1);
   expect((await scales()).at(-1)).toMatchObject({ name: 'Pass or fail', passMark: 60 });
 });
+
+test('a split begins with what the school has, a colleague’s newest one included', async ({
+  open,
+  school,
+}) => {
+  const admin = await school.as('school.admin');
+  const { id: academicYearId } = school.records.years[0];
+  const grade = school.records.grades.at(-1)!;
+  const [{ id: scaleId }] = (await admin.get('/assessment/scales')).items;
+  const splitOf = async (gradeLevelId: string | null) =>
+    (await admin.get(`/assessment/policies?academicYearId=${academicYearId}`)).items.find(
+      (policy: { gradeLevelId: string | null }) => policy.gradeLevelId === gradeLevelId,
+    );
+  const page = await open({ as: 'school.admin', at: '/assessments/grading' });
+  await expect(page.getByText('30% / 70%')).toBeVisible();
+  await admin.post('/assessment/policies', {
+    ...{ academicYearId, gradeLevelId: grade.id, scaleId },
+    ...{ continuousPercent: 35, examinationPercent: 65 },
+  });
+
+  await button(page, 'Set a split').click();
+  await expect(page.getByLabel('Coursework %')).toHaveValue('50');
+  await button(page, 'Applies to').click();
+  await button(page, grade.name).click();
+  await expect(page.getByLabel('Coursework %')).toHaveValue('35');
+  await page.getByLabel('Coursework %').fill('40');
+  await button(page, 'Save').click();
+  await expect(page.getByText('40% / 60%')).toBeVisible();
+  expect(await splitOf(grade.id)).toMatchObject({ continuousPercent: 40, scaleId });
+});

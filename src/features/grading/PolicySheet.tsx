@@ -13,20 +13,39 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
 import type { GradingScale } from './scale';
+
+/** How much of a mark is coursework, for the school, a year group or one subject. */
+export interface AssessmentPolicy {
+  id: string;
+  gradeLevelId: string | null;
+  subjectId: string | null;
+  continuousPercent: number | string;
+  examinationPercent: number | string;
+  /** None: the default scale. */
+  scaleId: string | null;
+}
 
 type PolicySheetProps = {
   academicYearId: string;
+  /** What the school has set for the year. */
+  policies: readonly AssessmentPolicy[];
   gradeLevels: readonly GradeLevel[];
   scales: readonly GradingScale[];
   onClose: () => void;
 };
 
 /** Says how much of a mark is coursework; the examination is the rest. */
-export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: PolicySheetProps) {
+export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onClose }: PolicySheetProps) {
   const [gradeLevelId, setGradeLevelId] = useState('');
-  const [coursework, setCoursework] = useState('50');
-  const [scaleId, setScaleId] = useState('');
+  const { edits, edit } = useEdits<{ coursework: string; scaleId: string }>();
+  const stored = policies.find(policy => !policy.subjectId && (policy.gradeLevelId ?? '') === gradeLevelId);
+  const { coursework, scaleId } = {
+    coursework: String(Number(stored?.continuousPercent ?? 50)),
+    scaleId: stored?.scaleId ?? '',
+    ...edits,
+  };
   const continuousPercent = readFigure(coursework);
   const examinationPercent = round2(100 - continuousPercent);
 
@@ -70,7 +89,7 @@ export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: Po
             label="Coursework %"
             keyboardType="decimal-pad"
             value={coursework}
-            onChangeText={setCoursework}
+            onChangeText={text => edit({ coursework: text })}
           />
         </View>
         <View style={{ flex: 1 }}>
@@ -87,7 +106,7 @@ export function PolicySheet({ academicYearId, gradeLevels, scales, onClose }: Po
           hint="Left blank, the default scale is used."
           options={[{ value: '', label: 'The default' }, ...optionsOf(scales)]}
           value={scaleId}
-          onChange={setScaleId}
+          onChange={id => edit({ scaleId: id })}
         />
       )}
     </Sheet>

@@ -12,30 +12,23 @@ import { useChosenYear } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { PolicySheet } from './PolicySheet';
+import { PolicySheet, type AssessmentPolicy } from './PolicySheet';
 import type { GradingScale } from './scale';
-
-/** How much of a mark is coursework, for the school, a year group or one subject. */
-interface AssessmentPolicy {
-  id: string;
-  gradeLevelId: string | null;
-  subjectId: string | null;
-  continuousPercent: number | string;
-  examinationPercent: number | string;
-}
 
 type SplitsProps = { scales: readonly GradingScale[]; gradeLevels: readonly GradeLevel[] };
 
 export function Splits({ scales, gradeLevels }: SplitsProps) {
   const { t } = useI18n();
   const mayManage = useCan()('academic:manage');
-  const setting = useSheet();
   const { years, yearId, setYearId } = useChosenYear();
   const policies = useQuery({
     queryKey: ['assessment', 'policies', yearId],
     queryFn: () => assessment.policies<{ items: AssessmentPolicy[] }>(yearId),
     enabled: !!yearId,
   });
+  const setting = useSheet<readonly AssessmentPolicy[]>(
+    async () => (await policies.refetch({ throwOnError: true })).data?.items,
+  );
   const scopeOf = ({ subjectId, gradeLevelId }: AssessmentPolicy) =>
     subjectId
       ? 'One subject'
@@ -54,7 +47,11 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
         plain
         title="Coursework and examinations"
         footer="What each half of a subject’s mark is worth. The most specific rule wins: a subject beats its year group, which beats the school."
-        action={mayManage && yearId ? { label: 'Set a split', onPress: () => setting.open() } : undefined}
+        action={
+          mayManage && yearId
+            ? { label: 'Set a split', onPress: () => setting.open(policies.data?.items ?? []) }
+            : undefined
+        }
       >
         <View style={{ gap: space.md }}>
           <ChipPick
@@ -95,8 +92,14 @@ export function Splits({ scales, gradeLevels }: SplitsProps) {
           )}
         </View>
       </Section>
-      {setting.show((_, close) => (
-        <PolicySheet academicYearId={yearId} gradeLevels={gradeLevels} scales={scales} onClose={close} />
+      {setting.show((known, close) => (
+        <PolicySheet
+          academicYearId={yearId}
+          policies={known}
+          gradeLevels={gradeLevels}
+          scales={scales}
+          onClose={close}
+        />
       ))}
     </>
   );
