@@ -250,7 +250,7 @@ function Panel({
                     >
                       {isUploading && (
                         <Text variant="footnote" tone="secondary" style={{ paddingBottom: space.sm }}>
-                          The picture is still on its way.
+                          {t('saving.pictureUnderWay')}
                         </Text>
                       )}
                       <SavingContext value={setSaving}>{footer}</SavingContext>

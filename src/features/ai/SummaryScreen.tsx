@@ -2,6 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { router, useIsFocused } from 'expo-router';
 import { useState } from 'react';
 import { ai, type TermSummary } from '@/client/endpoints/ai';
+import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -25,6 +26,7 @@ const inOneLine = (remarks: { message: string }[]) => remarks.map(({ message }) 
 
 /** What is written of one pupil's term. The class teacher corrects it, and only then may the family read it. */
 export function SummaryScreen({ id }: { id: string }) {
+  const { t } = useI18n();
   const cache = useQueryClient();
   const queryKey = ['ai', 'summary', id];
   const summary = useQuery({
@@ -46,7 +48,7 @@ export function SummaryScreen({ id }: { id: string }) {
     setTexts(filled);
     setStored(filled);
   }
-  useHeldPage(texts !== stored, { message: 'What you have changed is not saved yet.' });
+  useHeldPage(texts !== stored, { message: t('saving.notSaved') });
   const rewriting = useSheet<{ left: number }>();
 
   const store = async (source: TermSummary['source'], isForPupil: boolean, written: SummaryTexts) => {
