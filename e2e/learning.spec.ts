@@ -83,6 +83,8 @@ test('a teacher forms a group, and a plan goes to the office and comes back', as
   await button(page, 'Lesson plans').click();
   await button(page, 'Save the plan').click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  // The list has it, above the one that came back.
+  await expect(button(page, 'Send for review')).toHaveCount(2);
   await button(page, 'Send for review').first().click();
   await expect(page.getByText('Sent for review')).toBeVisible();
   const plans = async () =>
@@ -96,6 +98,35 @@ test('a teacher forms a group, and a plan goes to the office and comes back', as
   await button(office, 'Send it back').click();
   await expect(office.getByText('The teacher has your note.')).toBeVisible();
   expect((await plans())[0].reviewNote).toBe('Say which triangles the class will draw.');
+});
+
+test('a plan that came back is put right, not written again, and a new one keeps its words beside it', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: `/learning/${COURSE}` });
+  const toWeekOf = async (day: string) => {
+    await button(page, 'Week beginning').click();
+    const calendar = page.getByRole('dialog', { name: 'Week beginning' });
+    await calendar.getByLabel('Week beginning').fill(day);
+    await calendar.getByRole('button', { name: 'Done' }).click();
+  };
+  await button(page, 'Lesson plans').click();
+  await page.getByLabel('Title').fill('Triangles');
+  await toWeekOf('2026-11-18');
+  await expect(page.getByLabel('Title')).toHaveValue('Practice and a short test');
+  const activities = page.getByLabel('Activities (optional)');
+  await activities.fill(`${await activities.inputValue()} Who is early draws a sixth.`);
+  await button(page, 'Save the plan').click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await toWeekOf('2026-11-24');
+  await expect(page.getByLabel('Title')).toHaveValue('Triangles');
+
+  const { items } = await (await school.as('teacher')).get(`/learning/courses/${COURSE}/plans`);
+  expect(items[0]).toMatchObject({
+    title: 'Practice and a short test',
+    activities: 'Ten exercises in pairs, then a test of five questions. Who is early draws a sixth.',
+  });
 });
 
 test('a file opens in a tab of its own, and an address that could run a script stays shut', async ({

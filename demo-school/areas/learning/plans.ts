@@ -33,6 +33,7 @@ const lessonPlans: Area = school => {
           weekOf: daysAfter(monday(), -7),
           status: 'RETURNED',
           reviewNote: 'Say what those do who finish early.',
+          activities: 'Ten exercises in pairs, then a test of five questions.',
         },
         {
           id: randomUUID(),

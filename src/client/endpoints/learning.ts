@@ -200,6 +200,8 @@ export interface LessonPlan {
   status: string;
   /** Why it was sent back. */
   reviewNote?: string | null;
+  objectives?: string | null;
+  activities?: string | null;
 }
 
 /** Course spaces, syllabuses, assignments, quizzes and lesson plans. */

@@ -15,19 +15,27 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { mondayOf, type PlanDraft } from './planDraft';
+import { mondayOf, wordsOf, type PlanDraft, type PlanWords } from './planDraft';
 import { PlanRow } from './PlanRow';
 
 const STEP = { paddingHorizontal: space.sm };
 
+/** Where the school has a text, only an empty one takes it out. */
+const emptied = (stored: string) => (stored ? '' : undefined);
+
 type LessonPlansProps = { courseId: string; draft: PlanDraft };
 
 /** A teacher's plan of each week, which somebody reviews. */
-export function LessonPlans({ courseId, draft: { plan, change, settle } }: LessonPlansProps) {
+export function LessonPlans({ courseId, draft }: LessonPlansProps) {
   const mayReview = useCan()('lms:update', 'FULL');
   const queryKey = ['learning', 'plans', courseId];
   const touches = [queryKey];
   const plans = useQuery({ queryKey, queryFn: () => learning.lessonPlans(courseId) });
+  const planFor = (week: string) => plans.data?.items.find(({ weekOf }) => weekOf.slice(0, 10) === week);
+  const { weekOf } = draft;
+  const stored = wordsOf(planFor(weekOf));
+  const plan = { ...stored, ...draft.written };
+  const write = (part: Partial<PlanWords>) => draft.write(part, stored);
   const returning = useSheet<LessonPlan>();
   /** For a step whose answer is lost: whether a plan has got as far. */
   const isAt = async (id: string, ...stages: string[]) => {
@@ -39,11 +47,11 @@ export function LessonPlans({ courseId, draft: { plan, change, settle } }: Lesso
     () =>
       learning.saveLessonPlan(courseId, {
         title: plan.title.trim(),
-        weekOf: plan.weekOf,
-        objectives: plan.objectives.trim() || undefined,
-        activities: plan.activities.trim() || undefined,
+        weekOf,
+        objectives: plan.objectives.trim() || emptied(stored.objectives),
+        activities: plan.activities.trim() || emptied(stored.activities),
       }),
-    { touches, done: 'Saved', failed: 'Not saved', onDone: () => settle(plan) },
+    { touches, done: 'Saved', failed: 'Not saved', onDone: draft.settle },
   );
   const submit = useChange((id: string) => learning.submitLessonPlan(id), {
     touches,
@@ -80,8 +88,8 @@ export function LessonPlans({ courseId, draft: { plan, change, settle } }: Lesso
         <Fields closed={save.busy} style={{ gap: space.sm }}>
           <DateField
             label="Week beginning"
-            value={plan.weekOf}
-            onChange={day => day && change({ weekOf: mondayOf(day) })}
+            value={weekOf}
+            onChange={day => day && draft.goTo(mondayOf(day), week => !!planFor(week))}
           />
           <Field
             label="Title"
@@ -89,19 +97,19 @@ export function LessonPlans({ courseId, draft: { plan, change, settle } }: Lesso
             problem={fieldProblems(save.failure).title}
             placeholder="Fractions — equivalence"
             value={plan.title}
-            onChangeText={title => change({ title })}
+            onChangeText={title => write({ title })}
           />
           <Field
             label="Objectives (optional)"
             multiline
             value={plan.objectives}
-            onChangeText={objectives => change({ objectives })}
+            onChangeText={objectives => write({ objectives })}
           />
           <Field
             label="Activities (optional)"
             multiline
             value={plan.activities}
-            onChangeText={activities => change({ activities })}
+            onChangeText={activities => write({ activities })}
           />
         </Fields>
         <Button label="Save the plan" disabled={!plan.title.trim()} busy={save.busy} onPress={save.run} />

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import type { LessonPlan } from '@/client/endpoints/learning';
 import { localDate } from '@/device/clock';
 import { dayIn } from '@/ui/calendar';
 
@@ -9,24 +10,44 @@ export function mondayOf(day: string): string {
   return localDate(date);
 }
 
-const WORDS = ['title', 'objectives', 'activities'] as const;
+export type PlanWords = Record<'title' | 'objectives' | 'activities', string>;
+type Written = Partial<PlanWords>;
 
-/** The plan that somebody is writing. The page keeps it, so that a look at another tab costs nothing of it. */
+/** The plan of a week in the school's words; empty where there is none. */
+export const wordsOf = (plan?: LessonPlan): PlanWords => ({
+  title: plan?.title ?? '',
+  objectives: plan?.objectives ?? '',
+  activities: plan?.activities ?? '',
+});
+
+/** What somebody writes into the plans of a course. The page keeps it, so that a look at another tab costs nothing of it. */
 export function usePlanDraft() {
-  const [plan, setPlan] = useState(() => ({
-    weekOf: mondayOf(localDate()),
-    title: '',
-    objectives: '',
-    activities: '',
-  }));
-  const [stored, settle] = useState(plan);
+  const [weekOf, setWeekOf] = useState(() => mondayOf(localDate()));
+  const [written, setWritten] = useState<Partial<Record<string, Written>>>({});
+  /** As it was last saved. */
+  const [saved, setSaved] = useState<typeof written>({});
+  const now = written[weekOf];
   return {
-    plan,
-    change: (part: Partial<typeof plan>) => setPlan(now => ({ ...now, ...part })),
+    weekOf,
+    /** Lies over what the school has. */
+    written: now,
+    write: (part: Written, stored: PlanWords) => {
+      const all = Object.entries({ ...now, ...part });
+      const changed = all.filter(([field, text]) => text !== stored[field as keyof PlanWords]);
+      setWritten({ ...written, [weekOf]: Object.fromEntries(changed) });
+    },
+    /** A new plan goes along to another week that is free; what is written to one that the school has stays with it. */
+    goTo: (week: string, hasPlan: (week: string) => boolean) => {
+      if (now && !hasPlan(weekOf) && !hasPlan(week) && !written[week]) {
+        setWritten({ ...written, [weekOf]: undefined, [week]: now });
+      }
+      setWeekOf(week);
+    },
     /** Something is written that the school doesn't have. */
-    isChanged: WORDS.some(field => plan[field].trim() !== stored[field].trim()),
-    /** The school has it in these words. */
-    settle,
+    isChanged: Object.entries(written).some(
+      ([week, words]) => words !== saved[week] && Object.keys(words ?? {}).length > 0,
+    ),
+    settle: () => setSaved({ ...saved, [weekOf]: now }),
   };
 }
 
