@@ -25,6 +25,9 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await expect(page.getByText('Another campus has the code BOLE already.')).toBeVisible();
   await page.getByLabel('Code').fill('summit-1');
   await button(page, 'Add another campus').click();
+  await button(page, '✓ Branding').click();
+  await button(page, '3 Campuses').click();
+  await expect(page.getByLabel('Name').first()).toHaveValue('Summit');
   await next.click();
 
   await expect(button(page, 'Skip for now')).toBeVisible();

@@ -1,5 +1,3 @@
-import { useState } from 'react';
-import { localDate } from '@/device/clock';
 import { DateField } from '@/ui/DateField';
 import { SelectField } from '@/ui/SelectField';
 import { useStep, type StepProps } from './onboarding';
@@ -30,21 +28,10 @@ const SCALES = [
   { value: 'CUSTOM', label: "We'll write our own" },
 ] as const;
 
-type ValueOf<Options extends readonly { value: string }[]> = Options[number]['value'];
-
-function usualYear() {
-  const year = Number(localDate().slice(0, 4));
-  return { startsOn: `${year}-09-11`, endsOn: `${year + 1}-06-30` };
-}
-
-export function AcademicStep({ isDone, onDone }: StepProps) {
-  const [usual] = useState(usualYear);
-  const [curriculum, setCurriculum] = useState<ValueOf<typeof CURRICULA>>('ETHIOPIAN_MOE_2025');
-  const [terms, setTerms] = useState<ValueOf<typeof TERMS>>('SEMESTER');
-  const [scale, setScale] = useState<ValueOf<typeof SCALES>>('MOE_STANDARD');
-  const [startsOn, setStartsOn] = useState(usual.startsOn);
-  const [endsOn, setEndsOn] = useState(usual.endsOn);
-  const save = useStep({ isDone, onDone });
+export function AcademicStep(props: StepProps) {
+  const { form, edit, isDone } = props;
+  const { curriculum, terms, scale, startsOn, endsOn } = form;
+  const save = useStep(props, { curriculum, terms, scale, startsOn, endsOn });
   return (
     <StepCard
       title="Academic year and grading"
@@ -65,17 +52,27 @@ export function AcademicStep({ isDone, onDone }: StepProps) {
         })
       }
     >
-      <SelectField label="Curriculum" options={CURRICULA} value={curriculum} onChange={setCurriculum} />
-      <SelectField label="Terms" options={TERMS} value={terms} onChange={setTerms} />
-      <DateField label="First day" value={startsOn} onChange={day => day && setStartsOn(day)} />
+      <SelectField
+        label="Curriculum"
+        options={CURRICULA}
+        value={curriculum}
+        onChange={value => edit({ curriculum: value })}
+      />
+      <SelectField label="Terms" options={TERMS} value={terms} onChange={value => edit({ terms: value })} />
+      <DateField label="First day" value={startsOn} onChange={day => day && edit({ startsOn: day })} />
       <DateField
         label="Last day"
         minimum={startsOn}
         problem={endsOn <= startsOn ? 'It comes after the first day.' : undefined}
         value={endsOn}
-        onChange={day => day && setEndsOn(day)}
+        onChange={day => day && edit({ endsOn: day })}
       />
-      <SelectField label="Grading scale" options={SCALES} value={scale} onChange={setScale} />
+      <SelectField
+        label="Grading scale"
+        options={SCALES}
+        value={scale}
+        onChange={value => edit({ scale: value })}
+      />
     </StepCard>
   );
 }

@@ -1,20 +1,18 @@
-import { useState } from 'react';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { changedAt } from '@/ui/lists';
 import { Text } from '@/ui/Text';
-import { useHeldPage } from '@/ui/useHeldPage';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
 const EMPTY = { name: '', code: '', city: '' };
 
-export function BranchesStep({ isDone, onDone }: StepProps) {
-  /** The first is the head office. */
-  const [campuses, setCampuses] = useState([{ ...EMPTY, code: 'MAIN' }]);
+export function BranchesStep(props: StepProps) {
+  const { form, edit, isDone } = props;
+  const { campuses } = form;
   const change = (place: number, changed: Partial<typeof EMPTY>) =>
-    setCampuses(now => changedAt(now, place, changed));
+    edit({ campuses: changedAt(campuses, place, changed) });
   const complete = campuses
     .map(({ name, code, city }, index) => ({
       name: name.trim(),
@@ -24,8 +22,7 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
       branchType: index === 0 ? ('HEADQUARTERS' as const) : ('SATELLITE_CAMPUS' as const),
     }))
     .filter(({ name, code }) => name && code);
-  const save = useStep({ isDone, onDone });
-  useHeldPage(complete.length > 0 && !save.isDone);
+  const save = useStep(props, { campuses });
 
   return (
     <StepCard
@@ -70,7 +67,7 @@ export function BranchesStep({ isDone, onDone }: StepProps) {
         variant="tinted"
         icon="plus"
         label="Add another campus"
-        onPress={() => setCampuses(now => [...now, EMPTY])}
+        onPress={() => edit({ campuses: [...campuses, EMPTY] })}
       />
       {complete.length > 0 && complete.length < campuses.length && (
         <Text variant="footnote" tone="secondary">

@@ -1,15 +1,13 @@
-import { useState } from 'react';
 import { ColourField, isColour } from '@/ui/ColourField';
 import { Field } from '@/ui/Field';
 import { Text } from '@/ui/Text';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
-export function BrandingStep({ isDone, onDone }: StepProps) {
-  const [tagline, setTagline] = useState('');
-  const [primaryColor, setPrimary] = useState('#1d4ed8');
-  const [secondaryColor, setSecondary] = useState('#0f766e');
-  const save = useStep({ isDone, onDone });
+export function BrandingStep(props: StepProps) {
+  const { form, edit, isDone } = props;
+  const { tagline, primaryColor, secondaryColor } = form;
+  const save = useStep(props, { tagline, primaryColor, secondaryColor });
   const colour = (value: string) => ({
     ...{ value, hint: 'As a hex code, e.g. #1d4ed8.', maxLength: 7 },
     problem: isColour(value) ? undefined : 'Six hex digits after a #',
@@ -34,10 +32,18 @@ export function BrandingStep({ isDone, onDone }: StepProps) {
         placeholder="Inspiring excellence, shaping tomorrow"
         maxLength={200}
         value={tagline}
-        onChangeText={setTagline}
+        onChangeText={text => edit({ tagline: text })}
       />
-      <ColourField label="Primary colour" {...colour(primaryColor)} onChangeText={setPrimary} />
-      <ColourField label="Secondary colour" {...colour(secondaryColor)} onChangeText={setSecondary} />
+      <ColourField
+        label="Primary colour"
+        {...colour(primaryColor)}
+        onChangeText={text => edit({ primaryColor: text })}
+      />
+      <ColourField
+        label="Secondary colour"
+        {...colour(secondaryColor)}
+        onChangeText={text => edit({ secondaryColor: text })}
+      />
       <Text variant="footnote" tone="secondary">
         Logos and pictures are uploaded under Website → Appearance.
       </Text>

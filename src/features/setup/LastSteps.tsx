@@ -3,8 +3,8 @@ import { Text } from '@/ui/Text';
 import { useStep, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
-export function ImportStep({ isDone, onDone }: StepProps) {
-  const save = useStep({ isDone, onDone });
+export function ImportStep(props: StepProps) {
+  const save = useStep(props);
   return (
     <StepCard
       title="Bring your data across"

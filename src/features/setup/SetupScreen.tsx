@@ -11,11 +11,13 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { AcademicStep } from './AcademicStep';
 import { BranchesStep } from './BranchesStep';
 import { BrandingStep } from './BrandingStep';
 import { ConfirmStep, ImportStep } from './LastSteps';
-import type { OnboardingState } from './onboarding';
+import { usualSetup, type OnboardingState, type SetupForm } from './onboarding';
 import { UsersStep } from './UsersStep';
 
 const STEPS = new Map([
@@ -46,6 +48,9 @@ export function SetupScreen() {
 function Wizard() {
   const state = useQuery({ queryKey: ['onboarding'], queryFn: () => onboarding.state<OnboardingState>() });
   const [chosen, choose] = useState<number>();
+  const [usual] = useState(usualSetup);
+  const { edits, isEdited, edit, settle } = useEdits<SetupForm>();
+  useHeldPage(isEdited);
   return (
     <Screen title={state.data?.isComplete ? 'School settings' : 'Setting up'} shows={[state]}>
       <Reading of={state} loading={<StateView loading />}>
@@ -67,7 +72,14 @@ function Wizard() {
                 />
               </InSight>
               {Step && (
-                <Step key={shown} isDone={completedSteps.includes(shown)} onDone={() => choose(shown + 1)} />
+                <Step
+                  key={shown}
+                  form={{ ...usual, ...edits }}
+                  edit={edit}
+                  settle={settle}
+                  isDone={completedSteps.includes(shown)}
+                  onDone={() => choose(shown + 1)}
+                />
               )}
               {shown === GOING_LIVE && <ConfirmStep isComplete={isComplete} />}
             </>

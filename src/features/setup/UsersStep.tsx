@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -7,21 +6,18 @@ import { FieldPair } from '@/ui/FieldPair';
 import { changedAt } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
-import { useHeldPage } from '@/ui/useHeldPage';
-import { useStep, type StepProps } from './onboarding';
+import { someone, useStep, type Invited, type StepProps } from './onboarding';
 import { StepCard } from './StepCard';
 
 const ROLES = ['SCHOOL_ADMIN', 'PRINCIPAL', 'REGISTRAR', 'FINANCE_OFFICER', 'HR_MANAGER', 'TEACHER'].map(
   value => ({ value, label: roleLabel(value) }),
 );
 
-const someone = (role: string) => ({ firstName: '', lastName: '', email: '', role });
-type Invited = ReturnType<typeof someone>;
-
-export function UsersStep({ isDone, onDone }: StepProps) {
-  const [people, setPeople] = useState([someone('SCHOOL_ADMIN')]);
+export function UsersStep(props: StepProps) {
+  const { form, edit, isDone } = props;
+  const { people } = form;
   const change = (place: number, changed: Partial<Invited>) =>
-    setPeople(now => changedAt(now, place, changed));
+    edit({ people: changedAt(people, place, changed) });
   const complete = people
     .map(({ firstName, lastName, email, role }) => ({
       firstName: firstName.trim(),
@@ -30,8 +26,7 @@ export function UsersStep({ isDone, onDone }: StepProps) {
       role,
     }))
     .filter(({ firstName, lastName, email }) => firstName && lastName && email);
-  const save = useStep({ isDone, onDone });
-  useHeldPage(complete.length > 0 && !save.isDone);
+  const save = useStep(props, { people });
   const isLeftOut = people.some(
     ({ firstName, lastName, email }) =>
       (firstName || lastName || email).trim() && !(firstName.trim() && lastName.trim() && email.trim()),
@@ -79,7 +74,7 @@ export function UsersStep({ isDone, onDone }: StepProps) {
         variant="tinted"
         icon="plus"
         label="Add another person"
-        onPress={() => setPeople(now => [...now, someone('TEACHER')])}
+        onPress={() => edit({ people: [...people, someone('TEACHER')] })}
       />
       {isLeftOut && (
         <Text variant="footnote" tone="secondary">

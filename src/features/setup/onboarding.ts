@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
+import { localDate } from '@/device/clock';
 import { useChange } from '@/ui/useChange';
 
 /** How far the school has been set up. */
@@ -13,7 +14,47 @@ export interface OnboardingState {
   isComplete: boolean;
 }
 
+/** What the steps ask for. The page keeps it, so that a look at another step costs nothing of it. */
+export interface SetupForm {
+  tagline: string;
+  primaryColor: string;
+  secondaryColor: string;
+  curriculum: Academic['curriculumFramework'];
+  terms: Academic['termStructure'];
+  scale: Academic['gradingScaleTemplate'];
+  startsOn: string;
+  endsOn: string;
+  /** The first is the head office. */
+  campuses: readonly { name: string; code: string; city: string }[];
+  people: readonly Invited[];
+}
+type Academic = Extract<Form<'onboardingStep'>, { step: 2 }>['academic'];
+export type Invited = { firstName: string; lastName: string; email: string; role: string };
+
+export const someone = (role: string): Invited => ({ firstName: '', lastName: '', email: '', role });
+
+/** What a school usually has. */
+export function usualSetup(): SetupForm {
+  const year = Number(localDate().slice(0, 4));
+  return {
+    tagline: '',
+    primaryColor: '#1d4ed8',
+    secondaryColor: '#0f766e',
+    curriculum: 'ETHIOPIAN_MOE_2025',
+    terms: 'SEMESTER',
+    scale: 'MOE_STANDARD',
+    startsOn: `${year}-09-11`,
+    endsOn: `${year + 1}-06-30`,
+    campuses: [{ name: '', code: 'MAIN', city: '' }],
+    people: [someone('SCHOOL_ADMIN')],
+  };
+}
+
 export type StepProps = {
+  form: SetupForm;
+  edit: (change: Partial<SetupForm>) => void;
+  /** The school has these. */
+  settle: (saved: Partial<SetupForm>) => void;
   /** Saved before: what stands on the card is not what was saved then. */
   isDone: boolean;
   /** The step is saved and its card still in sight. */
@@ -21,10 +62,13 @@ export type StepProps = {
 };
 
 /**
- * Saves one step. The school says whether it has one whose answer was lost, so that nobody is invited twice; of a step
- * that was done before nobody can tell.
+ * Saves one step and its `fields`. The school says whether it has one whose answer was lost, so that nobody is invited
+ * twice; of a step that was done before nobody can tell.
  */
-export function useStep({ isDone = false, onDone }: Partial<StepProps>) {
+export function useStep(
+  { isDone = false, onDone, settle }: Partial<StepProps>,
+  fields: Partial<SetupForm> = {},
+) {
   const [isFirst] = useState(!isDone);
   return useChange((step: Form<'onboardingStep'>) => onboarding.submit(step), {
     lookUp: isFirst
@@ -36,6 +80,7 @@ export function useStep({ isDone = false, onDone }: Partial<StepProps>) {
     touches: [['onboarding'], ['branches']],
     done: 'Saved',
     failed: 'Not saved',
+    onDone: () => settle?.(fields),
     leave: onDone,
   });
 }
