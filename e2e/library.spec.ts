@@ -181,7 +181,7 @@ test('a title comes to a shelf of its own, and one copy is lost', async ({ open,
   await expect(page.getByLabel('Copies, 1')).toBeVisible();
 });
 
-test('the rules are filled in afresh and saved', async ({ open, school }) => {
+test('the rules are filled in afresh, and a save changes only what was typed', async ({ open, school }) => {
   const page = await open({ as: 'librarian', at: '/library' });
   await button(page, 'Lending rules').click();
   await expect(page.getByLabel('Renewals allowed')).toHaveValue('2');
@@ -191,7 +191,16 @@ test('the rules are filled in afresh and saved', async ({ open, school }) => {
   await button(page, 'Lending rules').click();
   await expect(page.getByLabel('Renewals allowed')).toHaveValue('5');
   await page.getByLabel('Days a student may keep a book').fill('21');
+  await librarian.patch('/library/policy', {
+    ...(await librarian.get('/library/policy')),
+    staffLoanDays: 60,
+  });
   await button(page, 'Save the rules').click();
   await expect(page.getByText('It applies to loans issued from now on.')).toBeVisible();
-  expect(await librarian.get('/library/policy')).toMatchObject({ studentLoanDays: 21, maxRenewals: 5 });
+  expect(await librarian.get('/library/policy')).toMatchObject({
+    studentLoanDays: 21,
+    maxRenewals: 5,
+    staffLoanDays: 60,
+  });
+  await expect(page.getByLabel('Days a member of staff may keep a book')).toHaveValue('60');
 });

@@ -154,7 +154,12 @@ test('readers are found, added and taken off', async ({ open, school }) => {
 
   await page.getByRole('tab', { name: 'Sending' }).click();
   await page.getByLabel('Broadcast emails a day').fill('300');
+  await page.getByRole('tab', { name: 'Broadcasts' }).click();
+  const colleague = await school.as(as);
+  const settings = '/platform/email/settings';
+  await colleague.put(settings, { ...(await colleague.get(settings)), perMinute: 5 });
+  await page.getByRole('tab', { name: 'Sending' }).click();
   await button(page, 'Save').click();
   await expect(page.getByText('Saved')).toBeVisible();
-  expect(await (await school.as(as)).get('/platform/email/settings')).toMatchObject({ dailyLimit: 300 });
+  expect(await colleague.get(settings)).toMatchObject({ dailyLimit: 300, perMinute: 5 });
 });

@@ -93,6 +93,9 @@ test('the team finds a payment, pays a tutor once and changes its share', async 
   await share.fill('');
   await share.pressSequentially('12,5');
   await expect(share).toHaveValue('12,5');
+  await button(page, 'Payouts').click();
+  await button(page, 'Settings').click();
+  await expect(share).toHaveValue('12.5');
   await button(page, 'Save settings').click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await expect(button(page, 'Save settings')).toBeDisabled();

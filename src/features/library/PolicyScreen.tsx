@@ -1,6 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { library } from '@/client/endpoints/library';
 import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
@@ -13,8 +10,7 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
-import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { useWholeRecord } from '@/ui/useWholeRecord';
 
 const RULES = [
   { name: 'studentLoanDays', label: 'Days a student may keep a book' },
@@ -29,32 +25,39 @@ const RULES = [
   },
 ] as const;
 
-type Policy = Partial<Record<(typeof RULES)[number]['name'], number>>;
+type Rule = (typeof RULES)[number]['name'];
+/** The figures as they stand in their fields. */
+type Figures = Record<Rule, string>;
+
+const each = <Value,>(read: (name: Rule) => Value) =>
+  Object.fromEntries(RULES.map(({ name }) => [name, read(name)])) as Record<Rule, Value>;
 
 /** How long and how many books people may borrow. */
 export function PolicyScreen() {
-  const policy = useQuery(
-    useReadAtOpening({ queryKey: ['library', 'policy'], queryFn: () => library.policy<Policy>() }),
-  );
+  const { reading, edits, edit, save } = useWholeRecord<Figures>({
+    queryKey: ['library', 'policy'],
+    queryFn: async () => {
+      const policy = await library.policy<Partial<Record<Rule, number>>>();
+      return each(name => String(policy[name] ?? ''));
+    },
+    send: figures => library.updatePolicy(each(name => Number(figures[name]))),
+    touches: [['library', 'policy']],
+    done: ['Saved', 'It applies to loans issued from now on.'],
+    failed: 'Not saved',
+  });
   return (
     <Screen title="Lending rules" gap="lg">
-      <Reading of={policy} loading={<StateView loading />}>
-        {rules => <Rules saved={rules} />}
+      <Reading of={reading} loading={<StateView loading />}>
+        {stored => <Rules figures={{ ...stored, ...edits }} edit={edit} save={save} />}
       </Reading>
     </Screen>
   );
 }
 
-function Rules({ saved }: { saved: Policy }) {
+type RulesProps = Pick<ReturnType<typeof useWholeRecord<Figures>>, 'edit' | 'save'> & { figures: Figures };
+
+function Rules({ figures, edit, save }: RulesProps) {
   const mayChange = useCan()('library:manage', 'FULL');
-  const [typed, setTyped] = useState(() =>
-    Object.fromEntries(RULES.map(({ name }) => [name, String(saved[name] ?? '')])),
-  );
-  const save = useChange((rules: Form<'libraryPolicy'>) => library.updatePolicy(rules), {
-    touches: [['library', 'policy']],
-    done: ['Saved', 'It applies to loans issued from now on.'],
-    failed: 'Not saved',
-  });
   const problems = fieldProblems(save.failure);
   return (
     <>
@@ -75,8 +78,8 @@ function Rules({ saved }: { saved: Policy }) {
               problem={problems[name]}
               keyboardType="number-pad"
               editable={mayChange}
-              value={typed[name]}
-              onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
+              value={figures[name]}
+              onChangeText={text => edit({ [name]: text })}
             />
           ))}
         </Card>
@@ -84,11 +87,9 @@ function Rules({ saved }: { saved: Policy }) {
       {mayChange && (
         <Button
           label="Save the rules"
-          disabled={!Object.values(typed).every(text => /^\d+$/.test(text))}
+          disabled={!Object.values(figures).every(text => /^\d+$/.test(text))}
           busy={save.busy}
-          onPress={() =>
-            save.run(Object.fromEntries(Object.entries(typed).map(([name, text]) => [name, Number(text)])))
-          }
+          onPress={save.run}
         />
       )}
       <Banner

@@ -8,10 +8,8 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { useShownOf } from '../useShownOf';
 import { Broadcasts } from './Broadcasts';
 import { leftToday, summaryQuery } from './queries';
-import { Settings } from './Settings';
+import { Settings, useSendingSettings } from './Settings';
 import { Subscribers } from './Subscribers';
-
-const PANELS = { broadcasts: Broadcasts, subscribers: Subscribers, sending: Settings };
 
 const TABS = [
   { value: 'broadcasts', label: 'Broadcasts' },
@@ -23,9 +21,9 @@ const ASK_EVERY_MS = 15_000;
 
 /** What the service's operators write to many people at once, who has subscribed, and how fast it goes out. */
 export function PlatformEmailScreen() {
-  const [tab, setTab] = useState<keyof typeof PANELS>('broadcasts');
+  const [tab, setTab] = useState<(typeof TABS)[number]['value']>('broadcasts');
   const { data: summary } = useQuery({ ...summaryQuery, refetchInterval: ASK_EVERY_MS });
-  const Panel = PANELS[tab];
+  const settings = useSendingSettings(tab === 'sending');
   return (
     <Screen title="Email & newsletter" shows={useShownOf('email-admin')} gap="lg">
       {summary && (
@@ -63,7 +61,9 @@ export function PlatformEmailScreen() {
         </>
       )}
       <Segmented options={TABS} value={tab} onChange={setTab} />
-      <Panel />
+      {tab === 'broadcasts' && <Broadcasts />}
+      {tab === 'subscribers' && <Subscribers />}
+      {tab === 'sending' && <Settings settings={settings} />}
     </Screen>
   );
 }

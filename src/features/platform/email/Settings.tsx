@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { emailAdmin } from '@/client/endpoints/emailAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -8,28 +7,36 @@ import { Field, type FieldProps } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
-import { useForm } from '@/ui/useForm';
-import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { useWholeRecord } from '@/ui/useWholeRecord';
 import { touches } from './queries';
 
 type SendingSettings = Form<'emailBroadcastSettings'>;
 
-/** How fast broadcasts go out, and under whose name. */
-export function Settings() {
-  const settings = useQuery(
-    useReadAtOpening({ queryKey: ['email-admin', 'settings'], queryFn: emailAdmin.settings }),
-  );
-  return <Reading of={settings}>{stored => <SettingsForm initial={stored} />}</Reading>;
-}
-
-function SettingsForm({ initial }: { initial: SendingSettings }) {
-  const [form, edit] = useForm(() => ({ ...initial, replyTo: initial.replyTo ?? '' }));
-  const save = useChange(() => emailAdmin.saveSettings(form), {
+/** The page keeps what is typed here, so that a look at another tab costs nothing of it. */
+export const useSendingSettings = (isShown: boolean) =>
+  useWholeRecord<SendingSettings>({
+    queryKey: ['email-admin', 'settings'],
+    queryFn: async () => {
+      const settings = await emailAdmin.settings();
+      return { ...settings, replyTo: settings.replyTo ?? '' };
+    },
+    enabled: isShown,
+    send: emailAdmin.saveSettings,
     touches,
     done: 'Saved',
     failed: 'Not saved',
   });
+
+type SettingsProps = { settings: ReturnType<typeof useSendingSettings> };
+
+/** How fast broadcasts go out, and under whose name. */
+export const Settings = ({ settings }: SettingsProps) => (
+  <Reading of={settings.reading}>
+    {stored => <SettingsForm form={{ ...stored, ...settings.edits }} settings={settings} />}
+  </Reading>
+);
+
+function SettingsForm({ form, settings: { edit, save } }: SettingsProps & { form: SendingSettings }) {
   const problems = fieldProblems(save.failure);
   return (
     <Fields closed={save.busy} style={{ gap: space.lg }}>

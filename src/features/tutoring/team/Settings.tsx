@@ -1,4 +1,3 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PaymentAccount } from '@/client/endpoints/tutoring';
@@ -6,16 +5,14 @@ import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
+import { Fields } from '@/ui/Fields';
 import { readFigure } from '@/ui/figure';
 import { changedAt } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
-import { useEdits } from '@/ui/useEdits';
-import { useHeldPage } from '@/ui/useHeldPage';
-import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { useWholeRecord } from '@/ui/useWholeRecord';
 import { mergedAccounts } from './mergedAccounts';
 
 interface TutoringSettings {
@@ -38,48 +35,41 @@ const NEW_ACCOUNT: PaymentAccount = {
   accountNumber: '',
 };
 
-/** What the service keeps of a lesson, and what families read where they pay. */
-export function Settings() {
-  const cache = useQueryClient();
-  const opened = useReadAtOpening({
+/** The console keeps what is typed here, so that a look at another tab costs nothing of it. */
+export const useTutoringSettings = (isShown: boolean) =>
+  useWholeRecord<TutoringSettings>({
     queryKey: ['tutoring-team', 'settings'],
     queryFn: () => tutoringTeam.settings<TutoringSettings>(),
-  });
-  const stored = useQuery(opened);
-  const { edits, isEdited, edit, settle } = useEdits<TutoringSettings>();
-  useHeldPage(isEdited);
-  const known = stored.data?.paymentAccounts ?? [];
-  const save = useChange(
-    async (changes: Partial<TutoringSettings>) => {
-      const now = await opened.queryFn();
-      const { commissionPct, autoConfirmHours, paymentAccounts, refundPolicy, paymentInstructions } = {
-        ...now,
-        ...changes,
-      };
-      return tutoringTeam.saveSettings<TutoringSettings>({
+    enabled: isShown,
+    send: ({ commissionPct, autoConfirmHours, paymentAccounts, refundPolicy, paymentInstructions }) =>
+      tutoringTeam.saveSettings({
         commissionPct,
         autoConfirmHours,
-        paymentAccounts: mergedAccounts(paymentAccounts, known, now.paymentAccounts),
+        paymentAccounts,
         refundPolicy,
         paymentInstructions,
-      });
-    },
-    {
-      touches: [['tutoring-team']],
-      done: 'Saved',
-      failed: true,
-      onDone: (answer, sent) => {
-        cache.setQueryData(opened.queryKey, answer);
-        settle(sent);
-      },
-    },
-  );
+      }),
+    merge: ({ paymentAccounts: edited, ...edits }, begun, now) => ({
+      ...edits,
+      ...(edited && {
+        paymentAccounts: mergedAccounts(edited, begun.paymentAccounts, now.paymentAccounts),
+      }),
+    }),
+    touches: [['tutoring-team']],
+    done: 'Saved',
+    failed: true,
+  });
+
+type SettingsProps = { settings: ReturnType<typeof useTutoringSettings> };
+
+/** What the service keeps of a lesson, and what families read where they pay. */
+export function Settings({ settings: { reading, edits, isEdited, edit, save } }: SettingsProps) {
   return (
-    <Reading of={stored}>
-      {settings => {
-        const shown = { ...settings, ...edits };
+    <Reading of={reading}>
+      {stored => {
+        const shown = { ...stored, ...edits };
         return (
-          <>
+          <Fields closed={save.busy} style={{ gap: space.xl }}>
             <Section plain title="Money">
               <View style={styles.form}>
                 <FigureField
@@ -116,13 +106,8 @@ export function Settings() {
                 />
               </View>
             </Section>
-            <Button
-              label="Save settings"
-              disabled={!isEdited}
-              busy={save.busy}
-              onPress={() => save.run(edits)}
-            />
-          </>
+            <Button label="Save settings" disabled={!isEdited} busy={save.busy} onPress={save.run} />
+          </Fields>
         );
       }}
     </Reading>

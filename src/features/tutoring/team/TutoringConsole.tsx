@@ -2,13 +2,14 @@ import { useState, type ReactNode } from 'react';
 import { ChipPick } from '@/ui/Chip';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { Applications } from './Applications';
 import { Disputes } from './Disputes';
 import { Matches } from './Matches';
 import { Overview } from './Overview';
 import { Payments } from './Payments';
 import { Payouts } from './Payouts';
-import { Settings } from './Settings';
+import { Settings, useTutoringSettings } from './Settings';
 
 const TABS = [
   { value: 'overview', label: 'Overview' },
@@ -24,6 +25,8 @@ export type ConsoleTab = (typeof TABS)[number]['value'];
 /** Where the service's tutoring team works: what waits for it, and the money between families and tutors. */
 export function TutoringConsole() {
   const [tab, setTab] = useState<ConsoleTab>('overview');
+  const settings = useTutoringSettings(tab === 'settings');
+  useHeldPage(settings.isEdited);
   const draw: Record<ConsoleTab, () => ReactNode> = {
     overview: () => <Overview onOpen={setTab} />,
     tutors: () => <Applications />,
@@ -31,7 +34,7 @@ export function TutoringConsole() {
     payments: () => <Payments />,
     lessons: () => <Disputes />,
     payouts: () => <Payouts />,
-    settings: () => <Settings />,
+    settings: () => <Settings settings={settings} />,
   };
   return (
     <Screen title="Tutoring" part={tab} gap="xl">
