@@ -37,7 +37,18 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await button(page, 'OK').click();
   await page.unroute('**/attempts/*');
   await expect(page.getByRole('checkbox', { name: 'A scale' })).toBeChecked();
+
+  // Nobody can take back what the school may be marking.
+  let answer = () => {};
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/attempts/*', async route => {
+    await answered;
+    await route.continue();
+  });
   await handIn();
+  await page.getByRole('link', { name: /back$/ }).click();
+  await expect(page.getByText('Leave without saving?')).toBeHidden();
+  answer();
   await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
 
   await button(page, 'Back to the course').click();

@@ -31,7 +31,6 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   const { quiz, questions, expiresAt } = attempt;
   const answers = answersToSend(questions, own);
   const [once] = useState(takenOnce<typeof answers, QuizAttempt>);
-  useHeldPage(Object.keys(own).length > 0);
 
   const handingIn = useChange(
     () =>
@@ -50,6 +49,7 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
         }),
     { touches: [['courses', studentId]], onDone: onHandedIn },
   );
+  useHeldPage(handingIn.busy || Object.keys(own).length > 0, { isBusy: handingIn.busy });
   const asking = useChange(async () => {
     const unanswered = countUnanswered(answers);
     const isSure = await confirm(
