@@ -99,6 +99,23 @@ test('a hand-in on its way is taken back with its sheet, and a tap too many begi
   expect((await english()).runningAttemptId).toBe(attemptId);
 });
 
+test('answers that could not be sent outlive the app', async ({ open, school }) => {
+  const pupil = await school.as('student');
+  const { papers } = await pupil.get('/practice');
+  const { attemptId } = await pupil.post(`/practice/papers/${papers[0].id}/start`);
+  const page = await open({ as: 'student', at: `/exam-practice/${attemptId}` });
+  await page.getByRole('radio', { name: 'B. Almaz' }).click();
+  await page.route('**/answers', route => route.abort());
+  await page.getByRole('radio', { name: 'A. the grandmother' }).click();
+  await page.reload();
+  await expect(page.getByRole('radio', { name: 'A. the grandmother' })).toBeChecked();
+
+  await page.unroute('**/answers');
+  await page.clock.runFor('00:06');
+  await expect(page.getByText(/^Not saved\./)).toBeHidden();
+  expect(Object.values((await pupil.get(`/practice/attempts/${attemptId}`)).answers)).toEqual(['A']);
+});
+
 test('a start whose answer is lost begins one attempt, not two', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/exam-practice?subject=ENGLISH%7Cnull' });
   await button(page, /^2015 E\.C\./).click();
@@ -109,6 +126,7 @@ test('a start whose answer is lost begins one attempt, not two', async ({ open, 
   await expect(page.getByRole('timer')).toBeVisible();
   const { papers } = await (await school.as('student')).get('/practice');
   expect(papers.slice(0, 3).map(({ tries }: { tries: number }) => tries)).toEqual([1, 0, 1]);
+  expect(school.records.changes.filter(({ path }) => path.endsWith('/start'))).toHaveLength(1);
 });
 
 test('a mother reads through her child’s paper, but sits none and sees no other', async ({

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { path } from '@/client/adapter';
-import { practice, type MarkedAttempt, type MarkedQuestion } from '@/client/endpoints/practice';
+import type { MarkedAttempt, MarkedQuestion } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -12,6 +12,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { begin } from './begin';
 import { useNames } from './names';
 import { MarkedOptions } from './Options';
 import { Passage, QuestionText } from './QuestionText';
@@ -24,7 +25,7 @@ export function Marked({ attempt, studentId }: MarkedProps) {
   const t = useWebT('practice');
   const { name, when } = useNames();
   const [filter, setFilter] = useState<'all' | 'wrong'>('all');
-  const again = useChange(() => practice.start(paper.id), {
+  const again = useChange(() => begin(paper.id), {
     touches: [['practice', 'library']],
     failed: t('unavailable'),
     leave: ({ attemptId }) => router.replace(path`/exam-practice/${attemptId}`),

@@ -41,7 +41,7 @@ export function PaperList({ papers, canSit }: { papers: readonly PracticePaper[]
         })}
       </Section>
       {start.show((paper, close) => (
-        <StartSheet paper={papers.find(({ id }) => id === paper.id) ?? paper} onClose={close} />
+        <StartSheet paper={paper} onClose={close} />
       ))}
     </>
   );

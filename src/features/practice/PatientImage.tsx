@@ -2,6 +2,7 @@ import { Image, type ImageSource } from 'expo-image';
 import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { refreshSession } from '@/client/http';
+import { patiently } from '@/client/patiently';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Spinner } from '@/ui/Spinner';
@@ -26,11 +27,17 @@ export function PatientImage({ sourceNow, children }: PatientImageProps) {
   const [{ source, retries }, setAsked] = useState(() => ({ source: sourceNow(), retries: 0 }));
   const [failures, setFailures] = useState(0);
   const [shape, setShape] = useState<number>();
+  const [isRenewing, setRenewing] = useState(false);
   const isRenewed = useRef(false);
 
   const tryAgain = async () => {
     // The picture loads by itself, so nobody renews the session for it when a long paper outlasts its token.
-    isRenewed.current ||= await refreshSession();
+    setRenewing(true);
+    const renewal = async () => {
+      isRenewed.current ||= await refreshSession();
+    };
+    await patiently(renewal());
+    setRenewing(false);
     setAsked({ source: sourceNow(), retries: failures });
   };
   const tryByItself = useEffectEvent(tryAgain);
@@ -61,7 +68,14 @@ export function PatientImage({ sourceNow, children }: PatientImageProps) {
       {shape ? (
         children
       ) : isLost ? (
-        <Button compact variant="tinted" icon="refresh" label={t('retry')} onPress={tryAgain} />
+        <Button
+          compact
+          variant="tinted"
+          icon="refresh"
+          label={t('retry')}
+          busy={isRenewing}
+          onPress={tryAgain}
+        />
       ) : (
         <Spinner />
       )}

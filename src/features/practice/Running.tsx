@@ -6,7 +6,7 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { putAway, sheetOf } from './answerSheet';
+import { finish, sheetOf } from './answerSheet';
 import { ExamClock, TICK_MS } from './ExamClock';
 import { HandInSheet } from './HandInSheet';
 import { useNames } from './names';
@@ -26,9 +26,7 @@ export function Running({ attempt, onFinished }: RunningProps) {
   const t = useWebT('practice');
   const { name } = useNames();
   const cache = useQueryClient();
-  const [sheet] = useState(() =>
-    sheetOf(id, attempt.answers, (questionId, option) => practice.answer(id, questionId, option)),
-  );
+  const [sheet] = useState(() => sheetOf(id, attempt.answers));
   const { answers, isUnsaved } = useSyncExternalStore(sheet.watch, sheet.read, sheet.read);
   // The school's clock counts, whatever the phone's says.
   const [timeLeft] = useState(() => {
@@ -38,14 +36,15 @@ export function Running({ attempt, onFinished }: RunningProps) {
   const [index, setIndex] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const isEnding = useRef(false);
+  const handingIn = useRef<Promise<void>>(null);
   const grid = useSheet();
   const ending = useSheet();
   const question = questions[index];
 
-  const submit = async () => {
+  const send = async () => {
     try {
       const marked = await practice.submit(id);
-      putAway(id);
+      finish(id);
       onFinished(marked);
       void cache.invalidateQueries({ queryKey: ['practice', 'library'] });
     } catch {
@@ -53,7 +52,10 @@ export function Running({ attempt, onFinished }: RunningProps) {
       // The school may have the paper all the same: it says so as soon as it answers.
       void sheet.sendAgain(question.id);
     }
+    handingIn.current = null;
   };
+  /** The pupil and the clock may ask for it at the same moment. */
+  const submit = () => (handingIn.current ??= send());
 
   /** The last answers may still count, so they go first. None of them holds the end up for ever. */
   const endByItself = async () => {

@@ -1,10 +1,11 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
-import { practice, type PracticePaper } from '@/client/endpoints/practice';
+import type { PracticePaper } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { begin } from './begin';
 import { LastStepButton } from './LastStepButton';
 import { useNames } from './names';
 
@@ -12,10 +13,7 @@ import { useNames } from './names';
 export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: () => void }) {
   const t = useWebT('practice');
   const { name, when } = useNames();
-  // The school may have started the clock although its answer was lost.
-  const begin = async () =>
-    paper.runningAttemptId ? { attemptId: paper.runningAttemptId } : practice.start(paper.id);
-  const start = useChange(begin, {
+  const start = useChange(() => begin(paper.id), {
     touches: [['practice', 'library']],
     onDone: onClose,
     leave: ({ attemptId }) => router.push(path`/exam-practice/${attemptId}`),

@@ -1,9 +1,11 @@
 import { afterAll, beforeEach, expect, it, vi } from 'vitest';
 import type { PracticeAttempt } from '@/client/endpoints/practice';
 import { ApiError } from '@/client/http';
-import { makeAnswerSheet, putAway, readPaper, sheetOf } from './answerSheet';
+import { finish, makeAnswerSheet, readPaper, sheetOf } from './answerSheet';
 
-vi.mock('@/device/store', () => ({ secureStorage: {} }));
+vi.mock('@/device/store', () => ({
+  secureStorage: { get: async () => null, set: async () => {}, remove: async () => {} },
+}));
 
 const offline = () => new ApiError(0, 'NETWORK', 'offline');
 
@@ -114,7 +116,7 @@ it('outlives its page while the school lacks a choice, and ends with the hand-in
   await settle();
   expect(sheetOf('attempt', {}, save).read().answers).toEqual({ 1: 'A' });
 
-  putAway('attempt');
+  finish('attempt');
   await vi.advanceTimersByTimeAsync(60_000);
   expect(sent()).toBe('1A');
   expect(sheetOf('attempt', { 2: 'B' }, save).read().answers).toEqual({ 2: 'B' });

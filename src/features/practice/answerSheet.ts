@@ -1,6 +1,7 @@
-import type { PracticeAttempt } from '@/client/endpoints/practice';
+import { practice, type PracticeAttempt } from '@/client/endpoints/practice';
 import { forgetAfterSession } from '@/client/forgetting';
 import { ApiError, isAccountChanged } from '@/client/http';
+import { recall, remember, type Unsent } from './unsent';
 
 /** How long a choice that could not be saved waits before it is sent again by itself. */
 const PAUSE_MS = 5000;
@@ -27,8 +28,9 @@ const isRefusal = (error: unknown) =>
 /**
  * The answers to a paper on their way to the school. Each question sends one choice at a time and ends with the
  * latest. What could not be saved is kept, and sent again with the next choice, after a pause and before hand-in.
+ * `keep` is told what the school lacks whenever that changes.
  */
-export function makeAnswerSheet(saved: Choices, save: Save) {
+export function makeAnswerSheet(saved: Choices, save: Save, keep: (unsent: Unsent) => void = () => {}) {
   let standing: Standing = { answers: saved, isUnsaved: false, isClosed: false };
   const watchers = new Set<() => void>();
   /** The latest choices that the school doesn't have yet. */
@@ -63,6 +65,7 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
       }
       refused.delete(questionId);
       if (waiting.get(questionId) === option) waiting.delete(questionId);
+      keep(Object.fromEntries(waiting));
       if (failed.delete(questionId)) change({ isUnsaved: failed.size > 0 });
     }
   };
@@ -89,6 +92,7 @@ export function makeAnswerSheet(saved: Choices, save: Save) {
     choose: (questionId: string, option: string | null) => {
       const { [questionId]: _, ...others } = standing.answers;
       waiting.set(questionId, option);
+      keep(Object.fromEntries(waiting));
       change({ answers: option === null ? others : { ...others, [questionId]: option } });
       void sendRest();
     },
@@ -113,29 +117,41 @@ export type AnswerSheet = ReturnType<typeof makeAnswerSheet>;
 const sheets = new Map<string, AnswerSheet>();
 
 /** The sheet of an attempt: as the school has it, or as this phone has it while the school still lacks a choice. */
-export function sheetOf(attemptId: string, saved: Choices, save: Save): AnswerSheet {
+export function sheetOf(
+  attemptId: string,
+  saved: Choices,
+  save: Save = (questionId, option) => practice.answer(attemptId, questionId, option),
+): AnswerSheet {
   const known = sheets.get(attemptId);
   if (known?.isBehind()) return known;
-  const sheet = makeAnswerSheet(saved, save);
+  const sheet = makeAnswerSheet(saved, save, unsent => remember(attemptId, unsent));
   sheets.set(attemptId, sheet);
   return sheet;
 }
 
 /**
  * Reads a paper. What is on its way to the school meanwhile may be missing in the answer, so choices that this phone
- * still has to send count as they stand here.
+ * still has to send count as they stand here, also those of an earlier run of the app.
  */
-export async function readPaper(attemptId: string, read: () => Promise<PracticeAttempt>) {
+export async function readPaper(attemptId: string, read: () => Promise<PracticeAttempt>, save?: Save) {
   const known = sheets.get(attemptId);
   const isBehind = known?.isBehind();
   const attempt = await read();
-  return attempt.finished || !isBehind ? attempt : { ...attempt, answers: known!.read().answers };
+  if (attempt.finished) return attempt;
+  const sheet = isBehind ? known! : sheetOf(attemptId, attempt.answers, save);
+  const unsent = known ? {} : await recall(attemptId);
+  for (const [questionId, option] of Object.entries(unsent)) sheet.choose(questionId, option);
+  return { ...attempt, answers: sheet.read().answers };
 }
 
-/** The paper has been handed in. */
-export function putAway(attemptId: string) {
+const putAway = (attemptId: string) => {
   sheets.get(attemptId)?.putAway();
   sheets.delete(attemptId);
-}
-
+};
 forgetAfterSession(() => [...sheets.keys()].forEach(putAway));
+
+/** The paper has been handed in. */
+export function finish(attemptId: string) {
+  putAway(attemptId);
+  remember(attemptId, {});
+}
