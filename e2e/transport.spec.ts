@@ -111,6 +111,39 @@ test('a slip that is put right on a dead line leaves the child in the bus, whoev
   await expect(page.getByText('9 children not marked off or absent')).toBeVisible();
 });
 
+test('a run ends after the marks that are on their way, and not where one of them is lost', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  await page.getByRole('button', { name: /^Bus 3/ }).click();
+  const markOffAndEnd = async (place: number, fate: 'continue' | 'abort') => {
+    let letGo = () => {};
+    const held = new Promise<void>(resolve => (letGo = resolve));
+    await page.route('**/boardings', async route => {
+      await held;
+      await route[fate]();
+    });
+    await button(page, /^Off, /)
+      .nth(place)
+      .click();
+    await button(page, 'End the run').click();
+    await button(page, 'End the run').last().click();
+    await expect(button(page, 'End the run').last()).toBeDisabled();
+    letGo();
+  };
+
+  await markOffAndEnd(0, 'abort');
+  await expect(page.getByText('10 children not marked off or absent')).toBeVisible();
+  await expect(page.getByText('Still running')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await page.unroute('**/boardings');
+  await markOffAndEnd(0, 'continue');
+  await expect(page.getByText('Run ended')).toBeVisible();
+  const { items } = await (await school.as('transport.manager')).get('/transport/trips?runOn=2026-11-24');
+  expect(items[2]).toMatchObject({ status: 'COMPLETED', counts: { alighted: 1 } });
+});
+
 test('who rides the bus cannot be read: ending its run still asks to look inside', async ({ open }) => {
   const page = await open({ as: 'transport.manager', at: '/transport/runs' });
   await page.route('**/manifest', route => route.abort());

@@ -13,25 +13,31 @@ import { useChange } from '@/ui/useChange';
 import { unlistedLine, type Register } from './register';
 import { TRANSPORT } from './route';
 import { runQuery } from './run';
+import type { Taps } from './taps';
 
 type EndRunSheetProps = {
   id: string;
   /** Absent while nobody knows who rides this bus. */
   register?: Register;
+  taps: Taps;
   onClose: () => void;
   onEnded: () => void;
 };
 
 /** Closes a run's register; whoever may still be in the bus is named first. */
-export function EndRunSheet({ id, register, onClose, onEnded }: EndRunSheetProps) {
+export function EndRunSheet({ id, register, taps, onClose, onEnded }: EndRunSheetProps) {
   const [odometer, setOdometer] = useState('');
   const [note, setNote] = useState('');
   const end = useChange(
-    async (typed: { odometer: string; note: string }) =>
-      transport.endTrip(id, {
+    async (typed: { odometer: string; note: string }) => {
+      const body = {
         endOdometerKm: typed.odometer ? wholeIn(typed.odometer, 'Odometer') : undefined,
         incidentNote: typed.note || undefined,
-      }),
+      };
+      // The school takes no mark for a run that has ended.
+      await Promise.all(Object.values(taps).map(tap => tap?.call));
+      return transport.endTrip(id, body);
+    },
     {
       touches: [TRANSPORT],
       lookUp: async typed => {

@@ -33,7 +33,8 @@ export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
   const ending = useSheet();
 
   const isOpen = run?.status === 'IN_PROGRESS';
-  const register = run && riders.data && registerOf(run, riders.data.items, marking.tapsIn(id));
+  const taps = marking.tapsIn(id);
+  const register = run && riders.data && registerOf(run, riders.data.items, taps);
   return (
     <Sheet
       onClose={onClose}
@@ -71,7 +72,7 @@ export function RunSheet({ id, routeId, marking, onClose }: RunSheetProps) {
         )}
       </Reading>
       {ending.show((_, close) => (
-        <EndRunSheet id={id} register={register} onClose={close} onEnded={onClose} />
+        <EndRunSheet id={id} register={register} taps={taps} onClose={close} onEnded={onClose} />
       ))}
     </Sheet>
   );

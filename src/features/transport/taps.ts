@@ -3,6 +3,8 @@ import type { Mark, OpenRun } from './run';
 /** A mark that somebody has tapped here, until the school's register speaks for the child. */
 export interface Tap {
   event: Mark;
+  /** On its way to the school. */
+  call?: Promise<unknown>;
   /** The moment at which its call ended, one way or the other; none while it is under way. */
   endedAt?: number;
   /** The school has said that it has it. */

@@ -17,9 +17,10 @@ export function useMarks() {
       const keep = (tap: Tap) =>
         setTaps(now => ({ ...now, [run.id]: { ...now[run.id], [student.id]: tap } }));
       let isRecorded = false;
-      keep({ event });
+      const call = transport.recordBoarding(run.id, { studentId: student.id, stopId: stop.id, event });
+      keep({ event, call });
       try {
-        await transport.recordBoarding(run.id, { studentId: student.id, stopId: stop.id, event });
+        await call;
         isRecorded = true;
       } finally {
         keep({ event, isRecorded, endedAt: nextMoment() });
