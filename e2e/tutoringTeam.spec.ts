@@ -106,3 +106,26 @@ test('the team finds a payment, pays a tutor once and changes its share', async 
   });
   expect((await team.get(`/platform/tutoring/tutors/${KALEB}`)).payouts).toHaveLength(2);
 });
+
+test('a lesson that was confirmed while the money was on its way is not recorded as paid', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'platform.super.admin', at: '/platform/tutoring' });
+  await button(page, 'Payouts').click();
+  await button(page, /Kaleb Girma · 212.50 birr/).click();
+  await page.getByLabel('Reason').fill('CKM7Q2X9PL');
+  const mother = await school.as('parent');
+  const { lessons } = await mother.get(`/tutoring/bookings/${idOf('tutoring', 1)}`);
+  await mother.post(
+    `/tutoring/lessons/${lessons.find(({ status }: { status: string }) => status === 'DONE').id}/confirm`,
+  );
+  await button(page, 'Record payment').click();
+  await expect(page.getByText('Kaleb Girma is owed 425 birr by now.', { exact: false })).toBeVisible();
+  const { history } = await (await school.as('platform.super.admin')).get('/platform/tutoring/payouts');
+  expect(history).toHaveLength(1);
+
+  // Once the rest has been sent, too, the same press records all of it.
+  await button(page, 'Record payment').click();
+  await expect(page.getByText(/2 lessons · CKM7Q2X9PL/)).toBeVisible();
+});

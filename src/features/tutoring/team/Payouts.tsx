@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
+import { FormError } from '@/client/formError';
 import { humanise, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
@@ -34,24 +35,34 @@ interface TutorPayout {
   reference: string;
 }
 
-const readBoard = () => tutoringTeam.payouts<PayoutBoard>();
-
 /** What tutors are owed. The team sends the money by its own means and records the transfer here. */
 export function Payouts() {
   const { date } = useTutoringDates();
-  const board = useQuery({ queryKey: ['tutoring-team', 'payouts'], queryFn: readBoard });
-  // What is recorded is all that is owed by then, so nobody is to send an older amount.
-  const paying = useSheet<PayoutDue>(async ({ tutorId }) =>
-    (await readBoard()).due.find(tutor => tutor.tutorId === tutorId),
-  );
+  const board = useQuery({
+    queryKey: ['tutoring-team', 'payouts'],
+    queryFn: () => tutoringTeam.payouts<PayoutBoard>(),
+  });
+  const dueTo = (tutorId: string, data = board.data) => data?.due.find(tutor => tutor.tutorId === tutorId);
+  const readDue = async (tutorId: string) =>
+    dueTo(tutorId, (await board.refetch({ throwOnError: true })).data);
+  const paying = useSheet<PayoutDue>(({ tutorId }) => readDue(tutorId));
   const pay = useSave({
     // The page says of a payment whose it is by name only.
     list: ({ tutorId }) => ({
       queryKey: ['tutoring-team', 'payouts', tutorId],
       queryFn: async () => (await tutoringTeam.tutor<TutorApplication>(tutorId)).payouts,
     }),
-    body: (payment: { tutorId: string; reference: string }) => payment,
-    add: ({ tutorId, reference }) => tutoringTeam.payTutor(tutorId, reference, null),
+    body: (payment: { tutorId: string; reference: string; amount: number }) => payment,
+    add: async ({ tutorId, reference, amount }) => {
+      // The school records all that is owed by then, also for lessons confirmed since the money was sent.
+      const due = await readDue(tutorId);
+      if (due && due.amount !== amount) {
+        throw new FormError(
+          `${due.name} is owed ${birr(due.amount)} birr by now. Record it once all of that has been sent.`,
+        );
+      }
+      return tutoringTeam.payTutor(tutorId, reference, null);
+    },
     isIt: (payout, { reference }) => payout.reference === reference,
     about: ({ tutorId }) => tutorId,
     touches: [['tutoring-team']],
@@ -93,15 +104,18 @@ export function Payouts() {
           </>
         )}
       </Reading>
-      {paying.show(({ tutorId, name, amount }, close) => (
-        <ReasonSheet
-          onClose={close}
-          title={`Pay ${name} ${birr(amount)} birr`}
-          description="The transfer reference"
-          confirmLabel="Record payment"
-          onConfirm={reference => pay.send({ tutorId, reference })}
-        />
-      ))}
+      {paying.show((tutor, close) => {
+        const { tutorId, name, amount } = dueTo(tutor.tutorId) ?? tutor;
+        return (
+          <ReasonSheet
+            onClose={close}
+            title={`Pay ${name} ${birr(amount)} birr`}
+            description="The transfer reference"
+            confirmLabel="Record payment"
+            onConfirm={reference => pay.send({ tutorId, reference, amount })}
+          />
+        );
+      })}
     </>
   );
 }
