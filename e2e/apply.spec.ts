@@ -178,10 +178,18 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
 });
 
 test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {
+  test.slow();
   const page = await open({ as: 'registrar', at: '/apply/selam' });
   await aboutTheChild(page);
   await save(page);
   await step(page, 'Step 2 of 6 — The family');
+
+  // A phone that can't reach the school as it starts has nobody signed in, and shows the application to nobody.
+  await page.route('**/auth/refresh', route => route.abort());
+  await page.reload();
+  await expect(page.getByText('Places this intake')).toBeVisible();
+  await expect(page.getByLabel('First name')).toHaveValue('');
+  await page.unroute('**/auth/refresh');
   await page.reload();
   await step(page, 'Step 2 of 6 — The family');
 

@@ -19,10 +19,13 @@ const read = async () => {
   return decodeJson(text ?? '') as SavedApplication | null;
 };
 
-/** The application that this phone has begun at a school. The phone knows one at a time. */
-export async function recall(school: string): Promise<SavedApplication | null> {
+/**
+ * The application that this phone has begun at a school. The phone knows one at a time. What staff have taken down is
+ * for staff alone: without an answer from the school, an app that has just been started shows nobody's session.
+ */
+export async function recall(school: string, isStaff: boolean): Promise<SavedApplication | null> {
   const saved = await read();
-  return saved?.school === school ? saved : null;
+  return saved?.school === school && (isStaff || !saved.isByStaff) ? saved : null;
 }
 
 // A phone that cannot store it still has it for as long as the page is open.
@@ -31,8 +34,11 @@ export const remember = (saved: SavedApplication): Promise<void> =>
   secureStorage.set(KEY, JSON.stringify(saved)).catch(() => {});
 
 /** Gives what the family has begun since, on a page above this one: the phone knows that in its place, and keeps it. */
-export async function forget({ id, school }: SavedApplication): Promise<SavedApplication | null> {
-  const known = await recall(school);
+export async function forget(
+  { id, school }: SavedApplication,
+  isStaff: boolean,
+): Promise<SavedApplication | null> {
+  const known = await recall(school, isStaff);
   if (known?.id !== id) return known;
   await secureStorage.remove(KEY).catch(() => {});
   return null;
@@ -40,6 +46,5 @@ export async function forget({ id, school }: SavedApplication): Promise<SavedApp
 
 /** Whoever uses the phone next would read of somebody else's child. */
 export async function forgetIfByStaff(): Promise<void> {
-  const saved = await read();
-  if (saved?.isByStaff) await forget(saved);
+  if ((await read())?.isByStaff) await secureStorage.remove(KEY);
 }

@@ -6,6 +6,7 @@ import { errorText } from '@/client/errorText';
 import { useFormTicket } from '@/client/formTickets';
 import { ApiError } from '@/client/http';
 import { useI18n } from '@/i18n/app';
+import { useSession } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Failed } from '@/ui/Failed';
@@ -26,12 +27,19 @@ import { forgetTyped } from './useTyped';
 
 /** A family's application to one school, from the first name to the sent card. */
 export function ApplyScreen({ school }: { school: string }) {
+  const { state } = useSession();
+  const isStaff = state.status === 'signed-in' && state.experience === 'staff';
+  // What the office has on this page goes with its session, also where the page stays open.
+  return <Application key={String(isStaff)} {...{ school, isStaff }} />;
+}
+
+function Application({ school, isStaff }: { school: string; isStaff: boolean }) {
   useFormTicket();
   const { t } = useI18n();
   /** Not known until the phone has looked. */
   const [saved, setSaved] = useState<SavedApplication | null>();
   const [step, setStep] = useState<number>();
-  useEffect(() => void recall(school).then(setSaved), [school]);
+  useEffect(() => void recall(school, isStaff).then(setSaved), [school, isStaff]);
 
   const intakes = useQuery({
     queryKey: ['apply', school, 'intake'],
@@ -55,7 +63,7 @@ export function ApplyScreen({ school }: { school: string }) {
   /** A late answer takes nobody along who has gone back meanwhile. */
   const goOnFrom = (from: number) => setStep(at => ((at ?? from) === from ? from + 1 : at));
   const startAnother = async () => {
-    const begun = saved ? await forget(saved) : null;
+    const begun = saved ? await forget(saved, isStaff) : null;
     if (!begun) forgetTyped(school);
     setSaved(begun);
     setStep(undefined);
@@ -160,7 +168,7 @@ export function ApplyScreen({ school }: { school: string }) {
               />
             )
           ) : (
-            intake && <NewChild school={school} intake={intake} onSaved={firstSaved} />
+            intake && <NewChild {...{ school, isStaff, intake }} onSaved={firstSaved} />
           )}
         </>
       )}

@@ -3,7 +3,6 @@ import { apply } from '@/client/endpoints/apply';
 import { fieldProblems } from '@/client/fieldProblems';
 import { remember, type SavedApplication } from '@/client/savedApplication';
 import { utcDate } from '@/device/clock';
-import { useSession } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -32,22 +31,22 @@ type OnSaved = (saved: SavedApplication, isAll: boolean) => void;
 
 interface NewProps {
   school: string;
+  /** Somebody who works at the school takes it down for the family. */
+  isStaff: boolean;
   intake: Intake;
   onSaved: OnSaved;
 }
 
 /** The first step of a new application, which brings it into being. */
-export function NewChild({ school, intake, onSaved }: NewProps) {
+export function NewChild({ school, isStaff, intake, onSaved }: NewProps) {
   const cache = useQueryClient();
-  const { state } = useSession();
-  const isByStaff = state.status === 'signed-in' && state.experience === 'staff';
   const { form, type, fillEmpty, settle } = useTyped(school, 1, storedChild());
   const start = useChange(
     (fields: Typed) =>
       apply.start<Pick<PublicApplication, 'id' | 'trackingCode'>>(school, newApplication(fields, intake.id)),
     {
       onDone: (answer, fields) => {
-        const saved = { id: answer.id, code: answer.trackingCode, school, isByStaff };
+        const saved = { id: answer.id, code: answer.trackingCode, school, isByStaff: isStaff };
         void remember(saved);
         const child = newApplication(fields, intake.id);
         // The next step stands at once, also where the line is slow.
