@@ -51,3 +51,22 @@ test('the office calls an election, fills the ballot, and sees the count when it
   await expect(page.getByText('The school has been told the result.')).toBeVisible();
   await expect(button(page, 'Publish the result')).toBeHidden();
 });
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 320, height: 568 } });
+  for (const [length, description] of [
+    ['many words', 'The council speaks for every class. '.repeat(100)],
+    ['many short lines', 'Rule\n'.repeat(26)],
+  ]) {
+    test(`an election that is introduced with ${length} has room for its ballot`, async ({ open, page }) => {
+      await page.route(`**/operations/elections/${idOf('election', 'council')}`, async route => {
+        const response = await route.fetch();
+        await route.fulfill({ response, json: { ...(await response.json()), description } });
+      });
+      await open({ as: 'student', at: '/elections' });
+      await page.getByRole('button', { name: /^Student president/ }).click();
+      await button(page, 'Vote for them').last().click();
+      await expect(page.getByText('You have voted', { exact: true })).toBeVisible();
+    });
+  }
+});

@@ -35,8 +35,9 @@ const SINK = { duration: 230, easing: Easing.in(Easing.cubic), reduceMotion: Red
 const SIDES = gutter + 4;
 /** Below that, what is pinned would leave nothing to see of a field that somebody types into. */
 const ROOM_FOR_ALL = 520;
-/** Some three lines of letters. */
-const LONG = 140;
+/** A subtitle of more lines than that is long, and so is one with letters for more. */
+const LINES = 3;
+const LETTERS = 140;
 const PATIENT_MS = 400;
 
 export type SheetProps = {
@@ -147,7 +148,7 @@ function Panel({
   const shadeStyle = useAnimatedStyle(() => ({ opacity: shade.get() }));
   const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
   // Pinned above what scrolls it would leave no room for that on a small phone.
-  const isLong = !!subtitle && subtitle.length > LONG;
+  const isLong = !!subtitle && (subtitle.length > LETTERS || subtitle.split('\n').length > LINES);
   const content = (
     <>
       {isLong && (

@@ -5,6 +5,7 @@ import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { dotted } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -29,22 +30,23 @@ export function ApplicationsQueue({ canDecide }: { canDecide: boolean }) {
     <>
       {!!waiting.data?.items.length && (
         <Section title="Applications for a new card" footer="The old card keeps working until you approve.">
-          {waiting.data.items.map(application => {
-            const { id, holder, place, happenedOn, requestedBy, createdAt } = application;
-            return (
-              <PersonRow
-                key={id}
-                name={holder.name}
-                detail={dotted(
-                  reasonOf(application),
-                  place,
-                  happenedOn && shortDay(happenedOn),
-                  `${APPLIED_BY[requestedBy.as]}, ${shortDay(createdAt)}`,
-                )}
-                onPress={() => deciding.open(application)}
-              />
-            );
-          })}
+          <LongList items={waiting.data.items}>
+            {application => {
+              const { holder, place, happenedOn, requestedBy, createdAt } = application;
+              return (
+                <PersonRow
+                  name={holder.name}
+                  detail={dotted(
+                    reasonOf(application),
+                    place,
+                    happenedOn && shortDay(happenedOn),
+                    `${APPLIED_BY[requestedBy.as]}, ${shortDay(createdAt)}`,
+                  )}
+                  onPress={() => deciding.open(application)}
+                />
+              );
+            }}
+          </LongList>
         </Section>
       )}
       {deciding.show((application, close) => (

@@ -4,6 +4,7 @@ import { ApiError } from '@/client/http';
 import { Banner } from '@/ui/Banner';
 import { Fab } from '@/ui/Fab';
 import { dotted, plural } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -105,18 +106,19 @@ function Requests({ items }: { items: LeaveRequest[] }) {
         title="Requests"
         footer={waiting > 0 ? 'Press and hold a waiting request to withdraw it.' : undefined}
       >
-        {items.map(request => (
-          <Row
-            key={request.id}
-            icon="calendar"
-            hue={isUnpaid(request) ? 'amber' : 'sky'}
-            title={kindOf(request)}
-            sentences
-            detail={dotted(spanOf(request), request.decisionNote)}
-            accessory={<Pill {...standingOf(request)} />}
-            onLongPress={isWaiting(request) ? () => withdraw.run(request.id) : undefined}
-          />
-        ))}
+        <LongList items={items}>
+          {request => (
+            <Row
+              icon="calendar"
+              hue={isUnpaid(request) ? 'amber' : 'sky'}
+              title={kindOf(request)}
+              sentences
+              detail={dotted(spanOf(request), request.decisionNote)}
+              accessory={<Pill {...standingOf(request)} />}
+              onLongPress={isWaiting(request) ? () => withdraw.run(request.id) : undefined}
+            />
+          )}
+        </LongList>
       </Section>
     </>
   );

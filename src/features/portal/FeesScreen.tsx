@@ -7,6 +7,7 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { isZero, money, shortDate } from '@/ui/displayHelpers';
 import { dotted } from '@/ui/format';
+import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -83,9 +84,7 @@ export function FeesScreen({ studentId }: { studentId: string }) {
             )}
             <Section title={t('family.periods')}>
               {periods.length === 0 && <Row title={t('family.noFees')} />}
-              {periods.map(period => (
-                <PeriodRow key={period.id} period={period} />
-              ))}
+              <LongList items={periods}>{period => <PeriodRow period={period} />}</LongList>
             </Section>
             <Section title={t('family.payments')}>
               {payments.data ? (
@@ -131,25 +130,28 @@ const OUTCOMES = {
 function Payments({ payments }: { payments: FamilyPayment[] }) {
   const { t, locale } = useI18n();
   if (!payments.length) return <Row title={t('family.noPayments')} />;
-  return payments.map(({ id, amount, currency, paidOn, periods, receipt, status, decisionNote }) => {
-    const { label, tone } = OUTCOMES[status as keyof typeof OUTCOMES] ?? {
-      label: 'pay.waiting',
-      tone: 'caution',
-    };
-    const detail = [
-      shortDate(paidOn, locale),
-      periods?.join(', '),
-      receipt && t('family.receipt', { number: receipt.receiptNumber }),
-      status === 'REJECTED' && decisionNote,
-    ];
-    return (
-      <Row
-        key={id}
-        icon="money"
-        title={money(amount, currency ?? undefined)}
-        detail={dotted(...detail)}
-        accessory={<Pill label={t(label)} tone={tone} />}
-      />
-    );
-  });
+  return (
+    <LongList items={payments}>
+      {({ amount, currency, paidOn, periods, receipt, status, decisionNote }) => {
+        const { label, tone } = OUTCOMES[status as keyof typeof OUTCOMES] ?? {
+          label: 'pay.waiting',
+          tone: 'caution',
+        };
+        const detail = [
+          shortDate(paidOn, locale),
+          periods?.join(', '),
+          receipt && t('family.receipt', { number: receipt.receiptNumber }),
+          status === 'REJECTED' && decisionNote,
+        ];
+        return (
+          <Row
+            icon="money"
+            title={money(amount, currency ?? undefined)}
+            detail={dotted(...detail)}
+            accessory={<Pill label={t(label)} tone={tone} />}
+          />
+        );
+      }}
+    </LongList>
+  );
 }
