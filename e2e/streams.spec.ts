@@ -22,7 +22,14 @@ test('the choices are honoured, and a pupil who gets another stream is told why'
   // A class of the stream that was left is no longer chosen.
   await expect(page.getByLabel('Class')).toContainText('Not yet');
   await expect(button(page, 'Assign')).toBeDisabled();
-  await page.getByLabel('Why not what they asked for').fill('Her marks in physics are the best of the year.');
+  const note = page.getByLabel('Why not what they asked for');
+  await note.fill('Her marks in physics are the best of the year.');
+  // A refusal takes no words away.
+  const refusal = { assigned: 0, failures: [{ name: 'Lema', reason: 'This class is full.' }] };
+  await page.route('**/streams/assign', route => route.fulfill({ json: refusal }), { times: 1 });
+  await button(page, 'Assign').tap();
+  await expect(page.getByText('0 assigned, 1 refused')).toBeVisible();
+  await expect(note).toHaveValue('Her marks in physics are the best of the year.');
   await button(page, 'Assign').tap();
   await expect(page.getByText('1 assigned', { exact: true })).toBeVisible();
 

@@ -2,7 +2,7 @@ import { kindOfWork, WORK_STATUS } from '@/features/gradebook/labels';
 import type { Assessment, MarkRow } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/displayHelpers';
-import { dotted, humanise } from '@/ui/format';
+import { dotted, humanise, inOnePiece } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 
@@ -24,7 +24,7 @@ export function AssessmentRow({ assessment, rows, onPress }: AssessmentRowProps)
         kindOfWork(type),
         t('marks.marked', { count: marked.length, total: rows.length }),
         t('marks.outOf', { max: maxScore }),
-        date && shortDate(date, locale),
+        date && inOnePiece(shortDate(date, locale)),
         !canEdit && t('marks.notYours', { name: teacherName ?? '—' }),
       )}
       accessory={<Pill label={known ? t(known.label) : humanise(status)} tone={known?.tone} />}

@@ -101,6 +101,7 @@ function Book({ book, grid, termName, handIn }: BookProps) {
           {scheme && (
             <Section title="How these marks add up">
               <Row
+                sentences
                 title={dotted(
                   ...scheme.components.map(({ type, weight }) => `${kindOfWork(type)} ${weight}%`),
                 )}

@@ -90,8 +90,8 @@ export function StreamsScreen() {
           ],
     failed: 'Nothing changed',
     onDone: ({ assigned, failures }, { onDone }) => {
-      onDone?.();
-      if (!failures.length) return;
+      // What is written to a pupil stays where the school has refused it.
+      if (!failures.length) return onDone?.();
       const reasons = failures.slice(0, 3).map(({ name, reason }) => `${name}: ${reason}`);
       toast.error(`${assigned} assigned, ${failures.length} refused`, reasons.join(' · '));
     },

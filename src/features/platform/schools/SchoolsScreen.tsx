@@ -68,6 +68,7 @@ function SchoolRow({ school }: { school: PlatformSchool }) {
   ];
   return (
     <Row
+      sentences
       leading={<Avatar name={name} size={40} />}
       title={name}
       detail={dotted(humanise(schoolType), place, ...facts.map(inOnePiece))}
