@@ -141,7 +141,7 @@ test('after a lost answer the marks that were sent stay unsaved, and the school 
   await expect(field(page, first)).toHaveValue('4');
 });
 
-test('a save waits for the one that an earlier page began', async ({ open, school }) => {
+test('a save, and handing in, wait for the save that an earlier page began', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openQuiz(page);
   let letGo = () => {};
@@ -154,6 +154,8 @@ test('a save waits for the one that an earlier page began', async ({ open, schoo
   await save(page).click();
   await page.getByRole('link', { name: 'Marks, back' }).click();
   await page.getByRole('button', { name: 'Leave' }).click();
+  // The results would go without that mark.
+  await expect(page.getByRole('button', { name: 'Hand in 52 results' })).toBeDisabled();
 
   await page.getByRole('button', { name: 'Quiz 2' }).click();
   await field(page, second).fill('12');

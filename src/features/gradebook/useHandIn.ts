@@ -1,13 +1,17 @@
+import { useIsMutating } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { handInGroups } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { readinessQuery } from '@/features/gradebook/readiness';
+import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
 import { plural } from '@/ui/format';
 import { useChange } from '@/ui/useChange';
 
 /** Adds a subject's marks up and hands the complete results in. */
 export function useHandIn() {
-  return useChange(
+  // Whoever leaves a page of marks while they are being saved would hand in results without them.
+  const isSaving = useIsMutating({ mutationKey: SAVING_MARKS }) > 0;
+  const handIn = useChange(
     async (book: BookKey) => {
       await gradebook.compute(book);
       return gradebook.submit<{ subjectResults?: number }>({ ...book, completeOnly: true });
@@ -31,4 +35,5 @@ export function useHandIn() {
       failed: 'Nothing was handed in',
     },
   );
+  return { ...handIn, busy: handIn.busy || isSaving };
 }

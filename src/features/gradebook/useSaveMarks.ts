@@ -7,6 +7,8 @@ import { NotAMark, scoresToSend, withScores, type Edits } from '@/features/grade
 import { gridKey, type Assessment, type BookKey, type MarkGrid } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
 
+export const SAVING_MARKS = ['save-marks'];
+
 type Given = { book: BookKey; assessment: Assessment; edits: Edits };
 
 /** Saves the changed marks of one piece of work. Typing goes on meanwhile, and what is typed then is kept. */
@@ -14,7 +16,7 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
   const { t } = useI18n();
   const cache = useQueryClient();
   const queryKey = gridKey(book);
-  const mutationKey = ['save-marks', useId()];
+  const mutationKey = [...SAVING_MARKS, useId()];
 
   const saving = useMutation({
     mutationKey,
