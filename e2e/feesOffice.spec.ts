@@ -97,10 +97,17 @@ test.describe('money at the counter', () => {
     const { at, payments } = await overdue(school);
     const page = await open({ as: 'finance.officer', at });
     const record = await openPayment(page);
+    let answer = () => {};
+    const held = new Promise<void>(resolve => (answer = resolve));
+    await page.route(isPayment, route => held.then(() => route.continue()));
     await record.evaluate((element: HTMLElement) => {
       element.click();
       element.click();
     });
+    // Nobody turns to the next child before it is known what has become of this money.
+    await page.keyboard.press('Escape');
+    await expect(page.getByLabel('Paid by (optional)')).toBeVisible();
+    answer();
     await expect(page.getByText(/^Receipt RCT-\d+ is ready to print\.$/)).toBeVisible();
     await expect(page.getByText('Paid against this invoice')).toBeVisible();
     await expect(button(page, 'Record a payment')).toBeHidden();

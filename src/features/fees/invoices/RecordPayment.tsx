@@ -77,6 +77,8 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
   return (
     <Sheet
       onClose={onClose}
+      // A brother or sister may be next, and the answer doesn't say whose payment it is about.
+      stays={record.busy}
       title="Record a payment"
       subtitle={`For ${studentName}. Tick the periods paid — whole periods, in order. The amount is theirs.`}
       footer={
