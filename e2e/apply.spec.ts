@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -67,6 +67,16 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await step(page, 'Step 3 of 6 — Where they are up to');
   await save(page);
   await step(page, 'Step 4 of 6 — Health');
+  const conditions = page.getByLabel('Medical conditions (optional)');
+  await conditions.fill('Asthma');
+  // The school has it, though the phone hears nothing of it.
+  await page.route('**/apply/**', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
+  await save(page);
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute('**/apply/**');
+  await conditions.fill('');
   await page.getByLabel('Allergies (optional)').fill('Peanuts');
   await save(page);
   await step(page, 'Step 5 of 6 — Getting here');
@@ -95,7 +105,10 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   expect(items).toMatchObject([
     { studentName: 'Liya Tesfaye', status: 'SUBMITTED', contactPhone: '+251912345678' },
   ]);
-  expect(await office.get(`/admissions/applications/${items[0].id}`)).toMatchObject({ allergies: '' });
+  expect(await office.get(`/admissions/applications/${items[0].id}`)).toMatchObject({
+    allergies: '',
+    medicalConditions: '',
+  });
 });
 
 test('a photographed form fills what is empty; after a withdrawal the phone applies for another child', async ({

@@ -31,11 +31,11 @@ type LaterStepProps = {
 /** One of the steps between the child and the documents. */
 export function LaterStep({ saved, application, step, intake, onBack, onNext }: LaterStepProps) {
   const stored = storedFields(step, application);
-  const { form, type, settle } = useTyped(saved.school, step, stored);
+  const { form, own, type, settle } = useTyped(saved.school, step, stored);
   const save = useSaveStep(
     saved,
     step,
-    stored,
+    own,
     fields => payloadFor(step, fields),
     // What was typed while the step was on its way is saved with the next press.
     sent => settle(sent) && onNext(),

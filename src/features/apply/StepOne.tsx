@@ -120,9 +120,8 @@ interface KnownProps {
 
 /** The same step of an application that exists. */
 export function KnownChild({ saved, application, onSaved }: KnownProps) {
-  const stored = storedChild(application);
-  const { form, type, settle } = useTyped(saved.school, 1, stored);
-  const save = useSaveStep(saved, 1, stored, childStep, (sent, { id, trackingCode }) => {
+  const { form, own, type, settle } = useTyped(saved.school, 1, storedChild(application));
+  const save = useSaveStep(saved, 1, own, childStep, (sent, { id, trackingCode }) => {
     const next = { ...saved, id, code: trackingCode };
     void remember(next);
     onSaved(next, settle(sent));

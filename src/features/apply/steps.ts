@@ -96,11 +96,11 @@ export const storedFields = (step: MiddleStep, application: Record<string, unkno
 /** The school takes another number or address in place of one that it has, but not none. */
 const LASTING = ['contactPhone', 'alternatePhone', 'emergencyContactPhone', 'contactEmail'];
 
-/** The texts that a family has taken out of what the school has. */
-export const takenOut = (form: Fields, stored: Fields) =>
+/** The texts that a family has emptied. The school may have them, though nobody heard its answer. */
+export const takenOut = (own: Fields) =>
   Object.fromEntries(
-    Object.keys(stored)
-      .filter(name => stored[name] && !String(form[name]).trim() && !LASTING.includes(name))
+    Object.keys(own)
+      .filter(name => !String(own[name]).trim() && !LASTING.includes(name))
       .map(name => [name, '']),
   );
 

@@ -17,14 +17,14 @@ type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
 export function useSaveStep(
   saved: SavedApplication,
   step: Step['step'],
-  stored: Fields,
+  own: Fields,
   dataOf: (form: Fields) => Step['data'],
   onSaved: (form: Fields, answer: Answer) => void,
 ) {
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  const allOf = (form: Fields): Step['data'] => ({ ...takenOut(form, stored), ...dataOf(form) });
+  const allOf = (form: Fields): Step['data'] => ({ ...takenOut(own), ...dataOf(form) });
   return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
     touches: [key],
     onDone: (answer, form) => {

@@ -25,6 +25,8 @@ export function useTyped(school: string, stepNumber: number, stored: Fields) {
   };
   return {
     form: { ...stored, ...own },
+    /** What of it the family has typed. */
+    own,
     type: (fields: Fields) => keep({ ...typed.get(step), ...fields }),
     /** Fills in only what is still empty at this moment, and says whether there was anything. */
     fillEmpty: (fields: Fields): boolean => {
