@@ -34,6 +34,19 @@ const PAGES: { what: string; as: string; at: string; write: (page: Page) => Prom
     },
   },
   {
+    what: 'a request',
+    as: 'parent',
+    at: '/requests',
+    write: async page => {
+      await button(page, 'Ask').click();
+      await button(page, 'What do you need?').click();
+      await button(page, 'Absence request').last().click();
+      await page
+        .getByLabel('Reason')
+        .fill('His brother gets married in Gondar, and the whole family travels there by bus for four days.');
+    },
+  },
+  {
     what: 'a quiz',
     as: 'student',
     at: '/portal/me/courses',

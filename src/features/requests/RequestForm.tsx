@@ -13,6 +13,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { FormProblem } from '@/ui/FormProblem';
+import { HeldForm } from '@/ui/HeldForm';
 import { InSight } from '@/ui/InSight';
 import { SelectField } from '@/ui/SelectField';
 import { space } from '@/ui/tokens';
@@ -85,7 +86,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
   const isReady = !isAboutPupil || !!about;
 
   return (
-    <>
+    <HeldForm isSent={raise.busy || raise.isDone}>
       <FormProblem error={problemOfAll(raise.error, fields)} />
       <Banner title={lede} />
       <FormProblem
@@ -136,7 +137,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
         disabled={!isReady || raise.busy}
         onPress={() => send(true)}
       />
-    </>
+    </HeldForm>
   );
 }
 

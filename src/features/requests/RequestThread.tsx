@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { formatRelative, humanise } from '@/ui/format';
+import { HeldForm } from '@/ui/HeldForm';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -46,13 +47,15 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
         )}
       </Section>
       <Card>
-        <Field
-          label="Add to the thread"
-          placeholder="Ask a question, or add something you forgot."
-          multiline
-          value={draft.text}
-          onChangeText={text => setDraft(current => edited(current, text))}
-        />
+        <HeldForm>
+          <Field
+            label="Add to the thread"
+            placeholder="Ask a question, or add something you forgot."
+            multiline
+            value={draft.text}
+            onChangeText={text => setDraft(current => edited(current, text))}
+          />
+        </HeldForm>
         {canReview && (
           <View style={styles.switch}>
             <View style={styles.unlined}>

@@ -6,6 +6,7 @@ import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Field } from '@/ui/Field';
+import { HeldForm } from '@/ui/HeldForm';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -72,7 +73,7 @@ function Composer({ booking: { id, side }, desk }: MessagesProps) {
     message.run(text);
   };
   return (
-    <>
+    <HeldForm>
       <Field
         aria-label={t('booking.messagePlaceholder')}
         placeholder={t('booking.messagePlaceholder')}
@@ -89,7 +90,7 @@ function Composer({ booking: { id, side }, desk }: MessagesProps) {
         busy={message.busy}
         onPress={send}
       />
-    </>
+    </HeldForm>
   );
 }
 

@@ -9,6 +9,7 @@ import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { HeldForm } from '@/ui/HeldForm';
 import { choicesOf, useDebounced } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { SelectField } from '@/ui/SelectField';
@@ -100,85 +101,87 @@ export function RegisterSchoolScreen() {
       busy={send.busy}
       foot={<ToSignIn label="Already have an account? Sign in" />}
     >
-      <FormProblem error={send.error} />
-      <Field label="School name" value={form.schoolName} onChangeText={set('schoolName')} />
-      <View style={{ gap: 6 }}>
-        <Field
-          label="Web address"
-          value={address}
-          onChangeText={text => setTypedAddress(webAddressFrom(text))}
-          verbatim
-          hint={address ? `Your school will be at ${address}.${SERVICE_DOMAIN}` : undefined}
-          problem={status === 'taken' ? 'That address is already taken' : undefined}
-        />
-        {status === 'free' && <Pill tone="positive" icon="check" label="Free" />}
-        {status === 'checking' && <Pill label="Checking" />}
-      </View>
-      <View style={{ flexDirection: 'row', gap: space.md }}>
-        <View style={{ flex: 1 }}>
-          <SelectField
-            label="School type"
-            value={form.schoolType}
-            options={choicesOf(SCHOOL_TYPES)}
-            onChange={set('schoolType')}
-          />
-        </View>
-        <View style={{ width: 110 }}>
+      <HeldForm>
+        <FormProblem error={send.error} />
+        <Field label="School name" value={form.schoolName} onChangeText={set('schoolName')} />
+        <View style={{ gap: 6 }}>
           <Field
-            label="Campuses"
-            value={form.branchCount}
-            onChangeText={set('branchCount')}
-            keyboardType="number-pad"
+            label="Web address"
+            value={address}
+            onChangeText={text => setTypedAddress(webAddressFrom(text))}
+            verbatim
+            hint={address ? `Your school will be at ${address}.${SERVICE_DOMAIN}` : undefined}
+            problem={status === 'taken' ? 'That address is already taken' : undefined}
           />
+          {status === 'free' && <Pill tone="positive" icon="check" label="Free" />}
+          {status === 'checking' && <Pill label="Checking" />}
         </View>
-      </View>
-      <Field label="City" value={form.city} onChangeText={set('city')} />
-      <SelectField
-        label="Region"
-        value={form.region}
-        options={choicesOf(ETHIOPIAN_REGIONS)}
-        onChange={set('region')}
-      />
-      <Field
-        label="Approximate students"
-        value={form.approximateStudents}
-        onChangeText={set('approximateStudents')}
-        keyboardType="number-pad"
-      />
-      <Field
-        label="Your name"
-        value={form.contactName}
-        onChangeText={set('contactName')}
-        autoComplete="name"
-      />
-      <Field
-        label="Email"
-        value={form.contactEmail}
-        onChangeText={set('contactEmail')}
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-      />
-      <Field
-        label="Phone"
-        placeholder="0911234567"
-        value={form.contactPhone}
-        onChangeText={set('contactPhone')}
-        keyboardType="phone-pad"
-        autoComplete="tel"
-      />
-      <SwitchField
-        title="I accept the terms of service"
-        detail="Recorded with your application, along with today's date."
-        value={accepted}
-        onChange={setAccepted}
-      />
-      <Button
-        label="Submit application"
-        busy={send.busy}
-        disabled={!accepted || !isComplete || status === 'taken'}
-        onPress={send.run}
-      />
+        <View style={{ flexDirection: 'row', gap: space.md }}>
+          <View style={{ flex: 1 }}>
+            <SelectField
+              label="School type"
+              value={form.schoolType}
+              options={choicesOf(SCHOOL_TYPES)}
+              onChange={set('schoolType')}
+            />
+          </View>
+          <View style={{ width: 110 }}>
+            <Field
+              label="Campuses"
+              value={form.branchCount}
+              onChangeText={set('branchCount')}
+              keyboardType="number-pad"
+            />
+          </View>
+        </View>
+        <Field label="City" value={form.city} onChangeText={set('city')} />
+        <SelectField
+          label="Region"
+          value={form.region}
+          options={choicesOf(ETHIOPIAN_REGIONS)}
+          onChange={set('region')}
+        />
+        <Field
+          label="Approximate students"
+          value={form.approximateStudents}
+          onChangeText={set('approximateStudents')}
+          keyboardType="number-pad"
+        />
+        <Field
+          label="Your name"
+          value={form.contactName}
+          onChangeText={set('contactName')}
+          autoComplete="name"
+        />
+        <Field
+          label="Email"
+          value={form.contactEmail}
+          onChangeText={set('contactEmail')}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoComplete="email"
+        />
+        <Field
+          label="Phone"
+          placeholder="0911234567"
+          value={form.contactPhone}
+          onChangeText={set('contactPhone')}
+          keyboardType="phone-pad"
+          autoComplete="tel"
+        />
+        <SwitchField
+          title="I accept the terms of service"
+          detail="Recorded with your application, along with today's date."
+          value={accepted}
+          onChange={setAccepted}
+        />
+        <Button
+          label="Submit application"
+          busy={send.busy}
+          disabled={!accepted || !isComplete || status === 'taken'}
+          onPress={send.run}
+        />
+      </HeldForm>
     </AuthFrame>
   );
 }
