@@ -17,7 +17,8 @@ export async function pickDay({ day, minimum, maximum, ...words }: DayQuestion):
 
 /** Asks for a time of day, beginning at the given one; null when the dialog was dismissed. */
 export async function pickTime({ time, ...words }: TimeQuestion): Promise<string | null> {
-  const picked = await open('time', new Date(`${localDate()}T${time}`), words);
+  // As hours are written everywhere, see the calendar: halves of the day would be taken for the Ethiopian clock.
+  const picked = await open('time', new Date(`${localDate()}T${time}`), words, { is24Hour: true });
   return picked && localTime(picked);
 }
 
@@ -27,7 +28,7 @@ async function open(
   mode: 'date' | 'time',
   value: Date,
   { done, cancel }: Words,
-  limits?: { minimumDate?: Date; maximumDate?: Date },
+  options: { minimumDate?: Date; maximumDate?: Date } | { is24Hour: boolean },
 ) {
   // Loaded when first used: a form has many dates that nobody changes.
   const { DateTimePickerAndroid } = await import('@react-native-community/datetimepicker');
@@ -35,7 +36,7 @@ async function open(
     DateTimePickerAndroid.open({
       mode,
       value,
-      ...limits,
+      ...options,
       positiveButton: { label: done },
       negativeButton: { label: cancel },
       onValueChange: (_event, date) => resolve(date),
