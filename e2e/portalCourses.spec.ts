@@ -27,7 +27,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await page.route('**/submit', loseAnswer);
   await page.route('**/attempts/*', route => route.abort());
   const handIn = async () => {
-    await button(page, 'Hand in').click();
+    await button(page, 'Hand in').dblclick();
     const question = page.getByRole('alertdialog');
     await expect(question).toContainText('1 not answered yet');
     await question.getByRole('button', { name: 'Hand in' }).click();

@@ -18,6 +18,9 @@ import { Countdown } from './Countdown';
 import { QuestionCard } from './QuestionCard';
 import { answersToSend, answerTo, countUnanswered, isRunning, type Answers, type QuizAttempt } from './quiz';
 
+/** The question may rise under the finger, where a tap too many would answer it. */
+const LAST_TAP_MS = 400;
+
 interface QuizPaperProps {
   attempt: QuizAttempt;
   studentId: string;
@@ -51,6 +54,7 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   );
   useHeldPage(handingIn.busy || Object.keys(own).length > 0, { isBusy: handingIn.busy });
   const asking = useChange(async () => {
+    await new Promise(resolve => setTimeout(resolve, LAST_TAP_MS));
     const unanswered = countUnanswered(answers);
     const isSure = await confirm(
       t('quiz.handInConfirm'),
@@ -72,7 +76,7 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
           {quiz.instructions}
         </Text>
       )}
-      <Fields closed={handingIn.busy} style={{ gap: space.xxl }}>
+      <Fields closed={asking.busy || handingIn.busy} dimmed={handingIn.busy} style={{ gap: space.xxl }}>
         {questions.map((question, index) => (
           <QuestionCard
             key={question.id}
