@@ -125,6 +125,7 @@ function PeriodRow({ period }: { period: FeePeriod }) {
 const OUTCOMES = {
   COMPLETED: { label: 'pay.approved', tone: 'positive' },
   REJECTED: { label: 'pay.rejected', tone: 'critical' },
+  REFUNDED: { label: 'payment.refunded', tone: 'neutral' },
 } as const;
 
 function Payments({ payments }: { payments: FamilyPayment[] }) {
