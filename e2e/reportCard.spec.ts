@@ -36,6 +36,12 @@ test('the class teacher writes a remark, which then stands on the card and on it
   await expect(paper(page).getByText('Reads <more> every week.')).toBeVisible();
   await expect(paper(page).getByText('COPY')).toBeVisible();
   await expect(page.getByText('Printed with a COPY mark.', { exact: false })).toBeVisible();
+
+  // What is written now stands on the printout that is open, too.
+  await page.getByRole('button', { name: 'Write comments' }).click();
+  await page.getByLabel('Class teacher’s remark').fill('Reads to the others.');
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(paper(page).getByText('Reads to the others.')).toBeVisible();
 });
 
 test('who writes all remarks grades the conduct too, and keeps what was typed while the school is out of reach', async ({

@@ -19,12 +19,13 @@ interface CommentsSheetProps {
   principal: boolean;
   /** Only what was changed here is sent, so that nobody's words take the place of a colleague's. */
   remarks: ReturnType<typeof useEdits<Remarks>>;
+  onSaved: () => void;
 }
 
 const CONDUCT = [{ value: '', label: 'Not graded' }, ...choicesOf(Object.values(ConductRating))];
 
 /** What the class teacher and the principal add before the card goes to the family. */
-export function CommentsSheet({ onClose, card, principal, remarks }: CommentsSheetProps) {
+export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: CommentsSheetProps) {
   const { edits, edit, settle } = remarks;
   const { classTeacherComment, principalComment, conduct } = { ...card, ...edits };
   const save = useChange((written: Remarks) => gradebook.comment(card.id, written), {
@@ -33,6 +34,7 @@ export function CommentsSheet({ onClose, card, principal, remarks }: CommentsShe
     failed: 'Not saved',
     onDone: (_, written) => {
       settle(written);
+      onSaved();
       onClose();
     },
   });

@@ -165,7 +165,14 @@ function ReportCard({ card, subjects, term, school, readCard, readPrintout }: Re
         {card.publishedAt ? `Issued ${formatDate(card.publishedAt)}` : 'Not yet issued'}
       </Text>
       {commenting.show((present, close) => (
-        <CommentsSheet card={present} principal={isPrincipal} remarks={remarks} onClose={close} />
+        <CommentsSheet
+          card={present}
+          principal={isPrincipal}
+          remarks={remarks}
+          // Nobody prints the page that still lacks them.
+          onSaved={() => printout && print.run()}
+          onClose={close}
+        />
       ))}
     </>
   );
