@@ -59,6 +59,23 @@ const PAGES: { what: string; as: string; at: string; write: (page: Page) => Prom
   },
 ];
 
+test('whoever has written on a page and in a sheet above it is asked once', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/learning' });
+  await button(page, /^Mathematics · 9A/).click();
+  await button(page, 'Lesson plans').click();
+  await page.getByLabel('Objectives').fill('They can tell a right triangle.');
+  await button(page, /^Homework/).click();
+  await button(page, 'Set homework').click();
+  await page
+    .getByLabel('Instructions')
+    .fill('Draw five triangles, measure every angle of each and say which are right. '.repeat(2));
+  await page.evaluate(() => history.back());
+  await expect(page.getByText('Leave without saving?')).toHaveCount(1);
+  await button(page, 'Leave').click();
+  await expect(page).toHaveURL(/\/learning$/);
+  await expect(page.getByText('Leave without saving?')).toBeHidden();
+});
+
 for (const { what, as, at, write } of PAGES) {
   test(`${what} is not left without a question`, async ({ open }) => {
     const page = await open({ as, at });

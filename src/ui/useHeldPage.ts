@@ -13,11 +13,15 @@ export interface Leaving {
   onLeave?: () => void;
 }
 
+/** Several parts of a page may hold it: the person is asked once. */
+let isAsked = false;
+
 /** The question whether somebody gives up what is not saved. */
 export function useMayLeave({ message, isBusy = false, onLeave }: Leaving = {}) {
   const { t } = useI18n();
   return async () => {
-    if (isBusy) return false;
+    if (isBusy || isAsked) return false;
+    isAsked = true;
     const leaves = await ask({
       title: t('marks.discardTitle'),
       message,
@@ -25,6 +29,7 @@ export function useMayLeave({ message, isBusy = false, onLeave }: Leaving = {}) 
       no: t('common.cancel'),
       destructive: true,
     });
+    isAsked = false;
     if (leaves) onLeave?.();
     return leaves;
   };

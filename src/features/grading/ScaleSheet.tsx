@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -29,6 +30,7 @@ type ScaleSheetProps = {
 
 export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
   const [form, change] = useForm(() => formOf(editing));
+  const [begun] = useState(form);
   const { bands } = form;
   const save = useSave({
     list: scalesQuery,
@@ -52,6 +54,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
       onClose={onClose}
       title={editing ? `Change ${editing.name}` : 'Add a grading scale'}
       subtitle="The bands are saved as a set. Gaps and overlaps are refused, so a mark of 79.5 always lands somewhere."
+      holds={form !== begun}
       footer={<Button label="Save the scale" busy={save.busy} onPress={save.run} />}
     >
       <FormProblem error={save.error} />

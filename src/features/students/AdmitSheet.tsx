@@ -144,6 +144,7 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
       onClose={onClose}
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
+      holds={form !== NEW_ADMISSION}
       footer={
         <>
           <StillMissing fields={missing} />
