@@ -19,7 +19,7 @@ interface ListedPayment {
   amount: string;
   method: string;
   paidOn: string;
-  periods?: string[];
+  periods?: string[] | null;
   status: string;
   /** Only once the money counts. */
   receipt?: unknown;
@@ -76,13 +76,13 @@ export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) 
 );
 
 function PaymentRow(payment: ListedPayment) {
-  const { id, paymentNumber, student, amount, method, paidOn, periods = [], status, receipt } = payment;
+  const { id, paymentNumber, student, amount, method, paidOn, periods, status, receipt } = payment;
   return (
     <MoneyRow
       icon="money"
       hue={status === 'COMPLETED' ? 'green' : 'amber'}
       title={student.name}
-      detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods.join(', '))}
+      detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods?.join(', '))}
       value={formatBirr(amount)}
       note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
       onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}
