@@ -47,16 +47,24 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   await expect(page.getByText('36 invoices, ETB 248,400.00 in total')).toBeVisible();
   const written = page.getByText('Nothing has been written.', { exact: false });
   await expect(written).toBeInViewport();
-  let sent = 0;
-  await page.route('**/invoices/generate', route => (sent++ ? route.abort() : loseAnswer(route)));
+  const officer = await school.as('finance.officer');
+  let bill: unknown;
+  await page.route('**/invoices/generate', route => {
+    const asked = route.request().postDataJSON();
+    if (asked.dryRun) return route.continue();
+    bill = asked;
+    return route.abort();
+  });
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('These invoices may have been issued')).toBeVisible();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(written).toBeHidden();
   await expect(button(page, 'Preview')).toBeDisabled();
-  await page.unroute('**/invoices/generate');
+  // The phone has looked while the school was still at it.
+  await officer.post('/finance/invoices/generate', bill);
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('36 invoices issued')).toBeVisible();
-  const { items } = await (await school.as('finance.officer')).get('/finance/fee-setup');
+  const { items } = await officer.get('/finance/fee-setup');
   expect(items[4]).toMatchObject({ invoiceCount: 72 });
 });
 

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
+import { isUnanswered } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button, SavingContext } from '@/ui/Button';
@@ -73,20 +74,25 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       },
     },
   );
-  /** The invoices may have been written: until the school says so, nothing else is asked of it. */
-  const [isUnsure, setUnsure] = useState(false);
+  const isJustSent = useRef(false);
   const issue = useChange(
-    (given: typeof body) => finance.generateInvoices<Generated>({ ...given, dryRun: false }),
+    (given: typeof body) => {
+      isJustSent.current = true;
+      return finance.generateInvoices<Generated>({ ...given, dryRun: false });
+    },
     {
       touches: [['finance']],
       // What is left to bill tells what has been billed.
       lookUp: async given => {
-        setUnsure(true);
+        const mayBeUnderWay = isJustSent.current;
+        isJustSent.current = false;
         const left = await finance.generateInvoices<Preview>({ ...given, dryRun: true });
-        setUnsure(false);
-        const created = (preview?.wouldCreate ?? 0) - left.wouldCreate;
-        const totalValue = String(Number(preview?.totalValue) - Number(left.totalValue));
-        return created > 0 ? { created, totalValue } : undefined;
+        if (!left.wouldCreate && preview) {
+          const { wouldCreate: created, totalValue } = preview;
+          return { created, totalValue };
+        }
+        // A whole term takes longer to bill than a phone waits for an answer.
+        if (mayBeUnderWay) throw new Error('The school may still be writing the invoices.');
       },
       done: ({ created, totalValue }) => [
         `${plural(created, 'invoice')} issued`,
@@ -96,6 +102,8 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       onDone: onClose,
     },
   );
+  /** The invoices may have been written: until the school says so, nothing else is asked of it. */
+  const isUnsure = isUnanswered(issue.failure);
 
   return (
     <Sheet
@@ -144,7 +152,7 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
         />
       </Fields>
       {preview ? (
-        <WhatWouldBeBilled {...preview} isUnsure={isUnsure} />
+        <WhatWouldBeBilled {...preview} isUnsure={isUnsure} isUnderWay={issue.busy} />
       ) : (
         <Banner
           title="Preview first."
@@ -155,9 +163,10 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
   );
 }
 
-type WhatWouldBeBilledProps = Preview & { isUnsure: boolean };
+type WhatWouldBeBilledProps = Preview & { isUnsure: boolean; isUnderWay: boolean };
 
-function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped, isUnsure }: WhatWouldBeBilledProps) {
+function WhatWouldBeBilled({ isUnsure, isUnderWay, ...computed }: WhatWouldBeBilledProps) {
+  const { wouldCreate, totalValue, preview, skipped } = computed;
   const unbilled = skipped.slice(0, 3).map(({ name, reason }) => `${name} (${reason.toLowerCase()})`);
   return (
     <>
@@ -172,7 +181,11 @@ function WhatWouldBeBilled({ wouldCreate, totalValue, preview, skipped, isUnsure
           <Banner
             title={`${wouldCreate} invoices, ${formatBirr(totalValue)} in total`}
             // Where nothing is left to bill, an earlier attempt may have written all of it.
-            detail={wouldCreate ? 'Nothing has been written. Check the figures, then issue.' : undefined}
+            detail={
+              wouldCreate && !isUnderWay
+                ? 'Nothing has been written. Check the figures, then issue.'
+                : undefined
+            }
           />
         )}
       </InSight>
