@@ -30,6 +30,26 @@ test('the clinic says that a family was told only when it was', async ({ open, s
   await expect(page.getByText(/^2 children were sent home/)).toBeVisible();
 });
 
+test('a child who is sent home after a lost answer is told to the family', async ({ open, school }) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  await button(page, 'Record a visit').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('What they came in with').fill('Fever');
+  // The school has the visit, and cannot be asked about it.
+  const visits = '**/health/visits';
+  await page.route(visits, route => (route.request().method() === 'POST' ? loseAnswer(route) : route.abort()));
+  await button(page, 'Record it').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unroute(visits);
+
+  await page.getByLabel('Outcome').click();
+  await page.getByText('Sent home', { exact: true }).last().click();
+  await button(page, 'Record it').click();
+  await expect(page.getByText('Recorded, and the family has been told.')).toBeVisible();
+  const { items } = await (await school.as('nurse')).get('/wellbeing/health/visits');
+  expect(items[0]).toMatchObject({ outcome: 'SENT_HOME', guardianNotified: true });
+});
+
 test('a health record keeps what was typed, and an emptied field clears it', async ({ open, school }) => {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });
   await page.getByRole('button', { name: /^Solomon Chala/ }).click();

@@ -48,7 +48,8 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
     },
     add: wellbeing.recordVisit<Partial<ClinicVisit> | undefined>,
     isIt: (visit, sent) => visit.student.id === sent.studentId && visit.complaint === sent.complaint.trim(),
-    about: sent => sent.studentId,
+    // The school never changes a visit: a child who is sent home after all is another one, of which the family is told.
+    about: ({ studentId, outcome }) => `${outcome} ${studentId}`,
     touches: [['wellbeing']],
     done: (visit, sent) => {
       if (sent.outcome !== 'SENT_HOME') return 'Recorded.';
