@@ -96,7 +96,7 @@ function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) 
       detail={dotted(
         hostel.name,
         humanise(kind),
-        `${inOnePiece(formatDateShort(leavesOn))} to ${inOnePiece(formatDateShort(returnsOn))}`,
+        inOnePiece(`${formatDateShort(leavesOn)} to ${formatDateShort(returnsOn)}`),
         collectedBy,
       )}
       note={<Pill {...passStatus(status)} />}
