@@ -37,7 +37,9 @@ test('a child who is sent home after a lost answer is told to the family', async
   await page.getByLabel('What they came in with').fill('Fever');
   // The school has the visit, and cannot be asked about it.
   const visits = '**/health/visits';
-  await page.route(visits, route => (route.request().method() === 'POST' ? loseAnswer(route) : route.abort()));
+  await page.route(visits, route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
   await button(page, 'Record it').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await page.unroute(visits);
@@ -50,7 +52,10 @@ test('a child who is sent home after a lost answer is told to the family', async
   expect(items[0]).toMatchObject({ outcome: 'SENT_HOME', guardianNotified: true });
 });
 
-test('a health record keeps what was typed, and an emptied field clears it', async ({ open, school }) => {
+test('a health record keeps what was typed and what a colleague wrote, and an emptied field clears it', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });
   await page.getByRole('button', { name: /^Solomon Chala/ }).click();
   await button(page, 'Open the health record').click();
@@ -58,6 +63,12 @@ test('a health record keeps what was typed, and an emptied field clears it', asy
   await button(page, 'Update the record').click();
   await page.getByLabel('Allergies').fill(' ');
   await page.getByLabel('Weight').fill('50,5');
+  const student = school.records.pupils[460];
+  const colleague = await school.as('nurse');
+  await colleague.patch(`/wellbeing/health/students/${student.id}`, {
+    regularMedication: 'Insulin, twice a day',
+    consentToTreat: true,
+  });
   await button(page, 'Save').click();
   await expect(page.getByText('161 cm · 50.5 kg')).toBeVisible();
   await expect(page.getByText('Penicillin: his face swells within minutes.')).toBeHidden();
@@ -68,9 +79,12 @@ test('a health record keeps what was typed, and an emptied field clears it', asy
   await page.route('**/immunisations', loseAnswer);
   await button(page, 'Record it').click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
-  const student = school.records.pupils[460];
-  const record = await (await school.as('nurse')).get(`/wellbeing/health/students/${student.id}`);
-  expect(record).toMatchObject({ allergies: null, consentToTreat: true });
+  const record = await colleague.get(`/wellbeing/health/students/${student.id}`);
+  expect(record).toMatchObject({
+    allergies: null,
+    regularMedication: 'Insulin, twice a day',
+    consentToTreat: true,
+  });
   expect(record.immunisations.map(({ vaccine }: { vaccine: string }) => vaccine)).toEqual([
     'Yellow fever',
     'Tetanus',

@@ -1,11 +1,11 @@
 import { fieldProblems } from '@/client/fieldProblems';
-import { useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
 import { HEALTH } from './clinic';
 
 type TextField = Exclude<keyof HealthRecord, 'consentToTreat' | 'immunisations'>;
@@ -34,24 +34,29 @@ const FIELDS: readonly (Pick<FieldProps, 'hint' | 'multiline' | 'keyboardType'> 
   { name: 'weightKg', label: 'Weight', hint: 'In kilograms.', keyboardType: 'decimal-pad' },
 ];
 
-type Typed = Record<TextField, string>;
+type Typed = Record<TextField, string> & { consentToTreat: boolean };
 const typedIn = (health: HealthRecord) =>
-  Object.fromEntries(FIELDS.map(({ name }) => [name, String(health[name] ?? '')])) as Typed;
+  ({
+    ...Object.fromEntries(FIELDS.map(({ name }) => [name, String(health[name] ?? '')])),
+    consentToTreat: !!health.consentToTreat,
+  }) as Typed;
 
 type HealthEditSheetProps = { studentId: string; health: HealthRecord; onClose: () => void };
 
 export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetProps) {
-  const [consentToTreat, setConsent] = useState(!!health.consentToTreat);
-  const [typed, setTyped] = useState(() => typedIn(health));
+  const { edits, edit } = useEdits<Typed>();
+  const typed = { ...typedIn(health), ...edits };
   const save = useChange<void>(
-    () => {
+    async () => {
+      // The record is sent whole, and a colleague may have written an allergy into it meanwhile.
+      const sent = { ...typedIn(await wellbeing.healthRecord(studentId)), ...edits };
       const fields = Object.fromEntries(
         FIELDS.map(({ name, keyboardType }) => {
-          const text = typed[name].trim();
+          const text = sent[name].trim();
           return [name, (keyboardType === 'decimal-pad' ? text.replace(',', '.') : text) || null];
         }),
       );
-      return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat });
+      return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat: sent.consentToTreat });
     },
     { touches: [HEALTH], done: 'Saved', failed: 'Not saved', onDone: onClose },
   );
@@ -65,8 +70,8 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       <SwitchField
         title="The school may obtain treatment in an emergency"
         detail="Without this the school must reach a parent first."
-        value={consentToTreat}
-        onChange={setConsent}
+        value={typed.consentToTreat}
+        onChange={consentToTreat => edit({ consentToTreat })}
       />
       {FIELDS.map(({ name, hint = 'Optional.', ...field }) => (
         <Field
@@ -75,7 +80,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
           hint={hint}
           problem={problems[name]}
           value={typed[name]}
-          onChangeText={text => setTyped(now => ({ ...now, [name]: text }))}
+          onChangeText={text => edit({ [name]: text })}
         />
       ))}
     </Sheet>
