@@ -69,3 +69,18 @@ test('a year group is asked with a deadline and a limit', async ({ open, school 
     closesOn: '2026-12-04',
   });
 });
+
+test('a pupil who has thought again meanwhile is given what they ask for now', async ({ open, school }) => {
+  const page = await open({ as: 'registrar', at: '/academic/streams' });
+  const row = button(page, /^Lema Nahom Elias/);
+  await expect(row).toContainText('Asked for Social Science');
+  const pupil = await school.as('sel-0530');
+  const [{ id }] = (await pupil.get('/portal/stream')).items;
+  await pupil.post(`/portal/stream/${id}`, { firstChoice: 'NATURAL_SCIENCE' });
+  await row.tap();
+  await expect(page.getByText('Asked for Natural Science.')).toBeVisible();
+  await button(page, 'Assign').tap();
+  await expect(page.getByText('1 assigned', { exact: true })).toBeVisible();
+  const { items } = await pupil.get('/portal/stream');
+  expect(items[0]).toMatchObject({ assignedStream: 'NATURAL_SCIENCE' });
+});

@@ -33,7 +33,11 @@ export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
           </View>
         )}
       </View>
-      <Text variant="headline" numberOfLines={2}>
+      <Text
+        variant="headline"
+        // A long word would break anywhere.
+        {...(label.includes(' ') ? { numberOfLines: 2 } : { numberOfLines: 1, adjustsFontSizeToFit: true })}
+      >
         {label}
       </Text>
       {detail && (

@@ -19,7 +19,7 @@ import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { YearChips } from '@/ui/YearChips';
 import { DecideStream } from './DecideStream';
 import { Demand } from './Demand';
@@ -41,7 +41,6 @@ export function StreamsScreen() {
   const [chosenYear, setChosenYear] = useState('');
   const [chosenGrade, setChosenGrade] = useState('');
   const asking = useSheet();
-  const deciding = useSheet<StreamPreference>();
 
   const years = useYears();
   const curriculum = useCurriculum();
@@ -54,6 +53,7 @@ export function StreamsScreen() {
     queryFn: () => streams.cohort(yearId, gradeId),
     enabled: !!yearId && !!gradeId,
   });
+  const deciding = useSheet<StreamPreference>(oneOf(cohort));
   const window = cohort.data?.window;
   const suggestion = useQuery({
     queryKey: ['streams', 'suggest', yearId, gradeId],
