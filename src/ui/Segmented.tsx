@@ -56,10 +56,11 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
         >
           <Text
             variant="footnote"
-            numberOfLines={1}
+            // Several words go on on a second line before they become too small to read.
+            numberOfLines={option.label.includes(' ') ? 2 : 1}
             adjustsFontSizeToFit
             minimumFontScale={0.7}
-            style={{ fontSize: 14, fontWeight: index === chosen ? '600' : '500' }}
+            style={{ fontSize: 14, fontWeight: index === chosen ? '600' : '500', textAlign: 'center' }}
           >
             {option.label}
           </Text>

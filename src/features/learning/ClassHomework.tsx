@@ -1,12 +1,12 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { learning, type ContentStatus, type ListedAssignment } from '@/client/endpoints/learning';
-import { Button } from '@/ui/Button';
 import { formatDateTime, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
+import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import { space, type HueName } from '@/ui/tokens';
+import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { ContentStatusPill } from './contentStatus';
 
@@ -51,11 +51,9 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
             sentences
             detail={`${humanise(kind)} · due ${formatDateTime(dueAt)}\nOut of ${maxScore} · ${submissionCount} handed in`}
             note={<ContentStatusPill status={status} />}
-            accessory={
+            below={
               step && (
-                <Button
-                  variant="plain"
-                  style={{ paddingHorizontal: space.sm }}
+                <RowButton
                   label={step.label}
                   busy={change.isBusyWith(id)}
                   onPress={() => change.run({ id, status: step.status })}

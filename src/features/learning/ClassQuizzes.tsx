@@ -1,12 +1,11 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import type { CourseDetail, ListedQuiz } from '@/client/endpoints/learning';
-import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/format';
 import { Row } from '@/ui/Row';
+import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import { space } from '@/ui/tokens';
 import { ContentStatusPill } from './contentStatus';
 
 type ClassQuizzesProps = {
@@ -46,16 +45,7 @@ export function ClassQuizzes({ course: { quizzes, section }, mayChange, onChange
               ...(closesAt ? [`closes ${formatDateTime(closesAt)}`] : []),
             ].join(' · ')}
             note={<ContentStatusPill status={status} />}
-            accessory={
-              mayChange(quiz) && (
-                <Button
-                  variant="plain"
-                  style={{ paddingHorizontal: space.sm }}
-                  label="Change"
-                  onPress={() => onChange(quiz)}
-                />
-              )
-            }
+            below={mayChange(quiz) && <RowButton label="Change" onPress={() => onChange(quiz)} />}
             onPress={() => router.push(path`/learning/quizzes/${id}`)}
           />
         );

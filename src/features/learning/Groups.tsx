@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { fullName } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
@@ -65,10 +66,7 @@ export function Groups({ courseId, sectionId }: GroupsProps) {
                     .join(', ')}
                   sentences
                   below={
-                    <Button
-                      compact
-                      variant="plain"
-                      style={{ alignSelf: 'flex-end' }}
+                    <RowButton
                       label="Disband"
                       busy={disband.isBusyWith(group.id)}
                       onPress={() => disband.run(group.id)}

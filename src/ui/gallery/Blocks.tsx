@@ -14,6 +14,7 @@ import { IconButton } from '@/ui/IconButton';
 import { Pill } from '@/ui/Pill';
 import { QrCode } from '@/ui/QrCode';
 import { Row } from '@/ui/Row';
+import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { ShareButton } from '@/ui/ShareButton';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -77,6 +78,7 @@ export function Blocks() {
         />
         <Row icon="trash" iconTint="#8A8A8A" title="Remove from class" destructive onPress={open} />
         <Row title="Only a fact" value="42" />
+        <Row title="With a step below it" below={<RowButton label="Close" onPress={open} />} />
         <Row
           title="With something to do below it"
           below={

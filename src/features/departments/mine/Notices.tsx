@@ -8,6 +8,7 @@ import { formatRelative } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -87,10 +88,7 @@ export function Notices({
                   detail={`${notice.body}\n${notice.author.name} · ${formatRelative(notice.createdAt)}`}
                   sentences
                   below={
-                    <Button
-                      variant="plain"
-                      compact
-                      style={{ alignSelf: 'flex-end' }}
+                    <RowButton
                       label="Take down"
                       busy={takeDown.isBusyWith(notice.id)}
                       onPress={() => takeDown.run(notice.id)}
