@@ -71,6 +71,11 @@ test('a short Friday, a new laboratory and a teacher who is away on Mondays', as
   await button(page, 'Save the schedule').tap();
   await expect(page.getByText('Times are written as 24-hour HH:MM, like 08:45.')).toBeVisible();
   await page.getByLabel('Ends').last().fill('10:40');
+  await page.getByLabel('Starts').nth(1).fill('08:30');
+  await button(page, 'Save the schedule').tap();
+  // In a toast, and beside the times of that period.
+  await expect(page.getByText('Period 2 starts before Period 1 has finished')).toHaveCount(2);
+  await page.getByLabel('Starts').nth(1).fill('08:50');
   await button(page, 'Save the schedule').tap();
   await expect(page.getByText('Fri · 4 periods')).toBeVisible();
 

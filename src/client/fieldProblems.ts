@@ -22,3 +22,7 @@ export function fieldProblems(error: unknown, row?: string): Partial<Record<stri
       ]),
   );
 }
+
+/** Why the school refused a form for one of these reasons, which all are about the same field. */
+export const refusalFor = (error: unknown, ...errorCodes: string[]) =>
+  error instanceof ApiError && errorCodes.includes(error.errorCode) ? error.message : undefined;

@@ -22,17 +22,22 @@ export type DateFieldProps = {
 };
 
 /** A day of the calendar. */
-export function DateField({
+export const DateField = ({ required, hint, ...box }: DateFieldProps) => (
+  <FieldFrame label={box.label} required={required} hint={hint} problem={box.problem}>
+    <DayBox {...box} />
+  </FieldFrame>
+);
+
+/** The box of a `DateField`, for a field that holds more than a day. */
+export function DayBox({
   label,
-  required,
   value,
   onChange,
-  hint,
   problem,
   minimum,
   maximum,
   clearable = false,
-}: DateFieldProps) {
+}: Omit<DateFieldProps, 'required' | 'hint'>) {
   const palette = usePalette();
   const { t, locale } = useI18n();
   const shown = value ? (dateInLocale(dayIn(value), platformLocale(locale), 'short') ?? value) : undefined;
@@ -50,20 +55,18 @@ export function DateField({
   };
 
   return (
-    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
-      <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
-        <PickBox label={label} shown={shown} problem={problem} onPress={pick} style={{ flex: 1 }}>
-          <Icon name="calendar" size={17} color={palette.accent} />
-          <Text numberOfLines={1} tone={shown ? 'label' : 'tertiary'} style={{ flex: 1 }}>
-            {shown ?? t('common.pickDate')}
-          </Text>
-        </PickBox>
-        {clearable && !!value && (
-          <Pressable role="button" aria-label={t('common.clear')} hitSlop={8} onPress={() => onChange(null)}>
-            <Icon name="close" size={22} color={palette.tertiaryLabel} />
-          </Pressable>
-        )}
-      </View>
-    </FieldFrame>
+    <View style={{ flexDirection: 'row', alignItems: 'center', gap: space.md }}>
+      <PickBox label={label} shown={shown} problem={problem} onPress={pick} style={{ flex: 1 }}>
+        <Icon name="calendar" size={17} color={palette.accent} />
+        <Text numberOfLines={1} tone={shown ? 'label' : 'tertiary'} style={{ flex: 1 }}>
+          {shown ?? t('common.pickDate')}
+        </Text>
+      </PickBox>
+      {clearable && !!value && (
+        <Pressable role="button" aria-label={t('common.clear')} hitSlop={8} onPress={() => onChange(null)}>
+          <Icon name="close" size={22} color={palette.tertiaryLabel} />
+        </Pressable>
+      )}
+    </View>
   );
 }

@@ -3,8 +3,8 @@ import { localDate, localTime } from '@/device/clock';
 import { pickTime } from '@/device/dates';
 import { useI18n } from '@/i18n/app';
 import { dateInLocale, instantAt, platformLocale } from '@/ui/calendar';
-import { DateField } from '@/ui/DateField';
-import { PickBox } from '@/ui/FieldFrame';
+import { DayBox } from '@/ui/DateField';
+import { FieldFrame, PickBox } from '@/ui/FieldFrame';
 import { Icon } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
@@ -50,12 +50,12 @@ export function DateTimeField({
   };
 
   return (
-    <View style={{ gap: 6 }}>
-      <View style={{ flexDirection: 'row', alignItems: 'flex-end', gap: space.sm }}>
+    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
+      <View style={{ flexDirection: 'row', gap: space.sm }}>
         <View style={{ flex: 1 }}>
-          <DateField
+          <DayBox
             label={label}
-            required={required}
+            problem={problem}
             value={moment && localDate(moment)}
             onChange={day => onChange(day && instantAt(day, moment ? localTime(moment) : defaultTime))}
             clearable={clearable}
@@ -63,6 +63,7 @@ export function DateTimeField({
         </View>
         <PickBox
           label={`${label ?? ''} ${time}`.trim()}
+          problem={problem}
           disabled={!moment}
           onPress={pick}
           style={{ width: 104 }}
@@ -73,11 +74,6 @@ export function DateTimeField({
           </Text>
         </PickBox>
       </View>
-      {!!(problem || hint) && (
-        <Text variant="footnote" tone={problem ? 'critical' : 'secondary'} style={{ marginHorizontal: 4 }}>
-          {problem || hint}
-        </Text>
-      )}
-    </View>
+    </FieldFrame>
   );
 }

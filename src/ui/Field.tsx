@@ -1,6 +1,7 @@
 import { useState, type Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { growing } from '@/device/growing';
+import { useI18n } from '@/i18n/app';
 import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
 import { type, usePalette } from '@/ui/tokens';
 import { useWritten } from '@/ui/written';
@@ -9,6 +10,8 @@ export type FieldProps = TextInputProps &
   FrameProps & {
     /** The keyboard leaves what is typed as it is: an address, a code, a name that somebody signs in with. */
     verbatim?: boolean;
+    /** How many letters the form waits for. Who has begun and written fewer is told. */
+    atLeast?: number;
     ref?: Ref<TextInput>;
   };
 
@@ -20,6 +23,7 @@ export function Field({
   problem,
   multiline = false,
   verbatim = false,
+  atLeast = 0,
   onFocus,
   onBlur,
   onChangeText,
@@ -27,11 +31,20 @@ export function Field({
   ...input
 }: FieldProps) {
   const palette = usePalette();
+  const { t } = useI18n();
   const [focused, setFocused] = useState(false);
   const box = useBox(problem, focused);
   const markWritten = useWritten(input.value);
+  const length = input.value?.trim().length ?? 0;
+  const isShort = length > 0 && length < atLeast;
   return (
-    <FieldFrame label={label} required={required} hint={hint} problem={problem}>
+    <FieldFrame
+      label={label}
+      required={required}
+      hint={hint}
+      lacking={isShort ? t('saving.atLeast', { count: atLeast }) : undefined}
+      problem={problem}
+    >
       <TextInput
         aria-label={label}
         placeholderTextColor={palette.tertiaryLabel}

@@ -3,6 +3,7 @@ import { Pressable, View, type ViewStyle } from 'react-native';
 import { tap } from '@/device/haptics';
 import { spokenValue } from '@/device/spoken';
 import { OnCard } from '@/ui/Card';
+import { InSight } from '@/ui/InSight';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -10,20 +11,23 @@ export type FrameProps = {
   label?: string;
   required?: boolean;
   hint?: string;
-  /** What is wrong with the value; it takes the hint's place. */
+  /** What the value still lacks, for somebody who is writing it; it takes the hint's place. */
+  lacking?: string;
+  /** What is wrong with the value; it takes the place of both. */
   problem?: string | null;
 };
 
-/** What all boxed fields share: the label above and one line below. */
+/** What all boxed fields share: the label above and one line below. What is wrong comes into sight. */
 export function FieldFrame({
   label,
   required,
   hint,
+  lacking,
   problem,
   children,
 }: FrameProps & { children: ReactNode }) {
   return (
-    <View style={{ gap: 6 }}>
+    <InSight when={problem || lacking} style={{ gap: 6 }}>
       {!!label && (
         <Text variant="footnote" tone="secondary" style={{ fontWeight: '500', marginLeft: 4 }}>
           {label}
@@ -35,12 +39,12 @@ export function FieldFrame({
         </Text>
       )}
       {children}
-      {!!(problem || hint) && (
+      {!!(problem || lacking || hint) && (
         <Text variant="footnote" tone={problem ? 'critical' : 'secondary'} style={{ marginHorizontal: 4 }}>
-          {problem || hint}
+          {problem || lacking || hint}
         </Text>
       )}
-    </View>
+    </InSight>
   );
 }
 

@@ -24,7 +24,7 @@ const createViewport = () => {
 
 type Viewport = Pick<ReturnType<typeof createViewport>, 'sight' | 'watch'> & {
   content: RefObject<View | null>;
-  /** Scrolls a part of the content into sight, unless it is there already. */
+  /** Scrolls a part of the content into sight, unless it is there already. Of several at once, the topmost. */
   show: (top: number, height: number) => void;
 };
 
@@ -37,11 +37,18 @@ export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
   const scroll = useRef<ScrollView>(null);
   const content = useRef<View>(null);
   const [{ sight, move, watch }] = useState(createViewport);
-  const show = (top: number, height: number) => {
+  const asked = useRef<Sight>(null);
+  const scrollToAsked = () => {
+    const { top, height } = asked.current!;
+    asked.current = null;
     const seen = sight();
     const isAbove = top < seen.top;
     if (!isAbove && top + height <= seen.top + seen.height) return;
     scroll.current?.scrollTo({ y: isAbove ? top - space.lg : top + height + space.lg - seen.height });
+  };
+  const show = (top: number, height: number) => {
+    if (!asked.current) setTimeout(scrollToAsked);
+    if (!asked.current || top < asked.current.top) asked.current = { top, height };
   };
   return (
     <ScrollView

@@ -111,6 +111,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
       <Field
         required
         label="Why"
+        atLeast={3}
         hint="Written to every application chosen, and kept."
         placeholder={placeholder}
         multiline

@@ -84,6 +84,7 @@ export function Compose(props: ComposeProps) {
       <Field
         required
         label="Title"
+        atLeast={2}
         placeholder="Chapter 3 quiz"
         problem={problems.title}
         value={title}

@@ -136,6 +136,7 @@ function DeclareDay() {
         <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
         <Field
           label="Reason"
+          atLeast={3}
           required
           maxLength={200}
           hint="Families are shown this in place of the missing day."

@@ -38,7 +38,7 @@ export function CloseAlertSheet({ alert: { id, title }, triage, onClose }: Close
         Closing an alert records what you found beside it. It changes nothing about the events themselves,
         which cannot be edited by anybody.
       </Text>
-      <Field label="What did you find?" multiline value={typed} onChangeText={setTyped} />
+      <Field label="What did you find?" atLeast={3} multiline value={typed} onChangeText={setTyped} />
     </Sheet>
   );
 }

@@ -60,6 +60,7 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
       <Segmented options={TONES} value={tone} onChange={setTone} />
       <Field
         label="What happened"
+        atLeast={10}
         required
         hint="In your own words, as you would say it to the parent. At least a sentence."
         multiline

@@ -10,6 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { incidentsQuery } from './behaviour';
 
 const CATEGORIES = [
@@ -57,12 +58,15 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
       title="Report an incident"
       subtitle="You are recording what happened. Somebody senior decides what the school does about it."
       footer={
-        <Button
-          label="File the report"
-          disabled={!pupil || description.trim().length < 5}
-          busy={report.busy}
-          onPress={() => pupil && report.run(pupil.id)}
-        />
+        <>
+          <StillMissing fields={missingOf({ 'Which child': pupil?.id, 'What happened': description })} />
+          <Button
+            label="File the report"
+            disabled={!pupil || description.trim().length < 5}
+            busy={report.busy}
+            onPress={() => pupil && report.run(pupil.id)}
+          />
+        </>
       }
     >
       <StudentPick required value={pupil} onChange={setPupil} />
@@ -79,6 +83,7 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
       <Segmented options={SEVERITIES} value={severity} onChange={setSeverity} />
       <Field
         label="What happened"
+        atLeast={5}
         required
         multiline
         maxLength={5000}

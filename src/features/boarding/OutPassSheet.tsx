@@ -9,6 +9,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { passesQuery } from './boarding';
 
 const KINDS = [
@@ -48,12 +49,15 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
       onClose={onClose}
       title="Request an out pass"
       footer={
-        <Button
-          label="Request it"
-          disabled={!pupil || !houseId || reason.trim().length < 3 || isBackBefore}
-          busy={request.busy}
-          onPress={() => pupil && request.run(pupil.id)}
-        />
+        <>
+          <StillMissing fields={missingOf({ 'Which boarder': pupil?.id, Why: reason })} />
+          <Button
+            label="Request it"
+            disabled={!pupil || !houseId || reason.trim().length < 3 || isBackBefore}
+            busy={request.busy}
+            onPress={() => pupil && request.run(pupil.id)}
+          />
+        </>
       }
     >
       <SelectField label="House" options={optionsOf(houses)} value={houseId} onChange={setHouseId} />
@@ -74,7 +78,15 @@ export function OutPassSheet({ houses, onClose }: { houses: readonly Hostel[]; o
         onChange={day => day && setReturnsOn(day)}
         problem={isBackBefore ? 'They cannot be back before they leave' : undefined}
       />
-      <Field label="Why" required multiline maxLength={1000} value={reason} onChangeText={setReason} />
+      <Field
+        label="Why"
+        required
+        atLeast={3}
+        multiline
+        maxLength={1000}
+        value={reason}
+        onChangeText={setReason}
+      />
     </Sheet>
   );
 }

@@ -9,6 +9,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { campusesQuery } from './campusesQuery';
 
 const KINDS: { value: Branch['branchType']; label: string }[] = [
@@ -75,17 +76,21 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       onClose={onClose}
       title={editing ? `Change ${editing.name}` : 'Open a campus'}
       footer={
-        <Button
-          label={editing ? 'Save changes' : 'Open the campus'}
-          disabled={name.trim().length < 2 || code.trim().length < 2}
-          busy={save.busy}
-          onPress={save.run}
-        />
+        <>
+          <StillMissing fields={missingOf({ Name: name, Code: code })} />
+          <Button
+            label={editing ? 'Save changes' : 'Open the campus'}
+            disabled={name.trim().length < 2 || code.trim().length < 2}
+            busy={save.busy}
+            onPress={save.run}
+          />
+        </>
       }
     >
       <Field
         required
         label="Name"
+        atLeast={2}
         placeholder="Bole Campus"
         maxLength={200}
         value={name}
@@ -95,6 +100,7 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       <Field
         required
         label="Code"
+        atLeast={2}
         hint="Short, and typed on forms — MAIN, BD01."
         placeholder="BOLE"
         autoCapitalize="characters"

@@ -9,6 +9,7 @@ import { optionsOf } from '@/ui/lists';
 import { curriculumQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { useSave } from '@/ui/useSave';
 import { useStaff } from '@/ui/useStaff';
 
@@ -97,12 +98,24 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
         editing ? 'Campus, year group and section stay as they are.' : 'A year group, a section and a campus.'
       }
       footer={
-        <Button
-          label={editing ? 'Save changes' : 'Open the class'}
-          disabled={!isReady}
-          busy={save.busy}
-          onPress={save.run}
-        />
+        <>
+          {!editing && (
+            <StillMissing
+              fields={missingOf({
+                Campus: branchId,
+                'Year group': gradeLevelId,
+                Section: section,
+                Capacity: typedCapacity,
+              })}
+            />
+          )}
+          <Button
+            label={editing ? 'Save changes' : 'Open the class'}
+            disabled={!isReady}
+            busy={save.busy}
+            onPress={save.run}
+          />
+        </>
       }
     >
       {!editing && (

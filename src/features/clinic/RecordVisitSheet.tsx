@@ -9,6 +9,7 @@ import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { OUTCOMES, visitsQuery } from './clinic';
 
 const KINDS = [
@@ -67,12 +68,17 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       title="Record a clinic visit"
       footer={
-        <Button
-          label="Record it"
-          disabled={!pupil || complaint.trim().length < 3}
-          busy={record.busy}
-          onPress={() => pupil && record.run(pupil.id)}
-        />
+        <>
+          <StillMissing
+            fields={missingOf({ 'Which child': pupil?.id, 'What they came in with': complaint })}
+          />
+          <Button
+            label="Record it"
+            disabled={!pupil || complaint.trim().length < 3}
+            busy={record.busy}
+            onPress={() => pupil && record.run(pupil.id)}
+          />
+        </>
       }
     >
       <StudentPick required value={pupil} onChange={setPupil} />
@@ -88,6 +94,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
       />
       <Field
         label="What they came in with"
+        atLeast={3}
         required
         multiline
         maxLength={2000}

@@ -103,6 +103,7 @@ export function ClubApplications({ clubId }: { clubId: string }) {
                     <Fields closed={decide.isBusyWith(`DECLINED ${id}`)}>
                       <Field
                         label="Why"
+                        atLeast={3}
                         required
                         hint="The pupil is shown what you write."
                         placeholder="We are full this term — do ask again in February."

@@ -66,6 +66,7 @@ export function DepartmentSheet({ department, onClose }: DepartmentSheetProps) {
     >
       <Field
         label="Name"
+        atLeast={2}
         required
         placeholder="Sciences"
         maxLength={120}

@@ -74,6 +74,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
     >
       <Field
         label="What is being decided"
+        atLeast={3}
         required
         placeholder="Student president, 2026"
         maxLength={160}

@@ -70,6 +70,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
     >
       <Field
         label="What to call it"
+        atLeast={2}
         required
         placeholder="Main gate"
         maxLength={120}
@@ -103,6 +104,7 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
       {protocol === 'ZK_ADMS' && (
         <Field
           label="Serial number"
+          atLeast={4}
           required
           hint="On the label on the back, and under Menu → System Info → Device Info."
           placeholder="CKPG201460123"

@@ -5,6 +5,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
+import { FieldFrame } from '@/ui/FieldFrame';
 import { FormProblem } from '@/ui/FormProblem';
 import { IconButton } from '@/ui/IconButton';
 import { SelectField } from '@/ui/SelectField';
@@ -13,8 +14,9 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useForm } from '@/ui/useForm';
+import { useRowProblems } from '@/ui/useRowProblems';
 import { useSave } from '@/ui/useSave';
-import { bodyOf, emptyBand, formOf, type BandRow, type GradingScale } from './scale';
+import { bodyOf, emptyBand, formOf, isGraded, type BandRow, type GradingScale } from './scale';
 import { scalesQuery } from './scalesQuery';
 
 const METHODS = [
@@ -48,6 +50,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
     onDone: onClose,
   });
   const problems = fieldProblems(save.failure);
+  const [problemOf, remember] = useRowProblems(save.failure, 'bands');
 
   return (
     <Sheet
@@ -55,7 +58,16 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
       title={editing ? `Change ${editing.name}` : 'Add a grading scale'}
       subtitle="The bands are saved as a set. Gaps and overlaps are refused, so a mark of 79.5 always lands somewhere."
       holds={form !== begun}
-      footer={<Button label="Save the scale" busy={save.busy} onPress={save.run} />}
+      footer={
+        <Button
+          label="Save the scale"
+          busy={save.busy}
+          onPress={() => {
+            remember(bands.filter(isGraded));
+            save.run();
+          }}
+        />
+      }
     >
       <FormProblem error={save.error} />
       {editing && (
@@ -120,6 +132,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
         <BandCard
           key={band.key}
           band={band}
+          problem={problemOf(band)}
           onChange={changed =>
             change({ bands: bands.map(other => (other === band ? { ...band, ...changed } : other)) })
           }
@@ -138,25 +151,37 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
   );
 }
 
-type BandCardProps = { band: BandRow; onChange: (changed: Partial<BandRow>) => void; onRemove: () => void };
+type BandCardProps = {
+  band: BandRow;
+  problem?: string;
+  onChange: (changed: Partial<BandRow>) => void;
+  onRemove: () => void;
+};
 
-function BandCard({ band, onChange, onRemove }: BandCardProps) {
+function BandCard({ band, problem, onChange, onRemove }: BandCardProps) {
   const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true, tight: true } as const;
   return (
     <Card style={{ gap: 0, paddingBottom: 0 }}>
-      <View style={styles.figures}>
-        <Half {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
-        <Half {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
-        <Half
-          tight
-          label="Grade"
-          maxLength={4}
-          autoCapitalize="characters"
-          value={band.letter}
-          onChangeText={letter => onChange({ letter: letter.toUpperCase() })}
-        />
-        <Half {...figure} label="Points" value={band.points} onChangeText={points => onChange({ points })} />
-      </View>
+      <FieldFrame problem={problem}>
+        <View style={styles.figures}>
+          <Half {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
+          <Half {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
+          <Half
+            tight
+            label="Grade"
+            maxLength={4}
+            autoCapitalize="characters"
+            value={band.letter}
+            onChangeText={letter => onChange({ letter: letter.toUpperCase() })}
+          />
+          <Half
+            {...figure}
+            label="Points"
+            value={band.points}
+            onChangeText={points => onChange({ points })}
+          />
+        </View>
+      </FieldFrame>
       <View style={styles.end}>
         <View style={{ flex: 1 }}>
           <SwitchRow title="Passing" value={band.isPassing} onChange={isPassing => onChange({ isPassing })} />

@@ -93,6 +93,9 @@ export const formOf = (scale?: GradingScale): ScaleForm =>
         bands: [emptyBand(0), emptyBand(1)],
       };
 
+/** A band without a letter doesn't count. */
+export const isGraded = ({ letter }: BandRow) => !!letter.trim();
+
 /** Left blank these would be 0: everybody would pass, and an A be worth nothing. */
 const neededFigure = (text: string) => (text.trim() ? readFigure(text) : NaN);
 
@@ -105,16 +108,14 @@ export function bodyOf(form: ScaleForm, isNew: boolean): Form<'gradingScale'> {
   const maxPoints = neededFigure(form.maxPoints);
   if (Number.isNaN(maxPoints)) throw new FormError('Give the points at the top as a number.');
 
-  const bands = form.bands
-    .filter(({ letter }) => letter.trim())
-    .map(({ from, to, letter, points, isPassing, description }) => ({
-      minScore: readFigure(from),
-      maxScore: readFigure(to),
-      letter: letter.trim(),
-      points: neededFigure(points),
-      isPassing,
-      ...(description?.trim() && { description }),
-    }));
+  const bands = form.bands.filter(isGraded).map(({ from, to, letter, points, isPassing, description }) => ({
+    minScore: readFigure(from),
+    maxScore: readFigure(to),
+    letter: letter.trim(),
+    points: neededFigure(points),
+    isPassing,
+    ...(description?.trim() && { description }),
+  }));
   if (bands.length < 2) throw new FormError('A scale needs at least two bands.');
   if (bands.some(({ minScore, maxScore }) => Number.isNaN(minScore + maxScore))) {
     throw new FormError('Every band needs a range of marks.');

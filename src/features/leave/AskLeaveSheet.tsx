@@ -83,7 +83,15 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
         problem={endsEarly ? 'Leave cannot end before it starts.' : undefined}
         onChange={day => day && setPickedEnd(day)}
       />
-      <Field label="Why" required multiline maxLength={2000} value={reason} onChangeText={setReason} />
+      <Field
+        label="Why"
+        required
+        atLeast={3}
+        multiline
+        maxLength={2000}
+        value={reason}
+        onChangeText={setReason}
+      />
     </Sheet>
   );
 }

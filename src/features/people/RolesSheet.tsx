@@ -48,6 +48,7 @@ export function RolesSheet({ person, options, onClose }: RolesSheetProps) {
       <Field
         required
         label="Why"
+        atLeast={3}
         hint="Kept on the record. A role change is asked about later."
         value={reason}
         onChangeText={setReason}

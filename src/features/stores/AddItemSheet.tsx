@@ -7,6 +7,7 @@ import { amountIn, wholeIn } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { OPERATIONS, stockQuery, UNITS, type Unit } from './stock';
 
 export function AddItemSheet({ onClose }: { onClose: () => void }) {
@@ -47,7 +48,10 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       title="Add an item to the store"
       subtitle="The opening count is written as a movement, so even the first number has a reason behind it."
       footer={
-        <Button label="Add it" disabled={!name.trim() || !sku.trim()} busy={add.busy} onPress={add.run} />
+        <>
+          <StillMissing fields={missingOf({ Item: name, Code: sku })} />
+          <Button label="Add it" disabled={!name.trim() || !sku.trim()} busy={add.busy} onPress={add.run} />
+        </>
       }
     >
       <Field

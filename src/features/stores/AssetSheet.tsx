@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
+import { fieldProblems } from '@/client/fieldProblems';
 import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -56,6 +57,7 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
     failed: 'Not recorded',
     onDone: onClose,
   });
+  const problems = fieldProblems(record.failure);
   return (
     <Sheet
       onClose={onClose}
@@ -86,6 +88,7 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
       <Field
         required
         label="What is wrong"
+        atLeast={3}
         multiline
         maxLength={2000}
         value={description}
@@ -101,6 +104,7 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
       <Field
         label="Cost"
         hint="In birr. Zero until it is known."
+        problem={problems.cost}
         keyboardType="decimal-pad"
         selectTextOnFocus
         value={price}

@@ -85,6 +85,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
       <Field
         required
         label="Why"
+        atLeast={3}
         hint="The movement cannot be edited afterwards."
         multiline
         maxLength={500}

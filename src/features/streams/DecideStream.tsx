@@ -76,6 +76,7 @@ export function DecideStream({ row, options, sections, pending, onClose, onDecid
         <Field
           required
           label="Why not what they asked for"
+          atLeast={3}
           hint="The pupil is shown this."
           multiline
           maxLength={1000}

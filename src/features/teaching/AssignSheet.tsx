@@ -12,6 +12,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { classLoadsQuery } from './classLoadsQuery';
 
 type AssignSheetProps = {
@@ -64,12 +65,15 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
       title="Assign a teacher"
       subtitle="One teacher, one class, one subject. A class can have a different teacher for each subject."
       footer={
-        <Button
-          label="Assign"
-          disabled={!sectionId || !subjectId || !teacherId}
-          busy={assign.busy}
-          onPress={assign.run}
-        />
+        <>
+          <StillMissing fields={missingOf({ Class: sectionId, Subject: subjectId, Teacher: teacherId })} />
+          <Button
+            label="Assign"
+            disabled={!sectionId || !subjectId || !teacherId}
+            busy={assign.busy}
+            onPress={assign.run}
+          />
+        </>
       }
     >
       <SelectField

@@ -6,14 +6,17 @@ import { Button } from '@/ui/Button';
 import { isTime } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { FieldFrame } from '@/ui/FieldFrame';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useRowProblems } from '@/ui/useRowProblems';
 import { useSave } from '@/ui/useSave';
 import {
   bellsQuery,
+  isNamed,
   nextPeriod,
   readSchedule,
   STANDARD_DAY,
@@ -52,6 +55,7 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
     failed: 'Not saved',
     onDone: onClose,
   });
+  const [problemOf, remember] = useRowProblems(save.failure, 'periods');
 
   return (
     <Sheet
@@ -59,7 +63,16 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
       title="Add a bell schedule"
       subtitle="The periods a day is divided into, and which days it applies to."
       holds={periods !== STANDARD_DAY}
-      footer={<Button label="Save the schedule" busy={save.busy} onPress={save.run} />}
+      footer={
+        <Button
+          label="Save the schedule"
+          busy={save.busy}
+          onPress={() => {
+            remember(periods.filter(isNamed));
+            save.run();
+          }}
+        />
+      }
     >
       <Field label="Name" required maxLength={80} value={name} onChangeText={setName} />
       <View style={styles.days}>
@@ -81,6 +94,7 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
         <PeriodCard
           key={period.key}
           period={period}
+          problem={problemOf(period)}
           onChange={change => edit(period.key, change)}
           onRemove={() => setPeriods(now => now.filter(({ key }) => key !== period.key))}
         />
@@ -97,11 +111,12 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
 
 type PeriodCardProps = {
   period: TypedPeriod;
+  problem?: string;
   onChange: (change: Partial<TypedPeriod>) => void;
   onRemove: () => void;
 };
 
-function PeriodCard({ period, onChange, onRemove }: PeriodCardProps) {
+function PeriodCard({ period, problem, onChange, onRemove }: PeriodCardProps) {
   const time = (label: string, field: 'startsAt' | 'endsAt') => (
     <View style={styles.half}>
       <Field
@@ -118,14 +133,21 @@ function PeriodCard({ period, onChange, onRemove }: PeriodCardProps) {
     <Card>
       <View style={styles.side}>
         <View style={styles.half}>
-          <Field label="Label" value={period.label} onChangeText={label => onChange({ label })} />
+          <Field
+            label="Label"
+            maxLength={40}
+            value={period.label}
+            onChangeText={label => onChange({ label })}
+          />
         </View>
         <Button variant="plain" label="Remove" onPress={onRemove} />
       </View>
-      <View style={styles.side}>
-        {time('Starts', 'startsAt')}
-        {time('Ends', 'endsAt')}
-      </View>
+      <FieldFrame problem={problem}>
+        <View style={styles.times}>
+          {time('Starts', 'startsAt')}
+          {time('Ends', 'endsAt')}
+        </View>
+      </FieldFrame>
       <Segmented options={KINDS} value={period.kind} onChange={kind => onChange({ kind })} />
     </Card>
   );
@@ -134,5 +156,6 @@ function PeriodCard({ period, onChange, onRemove }: PeriodCardProps) {
 const styles = StyleSheet.create({
   days: { gap: space.sm },
   side: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
+  times: { flexDirection: 'row', gap: space.md },
   half: { flex: 1 },
 });

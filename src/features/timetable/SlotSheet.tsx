@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { timetable } from '@/client/endpoints/timetable';
+import { refusalFor } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import { classLoadsQuery } from '@/features/teaching/classLoadsQuery';
 import { Banner } from '@/ui/Banner';
@@ -121,12 +122,14 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
           label: subjectName ?? '—',
           detail: teacherName ?? 'nobody',
         }))}
+        problem={refusalFor(place.failure, 'TEACHER_DOUBLE_BOOKED', 'STUDENT_SCHEDULE_CONFLICT')}
         value={loadId}
         onChange={setLoadId}
       />
       <SelectField
         label="Room"
         options={[{ value: '', label: 'Not set' }, ...optionsOf(rooms.data?.items)]}
+        problem={refusalFor(place.failure, 'ROOM_DOUBLE_BOOKED')}
         value={roomId}
         onChange={setRoomId}
       />

@@ -41,18 +41,20 @@ export const nextPeriod = (periods: readonly TypedPeriod[]): TypedPeriod => ({
   kind: 'LESSON',
 });
 
+/** Periods without a name don't count. */
+export const isNamed = ({ label }: TypedPeriod) => !!label.trim();
+
 interface Typed {
   name: string;
   teachingDays: readonly number[];
   periods: readonly TypedPeriod[];
 }
 
-/** What the school is sent; where something is missing, what to say. Periods without a name don't count. */
+/** What the school is sent; where something is missing, what to say. */
 export function readSchedule({ name, teachingDays, periods }: Typed) {
   const kept = periods
-    .map(({ key: _, ...period }) => ({ ...period, label: period.label.trim() }))
-    .filter(({ label }) => label)
-    .map((period, index) => ({ ...period, sequence: index + 1 }));
+    .filter(isNamed)
+    .map(({ key: _, ...period }, index) => ({ ...period, label: period.label.trim(), sequence: index + 1 }));
   if (name.trim().length < 2) return 'Give the schedule a name.';
   if (!teachingDays.length) return 'Choose at least one teaching day.';
   if (!kept.length) return 'A schedule needs at least one period.';

@@ -14,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { fleetQuery, routesQuery, TRANSPORT } from './route';
 import { FIRST_STOP, hasWrongTime, nextStop, stopsToSend } from './stops';
 
@@ -53,12 +54,15 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
       title="New route"
       subtitle="Stops in the order the bus reaches them in the morning."
       footer={
-        <Button
-          label="Add the route"
-          disabled={!name.trim() || !code.trim() || isMistimed}
-          busy={add.busy}
-          onPress={add.run}
-        />
+        <>
+          <StillMissing fields={missingOf({ Name: name, Code: code })} />
+          <Button
+            label="Add the route"
+            disabled={!name.trim() || !code.trim() || isMistimed}
+            busy={add.busy}
+            onPress={add.run}
+          />
+        </>
       }
     >
       <Field

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { tutoring, type TutoringLesson } from '@/client/endpoints/tutoring';
+import { refusalFor } from '@/client/fieldProblems';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -31,7 +32,13 @@ export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
         />
       }
     >
-      <DateTimeField required label={t('booking.newTime')} value={startsAt} onChange={setStartsAt} />
+      <DateTimeField
+        required
+        label={t('booking.newTime')}
+        problem={refusalFor(move.failure, 'VALIDATION_FAILED')}
+        value={startsAt}
+        onChange={setStartsAt}
+      />
     </Sheet>
   );
 }

@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { fixedSlug } from './slugify';
 
 type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];
@@ -93,17 +94,21 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       onClose={onClose}
       title={id ? 'Edit the event' : 'Add an event'}
       footer={
-        <Button
-          label="Save"
-          disabled={title.trim().length < 3 || !startsAt}
-          busy={save.busy}
-          onPress={() => startsAt && save.run(startsAt)}
-        />
+        <>
+          <StillMissing fields={missingOf({ 'What is it': title, Starts: startsAt ?? '' })} />
+          <Button
+            label="Save"
+            disabled={title.trim().length < 3 || !startsAt}
+            busy={save.busy}
+            onPress={() => startsAt && save.run(startsAt)}
+          />
+        </>
       }
     >
       <Field
         required
         label="What is it"
+        atLeast={3}
         problem={problems.title}
         value={title}
         onChangeText={text => set({ title: text })}
@@ -111,10 +116,16 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
       <DateTimeField
         required
         label="Starts"
+        problem={problems.startsAt}
         value={startsAt}
         onChange={moment => set({ startsAt: moment })}
       />
-      <DateTimeField label="Ends" value={endsAt} onChange={moment => set({ endsAt: moment })} />
+      <DateTimeField
+        label="Ends"
+        problem={problems.endsAt}
+        value={endsAt}
+        onChange={moment => set({ endsAt: moment })}
+      />
       <Field
         label="Where"
         hint="Optional."

@@ -89,6 +89,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
           <Field
             required
             label="Headline"
+            atLeast={3}
             problem={problems.title}
             value={form.title}
             onChangeText={title => set({ title, ...(!id && { slug: slugify(title) }) })}

@@ -41,8 +41,8 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
     setEdited(terms.map(term => (term.sequence === sequence ? { ...term, ...change } : term)));
 
   const ethiopianYear = year.trim() ? Number(year) : NaN;
-  const isReady =
-    Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100 && endsOn > startsOn;
+  const isYear = Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100;
+  const isBackwards = endsOn <= startsOn;
   const openYear = useSave({
     list: yearsQuery,
     body: () => ({ ethiopianYear, termStructure: structure, startsOn, endsOn, makeActive, terms }),
@@ -65,13 +65,19 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
         isFirst ? 'The first thing a school sets up.' : 'Nothing moves into it until you make it current.'
       }
       footer={
-        <Button label="Open the year" disabled={!isReady} busy={openYear.busy} onPress={openYear.run} />
+        <Button
+          label="Open the year"
+          disabled={!isYear || isBackwards}
+          busy={openYear.busy}
+          onPress={openYear.run}
+        />
       }
     >
       <Field
         required
         label="Ethiopian year"
         hint="The year the session opens in — 2018 for 2018/2019."
+        problem={!isYear && !/^\d{0,3}$/.test(year) ? 'A year from 2000 to 2100.' : undefined}
         keyboardType="number-pad"
         maxLength={4}
         value={year}
@@ -84,7 +90,13 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
         onChange={proposeAfresh(setStructure)}
       />
       <DateField label="First day" value={startsOn} onChange={proposeAfresh(setStartsOn)} />
-      <DateField label="Last day" value={endsOn} minimum={startsOn} onChange={proposeAfresh(setEndsOn)} />
+      <DateField
+        label="Last day"
+        problem={isBackwards ? 'It comes after the first day.' : undefined}
+        value={endsOn}
+        minimum={startsOn}
+        onChange={proposeAfresh(setEndsOn)}
+      />
       <SwitchField
         title="Make this the current year"
         detail="The one running now stops being current."

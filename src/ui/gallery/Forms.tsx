@@ -47,6 +47,7 @@ export function Forms() {
 
 function Fields() {
   const [name, setName] = useState('');
+  const [note, setNote] = useState('Late');
   const [region, setRegion] = useState('');
   const [house, setHouse] = useState('Awash');
   const [pupil, setPupil] = useState('');
@@ -76,7 +77,14 @@ function Fields() {
         problem="Must have 10 digits"
         hint="Hidden by the problem."
       />
-      <Field label="Note" multiline placeholder="What happened?" />
+      <Field
+        label="Note"
+        multiline
+        atLeast={10}
+        placeholder="What happened?"
+        value={note}
+        onChangeText={setNote}
+      />
       <ColourField label="Colour" value={colour} onChangeText={setColour} />
       <SelectField
         label="Region"

@@ -41,6 +41,7 @@ export function AskForMore({ application, onClose }: AskForMoreProps) {
       <Field
         required
         label="What do you need?"
+        atLeast={3}
         placeholder="Please upload a clearer copy of the birth certificate."
         multiline
         value={typed}
