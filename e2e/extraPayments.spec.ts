@@ -14,7 +14,7 @@ test('only whom a preview has counted is billed, and once, though the answer was
   await page.getByLabel('Amount per pupil (Br)').fill('1,250.505');
   await expect(page.getByText('Fill in what it is, the amount', { exact: false })).toBeVisible();
   await expect(button(page, 'Save draft')).toBeDisabled();
-  await page.getByLabel('Amount per pupil (Br)').fill('1,250.50');
+  await page.getByLabel('Amount per pupil (Br)').fill('1250,50');
   await page.getByRole('tab', { name: 'Grades' }).tap();
   await expect(button(page, 'Send')).toBeDisabled();
 

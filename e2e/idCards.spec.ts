@@ -61,11 +61,11 @@ test('a lost card is replaced: the family is billed, and the new card waits to b
 
   // What was typed stays when the school refuses the amount.
   const fee = page.getByLabel('Replacement fee (ETB), optional');
-  await fee.fill('150,50');
+  await fee.fill('150.505');
   await button(page, 'Approve').click();
   await expect(page.getByText('Could not approve')).toBeVisible();
-  await expect(fee).toHaveValue('150,50');
-  await fee.fill('150.50');
+  await expect(fee).toHaveValue('150.505');
+  await fee.fill('150,50');
   await button(page, 'Approve').click();
   await expect(page.getByText(`A new card for ${items[0].holder.name} is waiting`)).toBeVisible();
   const officer = await school.as('finance.officer');

@@ -120,7 +120,7 @@ test('a lost book is charged for, and the bill is among the family’s fees', as
   await button(page, 'Charge for it').click();
   const amount = page.getByLabel('What replacing it costs (ETB)');
   await expect(amount).toHaveValue('390');
-  await amount.fill('400,50');
+  await amount.fill('400.505');
   await expect(button(page, 'Put it on their fees')).toBeDisabled();
   await amount.fill('400.50');
   // The bill is written, but neither its answer nor a look at the report comes through.

@@ -18,11 +18,26 @@ export function readWhole(text: string): number | null {
   return digits ? Number(digits) : null;
 }
 
-/** Whether somebody typed an amount of Birr as the school takes it: "350" or "350.50". */
-export const isAmount = (text: string) => /^\d{1,9}(\.\d{1,2})?$/.test(text.trim());
+/**
+ * A typed amount of Birr as it is sent, with a point before its decimals; blank is 0. It has two decimals at most, so
+ * the comma of "1,250" parts thousands and that of "12,50" does not. The school refuses what is no amount.
+ */
+export const amountIn = (text: string) =>
+  text
+    .trim()
+    .replace(/(?<=\d)[,\s](?=\d{3}(?!\d))/g, '')
+    .replace(',', '.') || '0';
 
-/** A typed amount as it is sent, with a point before its decimals; blank is 0. The school refuses what is none. */
-export const amountIn = (text: string) => text.trim().replace(',', '.') || '0';
+/** Whether somebody typed an amount that the school takes: "350", "350.50" or "1,250". */
+export const isAmount = (text: string) => !!text.trim() && /^\d{1,9}(\.\d{1,2})?$/.test(amountIn(text));
+
+/** What is wrong with an amount as it is typed; nothing is, while it is blank. */
+export const amountProblem = (text: string) =>
+  text.trim() && !isAmount(text) ? 'Use an amount such as 350 or 350.50.' : undefined;
+
+/** What is wrong with a count as it is typed; nothing is, while it is blank. */
+export const countProblem = (text: string) =>
+  /^\d*$/.test(text.trim()) ? undefined : 'Write a whole number, such as 12.';
 
 /** A typed whole number; blank is 0. Anything else would quietly be stored as something that nobody wrote. */
 export function wholeIn(text: string, label: string): number {

@@ -4,12 +4,13 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { countProblem, readFigure } from '@/ui/figure';
 import { nameOf } from '@/ui/format';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { OPERATIONS, registerQuery } from './alumnus';
 
 export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
@@ -56,12 +57,17 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
       onClose={onClose}
       title="Add someone to the register"
       footer={
-        <Button
-          label="Add them"
-          disabled={!firstName.trim() || !lastName.trim() || !graduationYear}
-          busy={add.busy}
-          onPress={add.run}
-        />
+        <>
+          <StillMissing
+            fields={missingOf({ 'First name': firstName, 'Family name': lastName, 'Left in': leftIn })}
+          />
+          <Button
+            label="Add them"
+            disabled={!firstName.trim() || !lastName.trim() || !graduationYear}
+            busy={add.busy}
+            onPress={add.run}
+          />
+        </>
       }
     >
       <PhotoPick value={photo} onChange={setPhoto} hint="Optional. Shown on the alumni register." />
@@ -84,7 +90,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
       <Field
         required
         label="Left in"
-        problem={problems.graduationYear}
+        problem={countProblem(leftIn) ?? problems.graduationYear}
         keyboardType="number-pad"
         selectTextOnFocus
         maxLength={4}

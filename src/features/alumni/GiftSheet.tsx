@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { amountIn, readFigure } from '@/ui/figure';
+import { amountIn, amountProblem, isAmount } from '@/ui/figure';
 import { nameOf } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
@@ -59,7 +59,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
       footer={
         <Button
           label="Record it"
-          disabled={!alumniId || !(readFigure(amount) > 0)}
+          disabled={!alumniId || !isAmount(amount) || !Number(amountIn(amount))}
           busy={record.busy}
           onPress={record.run}
         />
@@ -80,7 +80,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
       <Field
         required
         label="How much"
-        problem={problems.amount}
+        problem={amountProblem(amount) ?? problems.amount}
         hint="In birr."
         keyboardType="decimal-pad"
         value={amount}

@@ -4,7 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, readFigure } from '@/ui/figure';
+import { amountIn, countProblem, readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
@@ -87,7 +87,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       <SelectField label="Kind" options={CATEGORIES} value={category} onChange={setCategory} />
       <Field
         label="Places"
-        problem={problems.capacity}
+        problem={countProblem(places) ?? problems.capacity}
         hint="Leave blank for no limit."
         keyboardType="number-pad"
         value={places}

@@ -4,6 +4,7 @@ import type { Form } from '@/client/adapter';
 import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { amountIn, amountProblem } from '@/ui/figure';
 import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
@@ -105,7 +106,9 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
           <Button
             label="Approve"
             busy={approve.busy}
-            onPress={() => approve.run({ fee: fee.trim() || undefined, note: note.trim() || undefined })}
+            onPress={() =>
+              approve.run({ fee: fee.trim() ? amountIn(fee) : undefined, note: note.trim() || undefined })
+            }
           />
         ) : (
           <Button
@@ -146,6 +149,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
               hint="Leave empty for no fee. A fee is added to the pupil’s fees as a bill."
               keyboardType="decimal-pad"
               placeholder="0.00"
+              problem={amountProblem(fee)}
               value={fee}
               onChangeText={setFee}
             />
@@ -154,6 +158,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
             key={decision}
             multiline
             required={!isApproval}
+            atLeast={isApproval ? undefined : 3}
             label={isApproval ? 'Note to the holder, optional' : 'Why?'}
             hint={isApproval ? undefined : 'The holder (and, for a pupil, the family) reads this.'}
             maxLength={500}

@@ -3,12 +3,12 @@ import { library } from '@/client/endpoints/library';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { isAmount } from '@/ui/figure';
+import { amountIn, amountProblem, countProblem } from '@/ui/figure';
 import { plural } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
-import { AMOUNT_PROBLEM, CONDITIONS } from './labels';
+import { CONDITIONS } from './labels';
 import { PlaceFields } from './PlaceFields';
 import type { LibraryCopy, TitleRecord } from './title';
 
@@ -19,7 +19,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   const [condition, setCondition] = useState<LibraryCopy['condition']>('NEW');
   const [place, setPlace] = useState({ section: '', shelf: '', row: '' });
   const [cost, setCost] = useState('');
-  const isCostFit = !cost.trim() || isAmount(cost);
+  const costProblem = amountProblem(cost);
 
   const add = useSave({
     list: {
@@ -35,7 +35,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       section: place.section.trim() || undefined,
       shelf: place.shelf.trim() || undefined,
       row: place.row.trim() || undefined,
-      cost: cost.trim() || undefined,
+      cost: cost.trim() ? amountIn(cost) : undefined,
     }),
     add: sent => library.addCopies<{ copyCount: number }>(itemId, sent),
     isIt: (copy, sent) => copy.condition === sent.condition,
@@ -55,7 +55,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       footer={
         <Button
           label="Add them"
-          disabled={!(Number(count) > 0) || !isCostFit}
+          disabled={!(Number(count) > 0) || !!costProblem}
           busy={add.busy}
           onPress={add.run}
         />
@@ -64,7 +64,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       <Field
         label="How many"
         required
-        problem={fieldProblems(add.failure).count}
+        problem={countProblem(count) ?? fieldProblems(add.failure).count}
         keyboardType="number-pad"
         value={count}
         onChangeText={setCount}
@@ -74,7 +74,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       <Field
         label="Cost each"
         hint="Optional. In birr. Used when a copy is lost."
-        problem={isCostFit ? undefined : AMOUNT_PROBLEM}
+        problem={costProblem}
         keyboardType="decimal-pad"
         value={cost}
         onChangeText={setCost}

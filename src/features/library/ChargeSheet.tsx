@@ -4,10 +4,9 @@ import { library } from '@/client/endpoints/library';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { isAmount } from '@/ui/figure';
+import { amountIn, amountProblem, isAmount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { AMOUNT_PROBLEM } from './labels';
 import { readLoss, type LostReport } from './LostReports';
 
 /** Bills a family for a book that is lost. */
@@ -37,7 +36,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
           label="Put it on their fees"
           disabled={!isAmount(amount)}
           busy={charge.busy}
-          onPress={() => charge.run({ amount: amount.trim(), note: note.trim() || undefined })}
+          onPress={() => charge.run({ amount: amountIn(amount), note: note.trim() || undefined })}
         />
       }
     >
@@ -53,7 +52,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
             ? `The school paid ${suggestedAmount} for this copy. Change it if that is not what it costs today.`
             : 'Nothing was recorded for what this copy cost.'
         }
-        problem={amount.trim() && !isAmount(amount) ? AMOUNT_PROBLEM : undefined}
+        problem={amountProblem(amount)}
         keyboardType="decimal-pad"
         value={amount}
         onChangeText={setAmount}

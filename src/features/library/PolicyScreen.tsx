@@ -5,6 +5,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { countProblem } from '@/ui/figure';
 import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -75,7 +76,7 @@ function Rules({ figures, edit, save }: RulesProps) {
               key={name}
               {...field}
               required={mayChange}
-              problem={problems[name]}
+              problem={countProblem(figures[name]) ?? problems[name]}
               keyboardType="number-pad"
               editable={mayChange}
               value={figures[name]}

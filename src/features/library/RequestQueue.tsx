@@ -119,6 +119,7 @@ export function RequestQueue() {
         >
           <Field
             label="Why"
+            atLeast={3}
             required
             placeholder="Both copies are with Grade 12 until the exam. Ask again after the 20th."
             multiline

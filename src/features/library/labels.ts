@@ -4,9 +4,6 @@ import { choicesOf } from '@/ui/lists';
 
 export const CONDITIONS = choicesOf(COPY_CONDITIONS);
 
-/** Why an amount is not taken as it stands. */
-export const AMOUNT_PROBLEM = 'Use an amount such as 350 or 350.50.';
-
 export interface Borrower {
   firstName: string;
   lastName: string;

@@ -5,6 +5,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { countProblem } from '@/ui/figure';
 import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -105,7 +106,7 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
       <Field
         label="Seats"
         required
-        problem={problems.capacity}
+        problem={countProblem(seats) ?? problems.capacity}
         keyboardType="number-pad"
         value={seats}
         onChangeText={setSeats}

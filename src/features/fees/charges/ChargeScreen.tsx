@@ -248,7 +248,7 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
         />
       }
     >
-      <Field label="Why" required maxLength={500} value={typed} onChangeText={setTyped} />
+      <Field label="Why" required atLeast={3} maxLength={500} value={typed} onChangeText={setTyped} />
     </Sheet>
   );
 }

@@ -11,6 +11,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { confirm } from '@/ui/confirm';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { amountIn, amountProblem, isAmount } from '@/ui/figure';
 import { formatBirr, plural } from '@/ui/format';
 import { useDebounced } from '@/ui/lists';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -31,7 +32,6 @@ type ChargeBody = Form<'feeChargeAudience'>;
 
 const DAY_MS = 86_400_000;
 const DAYS_TO_PAY = 14;
-const AMOUNT = /^\d{1,9}(\.\d{1,2})?$/;
 
 const newForm = () => ({
   name: '',
@@ -65,7 +65,7 @@ const bodyOf = (
   name: form.name.trim(),
   description: form.description.trim() || null,
   category: form.category,
-  amount: String(Number(form.amount)),
+  amount: String(Number(amountIn(form.amount))),
   dueDate: form.dueDate ?? '',
   audience,
   gradeLevelIds: audience === 'GRADE_LEVELS' ? [...gradeLevelIds] : [],
@@ -100,11 +100,11 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
   const presentYear = usePresentYear();
   const yearId = editing?.academicYearId ?? presentYear.data?.id ?? '';
 
-  const amount = form.amount.trim();
+  const amount = amountIn(form.amount);
   const isReady =
     !!yearId &&
     form.name.trim().length >= 2 &&
-    AMOUNT.test(amount) &&
+    isAmount(amount) &&
     Number(amount) > 0 &&
     !!form.dueDate &&
     isChosen(audience);
@@ -176,7 +176,9 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
         placeholder="1000"
         keyboardType="decimal-pad"
         value={form.amount}
-        onChangeText={typed => edit({ amount: typed.replace(/[^\d.]/g, '') })}
+        problem={amountProblem(form.amount)}
+        // Without its comma, "12,50" would bill families a hundred times as much.
+        onChangeText={typed => edit({ amount: typed.replace(/[^\d.,]/g, '') })}
       />
       <DateField label="Pay by" required value={form.dueDate} onChange={dueDate => edit({ dueDate })} />
       <SelectField

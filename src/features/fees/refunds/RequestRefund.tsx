@@ -5,12 +5,14 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { amountIn, amountProblem, isAmount } from '@/ui/figure';
 import { formatBirr, formatDate } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useSave } from '@/ui/useSave';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { refundsQuery } from './refund';
 
 interface CompletedPayment {
@@ -19,8 +21,6 @@ interface CompletedPayment {
   amount: string;
   paidOn: string;
 }
-
-const AMOUNT = /^\d{1,9}(\.\d{1,2})?$/;
 
 /** Asks for money to go back to a family. Somebody else decides. */
 export function RequestRefund({ onClose }: { onClose: () => void }) {
@@ -43,7 +43,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   const payment = paid.find(({ id }) => id === paymentId);
   /** All of the payment goes back until somebody types another amount. */
   const shownAmount = typedAmount ?? (payment ? String(Number(payment.amount)) : '');
-  const amount = shownAmount.trim();
+  const amount = amountIn(shownAmount);
 
   const ask = useSave({
     list: refundsQuery(),
@@ -68,7 +68,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
   };
   const choosePayment = (id: string) => {
     setPaymentId(id);
-    if (!amount) setAmount(undefined);
+    if (!shownAmount.trim()) setAmount(undefined);
   };
 
   const problems = fieldProblems(ask.failure);
@@ -78,12 +78,17 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
       title="Ask for a refund"
       subtitle="It is not paid until it is approved, by someone else."
       footer={
-        <Button
-          label="Ask"
-          disabled={!student || !AMOUNT.test(amount) || Number(amount) <= 0 || reason.length < 5}
-          busy={ask.busy}
-          onPress={() => student && ask.run(student.id)}
-        />
+        <>
+          <StillMissing
+            fields={missingOf({ Student: student?.id, 'Amount (ETB)': shownAmount, Why: reason })}
+          />
+          <Button
+            label="Ask"
+            disabled={!student || !isAmount(amount) || Number(amount) <= 0 || reason.length < 5}
+            busy={ask.busy}
+            onPress={() => student && ask.run(student.id)}
+          />
+        </>
       }
     >
       {student ? (
@@ -91,7 +96,7 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
           <Row title={student.name} detail="Tap to choose someone else" onPress={() => choose(null)} />
         </Card>
       ) : (
-        <StudentPick label="" placeholder="Find the student" value={null} onChange={choose} />
+        <StudentPick required label="Student" placeholder="Find the student" value={null} onChange={choose} />
       )}
       {student && (
         <SelectField
@@ -112,13 +117,14 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
         label="Amount (ETB)"
         required
         keyboardType="decimal-pad"
-        problem={problems.amount}
+        problem={amountProblem(shownAmount) ?? problems.amount}
         value={shownAmount}
         onChangeText={setAmount}
       />
       <Field
         label="Why"
         required
+        atLeast={5}
         problem={problems.reason}
         multiline
         placeholder="Paid twice for Hidar — once in cash, once by transfer."

@@ -5,6 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
+import { amountProblem } from '@/ui/figure';
 import { formatBirr, plural } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -72,6 +73,7 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
         label="Amount of one payment (ETB)"
         required
         hint={`The exact amount a family pays each ${period}.`}
+        problem={amountProblem(typed)}
         placeholder="5000"
         keyboardType="decimal-pad"
         value={typed}

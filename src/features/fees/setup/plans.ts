@@ -1,4 +1,4 @@
-import { isAmount } from '@/ui/figure';
+import { amountIn, isAmount } from '@/ui/figure';
 
 export const PAYMENT_PLANS = [
   { value: 'SEMESTER', label: 'Per semester', period: 'semester', aYear: 2 },
@@ -27,5 +27,6 @@ export interface FeeSetupRow {
 
 /** An amount in Birr as people type it, above nothing; none for anything else. */
 export function typedAmount(text: string): string | undefined {
-  return isAmount(text) && Number(text) > 0 ? text.trim() : undefined;
+  const amount = amountIn(text);
+  return isAmount(amount) && Number(amount) > 0 ? amount : undefined;
 }
