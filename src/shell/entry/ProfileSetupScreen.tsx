@@ -19,6 +19,7 @@ import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Screen } from '@/ui/Screen';
 import { SkeletonList } from '@/ui/Skeleton';
+import { StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -75,10 +76,13 @@ export function ProfileSetupScreen() {
 
   const hasPhoto = !!data?.hasPhoto;
   const hasPhone = data?.phoneRequired !== true || has('phone', SHORTEST_PHONE);
-  const hasContact =
-    has('emergencyContactName', SHORTEST_WORD) &&
-    has('emergencyContactPhone', SHORTEST_PHONE) &&
-    has('emergencyContactRelation', SHORTEST_WORD);
+  const missingOfContact = [
+    !has('emergencyContactName', SHORTEST_WORD) && t('profileSetup.contactName'),
+    !has('emergencyContactPhone', SHORTEST_PHONE) && t('profileSetup.contactPhone'),
+    !has('emergencyContactRelation', SHORTEST_WORD) && t('profileSetup.contactRelation'),
+  ].filter(label => label !== false);
+  const hasContact = !missingOfContact.length;
+  const missing = hasPhone ? missingOfContact : [t('profileSetup.phoneLabel'), ...missingOfContact];
   const done = [hasPhoto, hasPhone, hasContact].filter(Boolean).length;
 
   const save = useChange(async () => {
@@ -97,10 +101,11 @@ export function ProfileSetupScreen() {
       footer={
         data && (
           <Footer>
+            <StillMissing fields={missing} />
             <Button
               label={t('profileSetup.save')}
               busy={save.busy}
-              disabled={!hasPhone || !hasContact}
+              disabled={missing.length > 0}
               onPress={save.run}
             />
             <Press disabled={isLeaving} onPress={signOut} style={styles.signOut}>
