@@ -1,4 +1,5 @@
 import { router } from 'expo-router';
+import { path } from '@/client/adapter';
 import type { AbsenteeismRisk } from '@/domain/attendance';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
@@ -55,7 +56,7 @@ export function NeedsAttention({ total, thresholds, items }: ChronicAbsenceRepor
             title={`${name} · ${attendancePercent}%`}
             detail={[`${studentNumber} · ${sectionName ?? 'No class'}`, ...reasons].join('\n')}
             accessory={<Pill label={risk.toLowerCase()} tone={RISKS[risk].tone} />}
-            onPress={() => router.push(`/students/${encodeURIComponent(studentId)}`)}
+            onPress={() => router.push(path`/students/${studentId}`)}
           />
         )}
       </LongList>

@@ -1,5 +1,6 @@
 import { router } from 'expo-router';
 import { View } from 'react-native';
+import { path } from '@/client/adapter';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { Fact, FactGrid } from '@/ui/Fact';
@@ -38,7 +39,7 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
             label="Open the health record"
             onPress={() => {
               onClose();
-              router.push(`/wellbeing/health/${encodeURIComponent(student.id)}`);
+              router.push(path`/wellbeing/health/${student.id}`);
             }}
           />
         </View>

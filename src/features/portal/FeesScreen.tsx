@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
+import { path } from '@/client/adapter';
 import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
 import { Siblings } from './Siblings';
@@ -79,7 +80,7 @@ export function FeesScreen({ studentId }: { studentId: string }) {
             {periods.some(({ status }) => status === 'UNPAID') && (
               <Button
                 label={t('pay.pay')}
-                onPress={() => router.push(`/fees/pay?student=${encodeURIComponent(studentId)}` as Href)}
+                onPress={() => router.push(path`/fees/pay?student=${studentId}`)}
               />
             )}
             <Section title={t('family.periods')}>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
@@ -49,7 +50,7 @@ export function WebsiteGalleryScreen() {
                     title={title}
                     detail={plural(itemCount ?? 0, 'photograph')}
                     accessory={<StatusPill status={status} />}
-                    onPress={() => router.push(`/website/gallery/${encodeURIComponent(id)}`)}
+                    onPress={() => router.push(path`/website/gallery/${id}`)}
                   />
                 )}
               </LongList>
@@ -88,7 +89,7 @@ function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }
       onClose();
       change(blank());
     },
-    leave: ({ id }) => router.push(`/website/gallery/${encodeURIComponent(id)}`),
+    leave: ({ id }) => router.push(path`/website/gallery/${id}`),
   });
   return (
     <Sheet

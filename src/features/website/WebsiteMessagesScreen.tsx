@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { encodePart } from '@/client/encode';
 import { cms, type ContactMessage } from '@/client/endpoints/cms';
 import { telephone } from '@/device/safeLink';
 import { Button } from '@/ui/Button';
@@ -120,10 +121,7 @@ function Message({ message, isChanging, onHandle }: MessageProps) {
                 icon="mail"
                 label="Email"
                 onPress={() =>
-                  openLink(
-                    `mailto:${email}?subject=${encodeURIComponent(`Re: ${subject}`)}`,
-                    'Write an e-mail',
-                  )
+                  openLink(`mailto:${email}?subject=${encodePart(`Re: ${subject}`)}`, 'Write an e-mail')
                 }
               />
             )}

@@ -1,5 +1,6 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
+import { path } from '@/client/adapter';
 import type { PortalChild } from '@/client/endpoints/portal';
 import { classLabel } from '@/features/portal/child';
 import type { Dashboard, Focus } from '@/features/portal/dashboard';
@@ -26,11 +27,7 @@ export function ChildCard({ child, dashboard, loading }: ChildCardProps) {
   const palette = usePalette();
   const focus = dashboard?.focus;
   return (
-    <Card
-      accessibilityLabel={child.fullName}
-      onPress={() => router.push(`/portal/${encodeURIComponent(child.id)}` as Href)}
-      gap="md"
-    >
+    <Card accessibilityLabel={child.fullName} onPress={() => router.push(path`/portal/${child.id}`)} gap="md">
       <View style={styles.head}>
         <Avatar name={child.fullName} uri={child.photoUrl} size={56} />
         <View style={styles.words}>

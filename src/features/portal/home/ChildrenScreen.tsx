@@ -1,6 +1,7 @@
 import { useQueries, useQuery } from '@tanstack/react-query';
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { View } from 'react-native';
+import { path } from '@/client/adapter';
 import { portal } from '@/client/endpoints/app';
 import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
 import { dashboardQuery, type Dashboard } from '@/features/portal/dashboard';
@@ -120,7 +121,7 @@ function Notices({ notices }: { notices: ReturnType<typeof noticesFor> }) {
             title={titleIn(locale, notice)}
             detail={publishedAt ? formatRelative(publishedAt, platformLocale(locale)) : undefined}
             accessory={tone && <Pill tone={tone} label={nameOf(priority)} />}
-            onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
+            onPress={() => router.push(path`/announcements/${id}`)}
           />
         );
       })}

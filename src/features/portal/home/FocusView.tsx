@@ -1,4 +1,5 @@
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
+import { path } from '@/client/adapter';
 import { placeLessons } from '@/features/lessons/lesson';
 import { LessonStrip } from '@/features/lessons/LessonStrip';
 import { NowCard } from '@/features/lessons/NowCard';
@@ -95,7 +96,7 @@ export function FocusView({ focus, balance }: FocusViewProps) {
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={titleIn(locale, notice)}
             detail={body.replace(/\s+/g, ' ')}
-            onPress={() => router.push(`/announcements/${encodeURIComponent(id)}` as Href)}
+            onPress={() => router.push(path`/announcements/${id}`)}
           />
         ))}
       </Section>
