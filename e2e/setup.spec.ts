@@ -57,6 +57,9 @@ test('a step that is saved late leaves whoever has gone on to another where they
   await page.route('**/onboarding/step', route => held.then(() => route.continue()));
   await button(page, 'Save and continue').click();
   await button(page, '5 Your data').click();
+  await button(page, '2 Year and grading').click();
+  await expect(button(page, 'Save and continue')).toHaveAttribute('aria-busy', 'true');
+  await button(page, '5 Your data').click();
   answer();
   await expect(button(page, '✓ Year and grading')).toBeVisible();
   await expect(page.getByText('Bring your data across')).toBeVisible();

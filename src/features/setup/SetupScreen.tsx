@@ -51,6 +51,7 @@ function Wizard() {
   const [usual] = useState(usualSetup);
   const { edits, isEdited, edit, settle } = useEdits<SetupForm>();
   useHeldPage(isEdited);
+  const [underWay, setUnderWay] = useState<readonly number[]>([]);
   return (
     <Screen title={state.data?.isComplete ? 'School settings' : 'Setting up'} shows={[state]}>
       <Reading of={state} loading={<StateView loading />}>
@@ -77,6 +78,10 @@ function Wizard() {
                   form={{ ...usual, ...edits }}
                   edit={edit}
                   settle={settle}
+                  isSaving={underWay.includes(shown)}
+                  onSaving={isSaving =>
+                    setUnderWay(now => (isSaving ? [...now, shown] : now.filter(step => step !== shown)))
+                  }
                   isDone={completedSteps.includes(shown)}
                   onDone={() => choose(shown + 1)}
                 />

@@ -57,6 +57,9 @@ export type StepProps = {
   settle: (saved: Partial<SetupForm>) => void;
   /** Saved before: what stands on the card is not what was saved then. */
   isDone: boolean;
+  /** On its way to the school, perhaps since before somebody looked at another step. */
+  isSaving: boolean;
+  onSaving: (isSaving: boolean) => void;
   /** The step is saved and its card still in sight. */
   onDone: () => void;
 };
@@ -66,11 +69,15 @@ export type StepProps = {
  * twice; of a step that was done before nobody can tell.
  */
 export function useStep(
-  { isDone = false, onDone, settle }: Partial<StepProps>,
+  { isDone = false, onDone, settle, isSaving = false, onSaving }: Partial<StepProps>,
   fields: Partial<SetupForm> = {},
 ) {
   const [isFirst] = useState(!isDone);
-  return useChange((step: Form<'onboardingStep'>) => onboarding.submit(step), {
+  const submit = async (step: Form<'onboardingStep'>) => {
+    onSaving?.(true);
+    return onboarding.submit(step).finally(() => onSaving?.(false));
+  };
+  const save = useChange(submit, {
     lookUp: isFirst
       ? async ({ step }) =>
           (await onboarding.state<OnboardingState>()).completedSteps.includes(step) || undefined
@@ -83,4 +90,5 @@ export function useStep(
     onDone: () => settle?.(fields),
     leave: onDone,
   });
+  return { run: save.run, busy: save.busy || isSaving };
 }
