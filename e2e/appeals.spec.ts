@@ -6,8 +6,16 @@ test('a teacher tells a family that it was right, and which mark was wrong', asy
   const page = await open({ as: 'teacher', at: '/gradebook/appeals' });
   await button(page, 'Answer it').nth(1).click();
   const send = button(page, 'Send the answer');
-  await page.getByRole('tab', { name: 'They were right' }).click();
   await page.getByLabel('What to tell them').fill('The test was out of 30; I will have it put right.');
+  await expect(send).toBeEnabled();
+  // Not before the marks are there to be named.
+  let arrive = () => {};
+  const arrival = new Promise<void>(resolve => (arrive = resolve));
+  await page.route('**/gradebook/appeals/*/marks', route => arrival.then(() => route.continue()));
+  await page.getByRole('tab', { name: 'They were right' }).click();
+  await expect(send).toBeDisabled();
+  arrive();
+  await expect(send).toBeEnabled();
   await page.getByLabel('What Test 1 should be').fill('31');
   await expect(page.getByText('A new mark has to be a number', { exact: false })).toBeVisible();
   await expect(send).toBeDisabled();

@@ -78,9 +78,10 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
         <Button
           icon="send"
           label="Send the answer"
-          disabled={response.trim().length < 10 || !!problem}
+          // It is answered once: whoever was right must not go without the mark that is to change.
+          disabled={response.trim().length < 10 || !!problem || (isRight && !marks.data)}
           busy={answer.busy}
-          onPress={() => answer.run({ decision, response: response.trim(), corrections })}
+          onPress={() => answer.run({ decision, response: response.trim(), ...(isRight && { corrections }) })}
         />
       }
     >
