@@ -48,10 +48,12 @@ interface Move {
 export function useSyllabusChanges(id: string) {
   const show = useShowSyllabus(id);
   const inTurn = useTurns();
+  /** Each answer is the whole syllabus: a late one would bring back what was changed after it. */
+  const take = (change: () => Promise<Syllabus>) => inTurn(() => show(change()));
   const touches = touchesOf(id);
   const ofOne = { touches, failed: 'Nothing changed', about: (record: { id: string }) => record.id };
   return {
-    publish: useChange((isPublished: boolean) => show(learning.updateCurriculum(id, { isPublished })), {
+    publish: useChange((isPublished: boolean) => take(() => learning.updateCurriculum(id, { isPublished })), {
       touches,
       done: (_, isPublished) =>
         isPublished
@@ -60,26 +62,25 @@ export function useSyllabusChanges(id: string) {
       failed: 'Nothing changed',
     }),
     flipChapter: useChange(
-      (unit: Chapter) => show(learning.updateUnit(id, unit.id, { isPublished: !unit.isPublished })),
+      (unit: Chapter) => take(() => learning.updateUnit(id, unit.id, { isPublished: !unit.isPublished })),
       ofOne,
     ),
     flipMaterial: useChange(
       (material: LearningResource) =>
-        show(learning.updateResource(id, material.id, { isPublished: !material.isPublished })),
+        take(() => learning.updateResource(id, material.id, { isPublished: !material.isPublished })),
       ofOne,
     ),
     // The school takes the whole order, so what a colleague has added meanwhile has to be in it.
     move: useChange(
       ({ id: moved, step, orderWith }: Move) =>
-        inTurn(async () => {
-          const order = orderWith(await learning.curriculum(id), moved, step);
-          await show(learning.reorderCurriculum(id, order));
-        }),
+        take(async () =>
+          learning.reorderCurriculum(id, orderWith(await learning.curriculum(id), moved, step)),
+        ),
       ofOne,
     ),
     remove: useChange(
       ({ what, id: removed, reason }: Removal & { reason: string }) =>
-        show(
+        take(() =>
           what === 'chapter'
             ? learning.removeUnit(id, removed, reason)
             : learning.removeResource(id, removed, reason),
