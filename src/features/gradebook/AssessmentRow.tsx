@@ -27,7 +27,7 @@ export function AssessmentRow({ assessment, rows, onPress }: AssessmentRowProps)
         date && inOnePiece(shortDate(date, locale)),
         !canEdit && t('marks.notYours', { name: teacherName ?? '—' }),
       )}
-      accessory={<Pill label={known ? t(known.label) : humanise(status)} tone={known?.tone} />}
+      note={<Pill label={known ? t(known.label) : humanise(status)} tone={known?.tone} />}
       onPress={onPress}
     />
   );

@@ -88,7 +88,7 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
               }
               title={pupilName(card)}
               detail={cardDetail(card)}
-              accessory={<Pill label={statusLabel(card.status)} tone={toneOf(card.status)} />}
+              note={<Pill label={statusLabel(card.status)} tone={toneOf(card.status)} />}
               onPress={() =>
                 router.push({
                   pathname: '/results/cards/[enrollmentId]',

@@ -184,7 +184,7 @@ function ResultRow({ name, result, isTicked, onToggle }: ResultRowProps) {
       hue={isTicked ? 'rose' : 'slate'}
       title={name}
       detail={markDetail(result)}
-      accessory={
+      note={
         result.status === 'SUBMITTED' ? (
           <Pill label="To check" tone="caution" />
         ) : isReturned(result) ? (
