@@ -1,4 +1,3 @@
-import { featureOf } from '@/shell/features';
 import { navigationFor } from '@/shell/menu';
 import { find, matches, may, type Area } from '../area';
 import { fullName } from '../data/people';
@@ -36,7 +35,7 @@ const menu: Area = ({ records, get }) => {
         label: 'Pages',
         items: navigationFor(account.roles, account.isPlatformUser)
           .flatMap(({ items }) => items)
-          .filter(({ label, href }) => contains(label, featureOf(href).detail, OTHER_WORDS[href]))
+          .filter(({ label, href, detail }) => contains(label, detail, OTHER_WORDS[href]))
           .map(({ label, href }) => ({ id: href, title: label, subtitle: '', href })),
       },
       {

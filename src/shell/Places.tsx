@@ -1,7 +1,6 @@
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { featureOf } from '@/shell/features';
-import { routeFor, type NavItem } from '@/shell/menu';
+import { featureOf, routeFor, type NavItem } from '@/shell/menu';
 import { Avatar } from '@/ui/Avatar';
 import { Flow } from '@/ui/Flow';
 import { Press } from '@/ui/Press';

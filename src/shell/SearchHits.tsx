@@ -1,6 +1,6 @@
 import type { SearchGroup } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
-import { featureOf } from '@/shell/features';
+import { featureOf } from '@/shell/menu';
 import { openPlace } from '@/shell/openPlace';
 import type { IconName } from '@/ui/Icon';
 import { Row } from '@/ui/Row';

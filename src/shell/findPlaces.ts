@@ -1,5 +1,4 @@
 import type { SearchGroup } from '@/client/endpoints/app';
-import { featureOf } from '@/shell/features';
 import type { NavItem, NavSection } from '@/shell/menu';
 
 const PAGE_HITS = 3;
@@ -15,9 +14,7 @@ export function placesMatching(
 ): NavSection[] {
   const needle = text.trim().toLowerCase();
   const fits = (item: NavItem) =>
-    [labelOf(item), item.label, featureOf(item.href).detail ?? ''].some(words =>
-      words.toLowerCase().includes(needle),
-    );
+    [labelOf(item), item.label, item.detail ?? ''].some(words => words.toLowerCase().includes(needle));
   return menu
     .map(section => ({ ...section, items: section.items.filter(item => item.href !== '/' && fits(item)) }))
     .filter(({ items }) => items.length > 0);

@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import english from '@/i18n/texts/web/en.json';
-import { featureOf } from '@/shell/features';
-import { navigationFor, type MenuFlags } from '@/shell/menu';
+import { featureOf, navigationFor, type MenuFlags } from '@/shell/menu';
 import { PLATFORM_NAV, SCHOOL_NAV } from '@/shell/menuTables';
 
 const ALL_ON: MenuFlags = {

@@ -3,12 +3,22 @@ import { grantSatisfies, type PermissionGrant, type PermissionKey } from '@/doma
 import type { Role } from '@/domain/roles';
 import type { WebKey } from '@/i18n/catalogues';
 import { PLATFORM_NAV, SCHOOL_NAV } from '@/shell/menuTables';
+import type { IconName } from '@/ui/Icon';
+import type { HueName } from '@/ui/tokens';
 
 /** The key of a text that the menu shares with the school website. */
 export type NavKey = `nav.${WebKey<'nav'>}`;
 
+/** How a page is marked wherever it is offered. */
+export interface FeatureEntry {
+  icon: IconName;
+  hue: HueName;
+  /** One line on what the page is for. */
+  detail?: string;
+}
+
 /** One place in the menu, and the conditions under which an account is offered it. */
-export interface NavItem {
+export interface NavItem extends FeatureEntry {
   /** In English, also where there is a key for the other languages. */
   label: string;
   labelKey?: NavKey;
@@ -62,6 +72,7 @@ export function navigationFor(
   const children = (flags.children ?? []).map(({ id, firstName, fullName, photoUrl }): NavItem => ({
     label: firstName,
     href: `/portal/${id}`,
+    ...featureOf(`/portal/${id}`),
     person: { name: fullName, photoUrl },
   }));
 
@@ -74,6 +85,23 @@ export function navigationFor(
     }))
     .filter(({ items }) => items.length > 0);
 }
+
+/** Pages that are offered, but not by the menu. */
+const BESIDE_THE_MENU: [path: string, FeatureEntry][] = [
+  ['/id-cards/designs', { icon: 'idCard', hue: 'violet', detail: 'How the school’s cards look' }],
+];
+
+const FEATURES = new Map([
+  ...[...SCHOOL_NAV, ...PLATFORM_NAV].flatMap(({ items }) =>
+    items.map(({ href, icon, hue, detail }) => [href, { icon, hue, detail }] as const),
+  ),
+  ...BESIDE_THE_MENU,
+]);
+
+/** How the page under this very path is marked wherever it is offered. A path with a query has no entry. */
+export const featureOf = (path: string): FeatureEntry =>
+  FEATURES.get(path) ??
+  (path.startsWith('/portal/') ? { icon: 'user', hue: 'violet' } : { icon: 'grid', hue: 'slate' });
 
 /** The route that opens a place of the menu. */
 export const routeFor = (href: string) => href;

@@ -1,6 +1,6 @@
 import type { WorkItem } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
-import { featureOf } from '@/shell/features';
+import { featureOf } from '@/shell/menu';
 import { openPlace } from '@/shell/openPlace';
 import { Row } from '@/ui/Row';
 
