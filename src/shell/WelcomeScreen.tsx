@@ -12,6 +12,7 @@ import { Press } from '@/ui/Press';
 import { Rise } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
 import { HUES, radius, space, useIsDark, usePalette, type HueName } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
 
 const POINTS = [
   { text: 'welcome.privacyPoint1', icon: 'school' },
@@ -187,7 +188,7 @@ function Pages({
 function ConsentPage() {
   const palette = usePalette();
   const { t } = useI18n();
-  const [sheet, setSheet] = useState<'never opened' | 'open' | 'closed'>('never opened');
+  const policy = useSheet();
   return (
     <>
       <Art icon="shield" hue="blue" />
@@ -207,12 +208,14 @@ function ConsentPage() {
           </View>
         ))}
       </View>
-      <Press onPress={() => setSheet('open')} hitSlop={12}>
+      <Press onPress={policy.open} hitSlop={12}>
         <Text variant="subhead" tone="accent" style={styles.centred}>
           {t('welcome.privacyRead')}
         </Text>
       </Press>
-      {sheet !== 'never opened' && <PolicySheet open={sheet === 'open'} onClose={() => setSheet('closed')} />}
+      {policy.show((_, close) => (
+        <PolicySheet onClose={close} />
+      ))}
     </>
   );
 }

@@ -8,14 +8,12 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useOpening } from '@/ui/useOpening';
 
 export type SelectOption<Value extends string = string> = { value: Value; label: string; detail?: string };
 
 const ROW = 50;
 
 export type OptionSheetProps<Value extends string> = {
-  open: boolean;
   onClose: () => void;
   title: string;
   options: readonly SelectOption<Value>[];
@@ -25,7 +23,6 @@ export type OptionSheetProps<Value extends string> = {
 
 /** One choice from a list. */
 export function OptionSheet<Value extends string>({
-  open,
   onClose,
   title,
   options,
@@ -36,7 +33,6 @@ export function OptionSheet<Value extends string>({
   const { t } = useI18n();
   const { height } = useWindowDimensions();
   const [search, setSearch] = useState('');
-  useOpening(open, () => setSearch(''));
   const [fullHeight, setFullHeight] = useState<number>();
 
   const query = search.trim().toLowerCase();
@@ -45,7 +41,7 @@ export function OptionSheet<Value extends string>({
     : options;
 
   return (
-    <Sheet open={open} onClose={onClose} title={title} scroll={false}>
+    <Sheet onClose={onClose} title={title} scroll={false}>
       {options.length > 8 && (
         <SearchBar value={search} onChangeText={setSearch} placeholder={t('common.search')} />
       )}

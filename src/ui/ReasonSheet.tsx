@@ -9,12 +9,9 @@ import { InSight } from '@/ui/InSight';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
-import { useOpening } from '@/ui/useOpening';
-import { useOpenState } from '@/ui/useSheet';
+import { useIsOpen } from '@/ui/useIsOpen';
 
 export type ReasonSheetProps = {
-  /** Without it the sheet is open for as long as its `useSheet` says. */
-  open?: boolean;
   onClose: () => void;
   title: string;
   description?: string;
@@ -28,7 +25,6 @@ export type ReasonSheetProps = {
 
 /** Asks for the reason that the audit trail keeps with a step that counts. */
 export function ReasonSheet({
-  open,
   onClose,
   title,
   description,
@@ -43,34 +39,27 @@ export function ReasonSheet({
   const [typed, setTyped] = useState('');
   const [error, setError] = useState('');
   const [busy, setBusy] = useState(false);
-  const { isOpen } = useOpenState(open);
-  const opening = useOpening(isOpen, () => {
-    setTyped('');
-    setError('');
-    setBusy(false);
-  });
+  const isOpen = useIsOpen();
   const reason = reasonSchema.safeParse(typed);
 
   const confirm = async () => {
     if (!reason.success) return;
-    const begunIn = opening.current;
     setError('');
     setBusy(true);
     try {
       await onConfirm(reason.data);
-      if (opening.current === begunIn) onClose();
+      if (isOpen.current) onClose();
     } catch (failure) {
       const words = errorText(failure, t);
       // Nobody sees a sheet that was closed meanwhile, and the step was not taken.
-      if (opening.current === begunIn) setError(words);
+      if (isOpen.current) setError(words);
       else toast.error(failureTitle(failure, title, t), words);
     }
-    if (opening.current === begunIn) setBusy(false);
+    setBusy(false);
   };
 
   return (
     <Sheet
-      open={open}
       onClose={onClose}
       title={title}
       subtitle={description}

@@ -1,9 +1,9 @@
-import { useState } from 'react';
 import { FieldFrame, PickBox } from '@/ui/FieldFrame';
 import { Icon } from '@/ui/Icon';
 import { OptionSheet, type SelectOption } from '@/ui/OptionSheet';
 import { Text } from '@/ui/Text';
 import { usePalette } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
 
 export type SelectFieldProps<Value extends string> = {
   label?: string;
@@ -30,7 +30,7 @@ export function SelectField<Value extends string>({
   disabled,
 }: SelectFieldProps<Value>) {
   const palette = usePalette();
-  const [open, setOpen] = useState(false);
+  const list = useSheet();
   const chosen = options.find(option => option.value === value);
   return (
     <FieldFrame label={label} required={required} hint={hint} problem={problem}>
@@ -39,21 +39,22 @@ export function SelectField<Value extends string>({
         shown={chosen?.label ?? placeholder}
         problem={problem}
         disabled={disabled}
-        onPress={() => setOpen(true)}
+        onPress={list.open}
       >
         <Text numberOfLines={2} tone={chosen ? 'label' : 'tertiary'} style={{ flex: 1 }}>
           {chosen?.label ?? placeholder ?? '—'}
         </Text>
         <Icon name="chevronDown" size={18} color={palette.secondaryLabel} />
       </PickBox>
-      <OptionSheet
-        open={open}
-        onClose={() => setOpen(false)}
-        title={label ?? ''}
-        options={options}
-        value={value}
-        onChange={onChange}
-      />
+      {list.show((_, close) => (
+        <OptionSheet
+          onClose={close}
+          title={label ?? ''}
+          options={options}
+          value={value}
+          onChange={onChange}
+        />
+      ))}
     </FieldFrame>
   );
 }

@@ -81,6 +81,7 @@ export function useSheet<Subject = void>(readAnew?: ReadAnew<Subject>) {
   const end = (opening: number, next: (now: Shown<Subject>) => Shown<Subject> | null) =>
     setShown(now => (now?.opening === opening ? next(now) : now));
   return {
+    isOpen: !!shown?.isOpen,
     open: (subject: Subject) => setShown({ subject, opening: nextOpening(), isOpen: true }),
     show: (draw: (subject: Subject, close: () => void) => ReactNode) => {
       if (!shown) return null;

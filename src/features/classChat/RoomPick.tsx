@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useWebT } from '@/i18n/web';
 import { Icon } from '@/ui/Icon';
@@ -6,6 +5,7 @@ import { OptionSheet } from '@/ui/OptionSheet';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
 import { idOf, type ClassChatRoom } from './room';
 
 interface RoomPickProps {
@@ -20,7 +20,7 @@ const nameOf = ({ sectionName, academicYearLabel }: ClassChatRoom) => `${section
 export function RoomPick({ rooms, shown, onPick }: RoomPickProps) {
   const t = useWebT('portal.chat');
   const { secondaryLabel } = usePalette();
-  const [isOpen, setOpen] = useState(false);
+  const list = useSheet();
   const name = (
     <Text variant="footnote" tone="secondary" style={{ textAlign: 'center' }}>
       {nameOf(shown)}
@@ -36,25 +36,26 @@ export function RoomPick({ rooms, shown, onPick }: RoomPickProps) {
       <Press
         accessibilityLabel={`${title}: ${nameOf(shown)}`}
         hitSlop={8}
-        onPress={() => setOpen(true)}
+        onPress={list.open}
         style={styles.pick}
       >
         {name}
         <Icon name="chevronDown" size={16} color={secondaryLabel} />
       </Press>
-      <OptionSheet
-        open={isOpen}
-        onClose={() => setOpen(false)}
-        title={title}
-        value={idOf(shown)}
-        options={rooms.map(room => ({
-          value: idOf(room),
-          ...(room.isOpen
-            ? { label: t('roomNow', { section: room.sectionName }), detail: room.academicYearLabel }
-            : { label: nameOf(room) }),
-        }))}
-        onChange={id => onPick(rooms.find(room => idOf(room) === id)!)}
-      />
+      {list.show((_, close) => (
+        <OptionSheet
+          onClose={close}
+          title={title}
+          value={idOf(shown)}
+          options={rooms.map(room => ({
+            value: idOf(room),
+            ...(room.isOpen
+              ? { label: t('roomNow', { section: room.sectionName }), detail: room.academicYearLabel }
+              : { label: nameOf(room) }),
+          }))}
+          onChange={id => onPick(rooms.find(room => idOf(room) === id)!)}
+        />
+      ))}
     </>
   );
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ClassSection } from '@/client/endpoints/academic';
 import { ChipPick } from '@/ui/Chip';
@@ -6,6 +5,7 @@ import { IconButton } from '@/ui/IconButton';
 import { optionsOf } from '@/ui/lists';
 import { OptionSheet } from '@/ui/OptionSheet';
 import { gutter, space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
 
 /** More than these are looked for rather than scrolled to. */
 const FEW = 8;
@@ -17,27 +17,26 @@ type ClassChipsProps = {
 };
 
 export function ClassChips({ classes, selected, onChange }: ClassChipsProps) {
-  const [isSearching, setSearching] = useState(false);
+  const search = useSheet();
   return (
     <View style={styles.bar}>
-      {classes.length > FEW && (
-        <IconButton icon="search" label="Find a class" onPress={() => setSearching(true)} />
-      )}
+      {classes.length > FEW && <IconButton icon="search" label="Find a class" onPress={search.open} />}
       <View style={styles.chips}>
         <ChipPick options={optionsOf(classes)} value={selected} onChange={onChange} />
       </View>
-      <OptionSheet
-        open={isSearching}
-        onClose={() => setSearching(false)}
-        title="Classes"
-        options={classes.map(({ id, name, gradeLevel }) => ({
-          value: id,
-          label: name,
-          detail: gradeLevel.name,
-        }))}
-        value={selected}
-        onChange={onChange}
-      />
+      {search.show((_, close) => (
+        <OptionSheet
+          onClose={close}
+          title="Classes"
+          options={classes.map(({ id, name, gradeLevel }) => ({
+            value: id,
+            label: name,
+            detail: gradeLevel.name,
+          }))}
+          value={selected}
+          onChange={onChange}
+        />
+      ))}
     </View>
   );
 }

@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useSheet } from '@/ui/useSheet';
 
 const PHOTO_TYPES = ['image/jpeg', 'image/png', 'image/webp', 'image/heic', 'image/heif'];
 const LARGEST = 10 * 1024 * 1024;
@@ -41,7 +42,7 @@ export function PhotoField({
   const { t } = useI18n();
   const [preview, setPreview] = useState<string | null>(null);
   const [problem, setProblem] = useState('');
-  const [isChoosing, setChoosing] = useState(false);
+  const sources = useSheet();
 
   const upload = useMutation({
     mutationFn: onUpload,
@@ -64,7 +65,6 @@ export function PhotoField({
   });
 
   const take = async (source: 'camera' | 'library') => {
-    setChoosing(false);
     const photo = await pickPhoto(source, { square: true }).catch((error: Error) => error);
     if (!photo) return;
     if (photo instanceof Error) return setProblem(errorText(photo, t));
@@ -96,7 +96,7 @@ export function PhotoField({
             icon="camera"
             label={upload.isPending ? t('photo.uploading') : change}
             disabled={busy}
-            onPress={() => setChoosing(true)}
+            onPress={sources.open}
           />
           {shown && onRemove && (
             <Button
@@ -113,17 +113,25 @@ export function PhotoField({
           {problem}
         </Text>
       )}
-      <Sheet open={isChoosing} onClose={() => setChoosing(false)} title={change}>
-        <Section>
-          <Row icon="camera" hue="blue" title={t('photo.takePhoto')} onPress={() => take('camera')} />
-          <Row
-            icon="photo"
-            hue="violet"
-            title={t('photo.chooseFromLibrary')}
-            onPress={() => take('library')}
-          />
-        </Section>
-      </Sheet>
+      {sources.show((_, close) => {
+        const takeFrom = (source: 'camera' | 'library') => () => {
+          close();
+          void take(source);
+        };
+        return (
+          <Sheet onClose={close} title={change}>
+            <Section>
+              <Row icon="camera" hue="blue" title={t('photo.takePhoto')} onPress={takeFrom('camera')} />
+              <Row
+                icon="photo"
+                hue="violet"
+                title={t('photo.chooseFromLibrary')}
+                onPress={takeFrom('library')}
+              />
+            </Section>
+          </Sheet>
+        );
+      })}
     </View>
   );
 }

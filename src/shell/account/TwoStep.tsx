@@ -15,74 +15,31 @@ import { ShownOnce } from '@/ui/ShownOnce';
 import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
+import { useChange, type ChangeOptions } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 
 const FEWEST_CODES = 2;
+const FEWEST_DIGITS = 6;
 
 type Secret = { secret: string; qrCodeDataUrl: string };
 
 /** Turns the two-step sign-in on and off, and makes new recovery codes. */
 export function TwoStep() {
   const { t } = useI18n();
-  const [code, setCode] = useState('');
+  const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
   /** What the authenticator app has to learn, while the two-step sign-in is being set up. */
   const [secret, setSecret] = useState<Secret | null>(null);
-  const [asked, setAsked] = useState<'turnOff' | 'newCodes' | null>(null);
-
-  const trimmed = code.trim();
-  const hasCode = trimmed.length >= 6;
-  const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
+  const turningOff = useSheet();
+  const renewing = useSheet();
   const newCodes = useSheet<readonly string[]>();
-  const settled = () => {
-    setAsked(null);
-    setCode('');
-  };
-  const refusable = { touches: [['mfa']], failed: t('security.codeRefused') };
 
   const setUp = useChange(mfa.setup, { failed: t('security.couldNotStart'), onDone: setSecret });
-  const turnOn = useChange(() => mfa.confirm(trimmed), {
-    ...refusable,
-    lookUp: async () => ((await mfa.status()).enabled ? { recoveryCodes: [] } : undefined),
-    done: t('security.mfaOn'),
-    onDone: ({ recoveryCodes }) => {
-      setSecret(null);
-      settled();
-      if (recoveryCodes.length) newCodes.open(recoveryCodes);
-      // They were lost with the answer, and nobody can look them up: new ones take their place.
-      else ask('newCodes');
-    },
-  });
-  const turnOff = useChange(() => mfa.disable(trimmed), {
-    ...refusable,
-    lookUp: async () => !(await mfa.status()).enabled || undefined,
-    done: t('security.mfaOff'),
-    onDone: settled,
-  });
-  const renew = useChange(() => mfa.regenerateRecoveryCodes(trimmed), {
-    ...refusable,
-    done: [t('security.newCodes'), t('security.oldCodesDead')],
-    onDone: ({ recoveryCodes }) => {
-      settled();
-      newCodes.open(recoveryCodes);
-    },
-  });
-
-  const ask = (what: 'turnOff' | 'newCodes') => {
-    setCode('');
-    setAsked(what);
+  const isOn = (recoveryCodes: readonly string[]) => {
+    setSecret(null);
+    if (recoveryCodes.length) newCodes.open(recoveryCodes);
+    // They were lost with the answer, and nobody can look them up: new ones take their place.
+    else renewing.open();
   };
-  const codeField = (
-    <Field
-      label={t('security.codeFromApp')}
-      value={code}
-      onChangeText={setCode}
-      keyboardType="number-pad"
-      autoComplete="one-time-code"
-      maxLength={20}
-      placeholder="000000"
-    />
-  );
 
   return (
     <Section plain title={t('security.mfa')} footer={t('security.mfaHint')}>
@@ -106,64 +63,24 @@ export function TwoStep() {
             {status.data.recoveryCodesRemaining <= FEWEST_CODES && (
               <Banner tone="caution" title={t('security.runningLow')} />
             )}
-            <Button variant="tinted" label={t('security.newCodes')} onPress={() => ask('newCodes')} />
-            <Button variant="destructive" label={t('security.turnOff')} onPress={() => ask('turnOff')} />
+            <Button variant="tinted" label={t('security.newCodes')} onPress={renewing.open} />
+            <Button variant="destructive" label={t('security.turnOff')} onPress={turningOff.open} />
           </>
         ) : secret ? (
-          <>
-            <SecretToLearn {...secret} />
-            {codeField}
-            <Button
-              label={t('security.turnOn')}
-              busy={turnOn.busy}
-              disabled={!hasCode}
-              onPress={turnOn.run}
-            />
-            <Button variant="plain" label={t('common.cancel')} onPress={() => setSecret(null)} />
-          </>
+          <TurnOn secret={secret} onDone={isOn} onCancel={() => setSecret(null)} />
         ) : (
           <>
             <Text tone="secondary">{t('security.recommended')}</Text>
-            <Button
-              icon="lock"
-              label={t('security.setUp')}
-              busy={setUp.busy}
-              onPress={() => {
-                setCode('');
-                setUp.run();
-              }}
-            />
+            <Button icon="lock" label={t('security.setUp')} busy={setUp.busy} onPress={setUp.run} />
           </>
         )}
       </Card>
-      <Sheet
-        open={asked === 'turnOff'}
-        onClose={() => setAsked(null)}
-        title={t('security.turnOffTitle')}
-        subtitle={t('security.turnOffHint')}
-        footer={
-          <Button
-            variant="destructive"
-            label={t('security.turnOff')}
-            busy={turnOff.busy}
-            disabled={!hasCode}
-            onPress={turnOff.run}
-          />
-        }
-      >
-        {codeField}
-      </Sheet>
-      <Sheet
-        open={asked === 'newCodes'}
-        onClose={() => setAsked(null)}
-        title={t('security.newCodes')}
-        subtitle={t('security.newCodesHint')}
-        footer={
-          <Button label={t('security.makeCodes')} busy={renew.busy} disabled={!hasCode} onPress={renew.run} />
-        }
-      >
-        {codeField}
-      </Sheet>
+      {turningOff.show((_, close) => (
+        <TurnOffSheet onClose={close} />
+      ))}
+      {renewing.show((_, close) => (
+        <RenewSheet onClose={close} onCodes={newCodes.open} />
+      ))}
       {newCodes.show((codes, close) => (
         <ShownOnce
           title={t('security.saveCodes')}
@@ -174,6 +91,100 @@ export function TwoStep() {
         />
       ))}
     </Section>
+  );
+}
+
+/** What the person's authenticator shows, and a change that the school makes for it. */
+function useCodeChange<Answer>(
+  call: (code: string) => Promise<Answer>,
+  options: Omit<ChangeOptions<void, Answer>, 'touches' | 'failed'>,
+) {
+  const { t } = useI18n();
+  const [typed, setTyped] = useState('');
+  const code = typed.trim();
+  const { busy, run } = useChange(() => call(code), {
+    touches: [['mfa']],
+    failed: t('security.codeRefused'),
+    ...options,
+  });
+  return {
+    field: (
+      <Field
+        label={t('security.codeFromApp')}
+        value={typed}
+        onChangeText={setTyped}
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        maxLength={20}
+        placeholder="000000"
+      />
+    ),
+    button: { busy, disabled: code.length < FEWEST_DIGITS, onPress: run },
+  };
+}
+
+type TurnOnProps = {
+  secret: Secret;
+  onDone: (recoveryCodes: readonly string[]) => void;
+  onCancel: () => void;
+};
+
+function TurnOn({ secret, onDone, onCancel }: TurnOnProps) {
+  const { t } = useI18n();
+  const { field, button } = useCodeChange(mfa.confirm, {
+    lookUp: async () => ((await mfa.status()).enabled ? { recoveryCodes: [] } : undefined),
+    done: t('security.mfaOn'),
+    onDone: ({ recoveryCodes }) => onDone(recoveryCodes),
+  });
+  return (
+    <>
+      <SecretToLearn {...secret} />
+      {field}
+      <Button label={t('security.turnOn')} {...button} />
+      <Button variant="plain" label={t('common.cancel')} onPress={onCancel} />
+    </>
+  );
+}
+
+function TurnOffSheet({ onClose }: { onClose: () => void }) {
+  const { t } = useI18n();
+  const { field, button } = useCodeChange(mfa.disable, {
+    lookUp: async () => !(await mfa.status()).enabled || undefined,
+    done: t('security.mfaOff'),
+    onDone: onClose,
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={t('security.turnOffTitle')}
+      subtitle={t('security.turnOffHint')}
+      footer={<Button variant="destructive" label={t('security.turnOff')} {...button} />}
+    >
+      {field}
+    </Sheet>
+  );
+}
+
+type RenewSheetProps = { onClose: () => void; onCodes: (codes: readonly string[]) => void };
+
+function RenewSheet({ onClose, onCodes }: RenewSheetProps) {
+  const { t } = useI18n();
+  const { field, button } = useCodeChange(mfa.regenerateRecoveryCodes, {
+    done: [t('security.newCodes'), t('security.oldCodesDead')],
+    onDone: ({ recoveryCodes }) => {
+      onClose();
+      onCodes(recoveryCodes);
+    },
+  });
+  return (
+    <Sheet
+      onClose={onClose}
+      title={t('security.newCodes')}
+      subtitle={t('security.newCodesHint')}
+      footer={<Button label={t('security.makeCodes')} {...button} />}
+    >
+      {field}
+    </Sheet>
   );
 }
 

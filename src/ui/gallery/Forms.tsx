@@ -15,6 +15,7 @@ import { Sheet } from '@/ui/Sheet';
 import { StillMissing } from '@/ui/StillMissing';
 import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
+import { useSheet } from '@/ui/useSheet';
 
 const REGIONS = [
   'Addis Ababa',
@@ -123,55 +124,62 @@ function Fields() {
 
 function Sheets() {
   const toast = useToast();
-  const [open, setOpen] = useState<'form' | 'bare' | 'reason' | 'delete' | null>(null);
+  const form = useSheet();
+  const bare = useSheet();
+  const failing = useSheet();
+  const deletion = useSheet();
   const [house, setHouse] = useState('');
-  const close = () => setOpen(null);
-  const failing = async () => {
+  const fail = async () => {
     await new Promise(resolve => setTimeout(resolve, 600));
     throw new ApiError(0, 'NETWORK', 'offline');
   };
   return (
     <>
-      <Button label="Sheet with a form" variant="tinted" onPress={() => setOpen('form')} />
-      <Button label="Bare sheet" variant="tinted" onPress={() => setOpen('bare')} />
-      <Button label="Reason that fails" variant="tinted" onPress={() => setOpen('reason')} />
-      <Button label="Reason that goes through" variant="destructive" onPress={() => setOpen('delete')} />
-      <Sheet
-        open={open === 'form'}
-        onClose={close}
-        title="New club member"
-        subtitle="Chess Club"
-        footer={
-          <Button
-            label="Add"
-            onPress={() => toast.success('Almaz Bekele added', 'Chess Club now has 12 members.')}
-          />
-        }
-      >
-        <Field label="Name" />
-        <SelectField label="House" value={house} onChange={setHouse} options={HOUSES} />
-        <DateField label="From" value={null} onChange={() => {}} />
-      </Sheet>
-      <Sheet open={open === 'bare'} onClose={close}>
-        <SwitchRow title="Without a title" value onChange={() => {}} />
-      </Sheet>
-      <ReasonSheet
-        open={open === 'reason'}
-        onClose={close}
-        title="Reopen the register?"
-        description="Grade 9 B, Monday 3 March"
-        confirmLabel="Reopen"
-        placeholder="The class was marked twice."
-        onConfirm={failing}
-      />
-      <ReasonSheet
-        open={open === 'delete'}
-        onClose={close}
-        title="Delete the exam?"
-        confirmLabel="Delete"
-        destructive
-        onConfirm={() => toast.success('Exam deleted')}
-      />
+      <Button label="Sheet with a form" variant="tinted" onPress={form.open} />
+      <Button label="Bare sheet" variant="tinted" onPress={bare.open} />
+      <Button label="Reason that fails" variant="tinted" onPress={failing.open} />
+      <Button label="Reason that goes through" variant="destructive" onPress={deletion.open} />
+      {form.show((_, close) => (
+        <Sheet
+          onClose={close}
+          title="New club member"
+          subtitle="Chess Club"
+          footer={
+            <Button
+              label="Add"
+              onPress={() => toast.success('Almaz Bekele added', 'Chess Club now has 12 members.')}
+            />
+          }
+        >
+          <Field label="Name" />
+          <SelectField label="House" value={house} onChange={setHouse} options={HOUSES} />
+          <DateField label="From" value={null} onChange={() => {}} />
+        </Sheet>
+      ))}
+      {bare.show((_, close) => (
+        <Sheet onClose={close}>
+          <SwitchRow title="Without a title" value onChange={() => {}} />
+        </Sheet>
+      ))}
+      {failing.show((_, close) => (
+        <ReasonSheet
+          onClose={close}
+          title="Reopen the register?"
+          description="Grade 9 B, Monday 3 March"
+          confirmLabel="Reopen"
+          placeholder="The class was marked twice."
+          onConfirm={fail}
+        />
+      ))}
+      {deletion.show((_, close) => (
+        <ReasonSheet
+          onClose={close}
+          title="Delete the exam?"
+          confirmLabel="Delete"
+          destructive
+          onConfirm={() => toast.success('Exam deleted')}
+        />
+      ))}
     </>
   );
 }

@@ -7,8 +7,7 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { useOpening } from '@/ui/useOpening';
-import { useOpenState } from '@/ui/useSheet';
+import { useIsOpen } from '@/ui/useIsOpen';
 import { needsTwoFactor } from './refusals';
 
 type StepUpSheetProps = {
@@ -23,11 +22,10 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
   const [password, setPassword] = useState('');
   const [typedCode, setTypedCode] = useState('');
   const code = typedCode.replace(/\s/g, '');
-  const { isOpen } = useOpenState();
-  const opening = useOpening(isOpen, () => {});
+  const isOpen = useIsOpen();
   const confirm = useChange(() => paymentAutomation.stepUp(password, code), {
     onDone: () => {
-      if (opening.current) onConfirmed();
+      if (isOpen.current) onConfirmed();
     },
   });
   const problem =

@@ -16,6 +16,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
+import { useSheet } from '@/ui/useSheet';
 import type { QueuedPayment } from './payment';
 
 interface Decision {
@@ -31,7 +32,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
   const { t } = useI18n();
   const toast = useToast();
   const [note, setNote] = useState('');
-  const [isRejecting, setRejecting] = useState(false);
+  const rejection = useSheet();
   const [isRejectionSent, setRejectionSent] = useState(false);
   const { id, paymentNumber, student, amount, method, bankName, reference } = payment;
   const { paidOn, periods, receiptFileId, automation } = payment;
@@ -70,18 +71,13 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
     <>
       <Sheet
         // It makes way for the reason, and is there again with its note if nobody gives one.
-        open={isRejecting ? false : undefined}
+        open={rejection.isOpen ? false : undefined}
         onClose={onClose}
         title={`${student.name} · ${formatBirr(amount)}`}
         subtitle={`${paymentNumber} · ${student.studentNumber}`}
         footer={
           <ButtonPair>
-            <Button
-              variant="outline"
-              label="Reject"
-              disabled={isDeciding}
-              onPress={() => setRejecting(true)}
-            />
+            <Button variant="outline" label="Reject" disabled={isDeciding} onPress={rejection.open} />
             <Button
               label="Approve"
               busy={isDeciding}
@@ -121,16 +117,17 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
           onChangeText={setNote}
         />
       </Sheet>
-      <ReasonSheet
-        open={isRejecting}
-        onClose={() => setRejecting(false)}
-        title="Reject this receipt"
-        description="The family is told the reason, so write it for them. Their periods go back to owed."
-        placeholder="No transfer with this reference reached the school's account."
-        confirmLabel="Reject"
-        destructive
-        onConfirm={reject}
-      />
+      {rejection.show((_, close) => (
+        <ReasonSheet
+          onClose={close}
+          title="Reject this receipt"
+          description="The family is told the reason, so write it for them. Their periods go back to owed."
+          placeholder="No transfer with this reference reached the school's account."
+          confirmLabel="Reject"
+          destructive
+          onConfirm={reject}
+        />
+      ))}
     </>
   );
 }
