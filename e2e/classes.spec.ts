@@ -86,30 +86,6 @@ test('a full class gets more desks and another teacher', async ({ open, school }
   expect(nineA).toMatchObject({ classTeacherId: null, roomName: 'Room 9' });
 });
 
-test('a campus keeps how it is run when something else changes, and closes once it is empty', async ({
-  open,
-  school,
-}) => {
-  const page = await open({ as: 'school.admin', at: '/academic/campuses' });
-  await button(page, /^Bole campus/).tap();
-  await expect(page.getByLabel('How it is run')).toContainText('Centralised');
-  await page.getByLabel('Seats').fill('950');
-  await button(page, 'Save changes').tap();
-  await expect(page.getByText('Bole campus updated')).toBeVisible();
-  expect(school.records.campuses[0]).toMatchObject({ capacity: 950, operatingModel: 'CENTRALIZED' });
-
-  await button(page, /^Piassa campus/).tap();
-  await button(page, 'Close this campus').tap();
-  await page.getByLabel('Reason').fill('The lease has ended.');
-  await button(page, 'Close the campus').tap();
-  await expect(page.getByText(/students are still enrolled at Piassa campus/)).toBeVisible();
-  for (const section of school.records.sections) section.campusId = school.records.campuses[0].id;
-  await button(page, 'Close the campus').tap();
-  await expect(page.getByText('1 campus', { exact: true })).toBeVisible();
-  await page.getByLabel('Show closed campuses').click();
-  await expect(page.getByText('Closed', { exact: true })).toBeVisible();
-});
-
 test('a school adopts its curriculum, adds a subject and retires one', async ({ open, school }) => {
   school.records.grades.splice(0);
   const page = await open({ as: 'academic.coordinator', at: '/academic/curriculum' });

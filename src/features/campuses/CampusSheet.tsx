@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { branches, type Branch } from '@/client/endpoints/branches';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -8,6 +7,7 @@ import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
+import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { campusesQuery } from './campusesQuery';
@@ -31,35 +31,37 @@ type CampusSheetProps = {
   onCloseCampus: () => void;
 };
 
-export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProps) {
-  const [name, setName] = useState(editing?.name ?? '');
-  const [code, setCode] = useState(editing?.code ?? '');
-  const [branchType, setBranchType] = useState(editing?.branchType ?? 'MAIN_CAMPUS');
+/** What the form begins with. */
+const fieldsOf = (campus?: Branch) => ({
+  name: campus?.name ?? '',
+  code: campus?.code ?? '',
+  branchType: campus?.branchType ?? 'MAIN_CAMPUS',
   // Where the school doesn't say how a campus is run, it stays as it is until somebody chooses.
-  const [operatingModel, setOperatingModel] = useState(
-    editing ? (editing.operatingModel ?? undefined) : 'SEMI_AUTONOMOUS',
-  );
-  const [city, setCity] = useState(editing?.city ?? '');
-  const [seats, setSeats] = useState(String(editing?.capacity ?? ''));
-  const [address, setAddress] = useState(editing?.address ?? '');
-  const [phone, setPhone] = useState(editing?.phone ?? '');
-  const [email, setEmail] = useState(editing?.email ?? '');
-  const [isHeadquarters, setHeadquarters] = useState(editing?.isHeadquarters ?? false);
+  operatingModel: campus ? (campus.operatingModel ?? undefined) : 'SEMI_AUTONOMOUS',
+  city: campus?.city ?? '',
+  seats: String(campus?.capacity ?? ''),
+  address: campus?.address ?? '',
+  phone: campus?.phone ?? '',
+  email: campus?.email ?? '',
+  isHeadquarters: campus?.isHeadquarters ?? false,
+});
 
+export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProps) {
+  const [form, change] = useForm(() => fieldsOf(editing));
   const save = useSave({
     list: campusesQuery(true),
     id: editing?.id,
     body: (): Form<'createBranch'> => ({
-      name: name.trim(),
-      code: code.trim(),
-      branchType,
-      isHeadquarters,
-      operatingModel,
-      city: written(city, editing?.city),
-      address: written(address, editing?.address),
-      phone: written(phone),
-      email: written(email),
-      capacity: seats.trim() ? Number(seats) : undefined,
+      name: form.name.trim(),
+      code: form.code.trim(),
+      branchType: form.branchType,
+      isHeadquarters: form.isHeadquarters,
+      operatingModel: form.operatingModel,
+      city: written(form.city, editing?.city),
+      address: written(form.address, editing?.address),
+      phone: written(form.phone),
+      email: written(form.email),
+      capacity: form.seats.trim() ? Number(form.seats) : undefined,
     }),
     add: branches.create<Branch>,
     update: branches.update<Branch>,
@@ -77,10 +79,10 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       title={editing ? `Change ${editing.name}` : 'Open a campus'}
       footer={
         <>
-          <StillMissing fields={missingOf({ Name: name, Code: code })} />
+          <StillMissing fields={missingOf({ Name: form.name, Code: form.code })} />
           <Button
             label={editing ? 'Save changes' : 'Open the campus'}
-            disabled={name.trim().length < 2 || code.trim().length < 2}
+            disabled={form.name.trim().length < 2 || form.code.trim().length < 2}
             busy={save.busy}
             onPress={save.run}
           />
@@ -93,9 +95,9 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
         atLeast={2}
         placeholder="Bole Campus"
         maxLength={200}
-        value={name}
+        value={form.name}
         problem={problems.name}
-        onChangeText={setName}
+        onChangeText={name => change({ name })}
       />
       <Field
         required
@@ -105,49 +107,59 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
         placeholder="BOLE"
         autoCapitalize="characters"
         maxLength={20}
-        value={code}
+        value={form.code}
         problem={problems.code}
-        onChangeText={text => setCode(text.toUpperCase())}
+        onChangeText={code => change({ code: code.toUpperCase() })}
       />
-      <SelectField label="Kind" options={KINDS} value={branchType} onChange={setBranchType} />
+      <SelectField
+        label="Kind"
+        options={KINDS}
+        value={form.branchType}
+        onChange={branchType => change({ branchType })}
+      />
       <SelectField
         label="How it is run"
         options={MODELS}
-        value={operatingModel}
-        onChange={setOperatingModel}
+        value={form.operatingModel}
+        onChange={operatingModel => change({ operatingModel })}
       />
-      <Field label="City" maxLength={100} value={city} onChangeText={setCity} />
+      <Field label="City" maxLength={100} value={form.city} onChangeText={city => change({ city })} />
       <Field
         label="Seats"
-        hint={lastingHint(seats, editing?.capacity) ?? 'How many students it can hold.'}
+        hint={lastingHint(form.seats, editing?.capacity) ?? 'How many students it can hold.'}
         keyboardType="number-pad"
-        value={seats}
+        value={form.seats}
         problem={problems.capacity}
-        onChangeText={setSeats}
+        onChangeText={seats => change({ seats })}
       />
-      <Field label="Address" maxLength={500} value={address} onChangeText={setAddress} />
+      <Field
+        label="Address"
+        maxLength={500}
+        value={form.address}
+        onChangeText={address => change({ address })}
+      />
       <Field
         label="Phone"
-        hint={lastingHint(phone, editing?.phone)}
+        hint={lastingHint(form.phone, editing?.phone)}
         keyboardType="phone-pad"
-        value={phone}
+        value={form.phone}
         problem={problems.phone}
-        onChangeText={setPhone}
+        onChangeText={phone => change({ phone })}
       />
       <Field
         label="Email"
-        hint={lastingHint(email, editing?.email)}
+        hint={lastingHint(form.email, editing?.email)}
         keyboardType="email-address"
         autoCapitalize="none"
-        value={email}
+        value={form.email}
         problem={problems.email}
-        onChangeText={setEmail}
+        onChangeText={email => change({ email })}
       />
       <SwitchField
         title="This is the head office"
         detail="Only one campus can be. Turning it on here turns it off elsewhere."
-        value={isHeadquarters}
-        onChange={setHeadquarters}
+        value={form.isHeadquarters}
+        onChange={isHeadquarters => change({ isHeadquarters })}
       />
       {editing?.isActive && <Button variant="outline" label="Close this campus" onPress={onCloseCampus} />}
     </Sheet>
