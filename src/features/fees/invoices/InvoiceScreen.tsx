@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { finance } from '@/client/endpoints/finance';
 import { printPage } from '@/device/paper';
@@ -130,8 +131,13 @@ function OneInvoice({ id, invoice }: { id: string; invoice: Invoice }) {
   );
 }
 
+type Notice = 'quietly' | 'told';
+
 function IssueButtons({ id }: { id: string }) {
-  const issue = useChange((notice: 'quietly' | 'told') => finance.issueInvoice(id, notice === 'told'), {
+  const [chosen, choose] = useState<Notice>();
+  const issue = useChange((notice: Notice) => finance.issueInvoice(id, notice === 'told'), {
+    // Either way it is the same step: after a lost answer each button looks whether it was taken.
+    about: () => id,
     touches: [['finance']],
     done: (_, notice) => [
       'Issued',
@@ -140,10 +146,13 @@ function IssueButtons({ id }: { id: string }) {
     failed: 'It was not issued',
     lookUp: async () => (await finance.invoice<Invoice>(id)).status !== 'DRAFT' || undefined,
   });
-  const button = (notice: 'quietly' | 'told') => ({
-    busy: issue.isBusyWith(notice),
-    disabled: issue.busy && !issue.isBusyWith(notice),
-    onPress: () => issue.run(notice),
+  const button = (notice: Notice) => ({
+    busy: issue.busy && notice === chosen,
+    disabled: issue.busy && notice !== chosen,
+    onPress: () => {
+      choose(notice);
+      issue.run(notice);
+    },
   });
   return (
     <ButtonPair>
