@@ -11,6 +11,17 @@ interface Check<T> {
     | { success: false; error: { issues: readonly { path: readonly PropertyKey[]; message: string }[] } };
 }
 
+/** For a body or a query that no schema describes: takes the fields with these names as they are sent. */
+export const fields = <Name extends string>(...names: readonly Name[]): Check<Record<Name, any>> => ({
+  safeParse: sent => {
+    const known = Object.entries(sent ?? {}).filter(([name]) => (names as readonly string[]).includes(name));
+    return { success: true, data: Object.fromEntries(known) as Record<Name, any> };
+  },
+});
+
+/** What `pageOf` reads of a query. */
+export const PAGE = ['page', 'pageSize', 'limit'] as const;
+
 /** Who may call a route and what it takes. Without `open` or `can`, anybody who is signed in may. */
 export interface Rules<Body, Query> {
   /** Answers people who are not signed in, too. */

@@ -72,6 +72,18 @@ test.each([
   expect(await send(path, { method: 'POST', body })).toMatchObject({ status, body: { errorCode } });
 });
 
+test('refuses a field that nobody knows, in a query, in a body and inside of it', async () => {
+  const officer = await school.as('finance.officer');
+  const admin = await school.as('school.admin');
+  await expect(officer.get('/finance/refunds?state=PENDING')).rejects.toThrow('The school knows no state.');
+  const [{ id }] = (await admin.get('/branches')).items;
+  await expect(admin.patch(`/branches/${id}`, { id, seats: 950 })).rejects.toThrow('knows no seats.');
+  const term = { sequence: 1, name: 'Term', startsOn: '2027-09-11', endsOn: '2028-01-20', isOpen: true };
+  await expect(admin.post('/academic/years', { ethiopianYear: 2020, terms: [term] })).rejects.toThrow(
+    'knows no terms.0.isOpen.',
+  );
+});
+
 test('answers a page from another origin that asks with the headers of the app', async () => {
   const response = await fetch(`${school.url}/api/v1/auth/me`, {
     method: 'OPTIONS',

@@ -113,7 +113,7 @@ export async function startDemoSchool({
       caller,
       params: req.param(),
       query: check(rules.query, req.query()),
-      body: check(rules.body, text ? JSON.parse(text) : undefined),
+      body: check(rules.body, text ? JSON.parse(text) : undefined, { ...req.param(), reason }),
       form: isForm ? await req.formData() : new FormData(),
       reason,
       request: req.raw,
@@ -216,14 +216,30 @@ function checkPermission(account: Account, can: NonNullable<Rules<any, any>['can
   }
 }
 
-/** The checked value, or the refusal that names each field at fault. Without a schema the value passes as it is. */
-function check(schema: Rules<any, any>['body'], value: unknown) {
-  if (!schema) return value;
-  const result = schema.safeParse(value);
-  if (result.success) return result.data;
-  const details = result.error.issues.map(issue => ({ field: issue.path.join('.'), message: issue.message }));
-  return refuse('VALIDATION_FAILED', details[0]?.message ?? 'Please check what you entered.', details);
+/**
+ * The checked value, or the refusal that names each field at fault. A field that nobody knows is one: a real server
+ * leaves it out in silence, and the app would believe it saved. What the path or a header says may be said again.
+ */
+function check(schema: Rules<any, any>['body'], sent: unknown, saidElsewhere = {}) {
+  const result = schema ? schema.safeParse(sent) : { success: true as const, data: {} };
+  if (!result.success) {
+    const details = result.error.issues.map(({ path, message }) => ({ field: path.join('.'), message }));
+    refuse('VALIDATION_FAILED', details[0]?.message ?? 'Please check what you entered.', details);
+  }
+  const unknown = unreadIn(sent, result.data).filter(field => !(field in saidElsewhere));
+  if (unknown.length) refuse('VALIDATION_FAILED', `The school knows no ${unknown.join(', ')}.`);
+  return result.data;
 }
+
+const isRecord = (value: unknown): value is Record<string, unknown> => !!value && typeof value === 'object';
+
+/** The fields of what was sent that are not in what was read of it. */
+const unreadIn = (sent: unknown, read: unknown): string[] =>
+  !isRecord(sent) || !isRecord(read)
+    ? []
+    : Object.entries(sent).flatMap(([name, value]) =>
+        name in read ? unreadIn(value, read[name]).map(field => `${name}.${field}`) : [name],
+      );
 
 async function signIn(url: string, records: Records, name: string): Promise<Person> {
   const account = accountNamed(records, name);

@@ -69,7 +69,7 @@ test('a lost card is replaced: the family is billed, and the new card waits to b
   await button(page, 'Approve').click();
   await expect(page.getByText(`A new card for ${items[0].holder.name} is waiting`)).toBeVisible();
   const officer = await school.as('finance.officer');
-  const invoices = await officer.get(`/finance/invoices?search=${items[0].holder.number}&pageSize=50`);
+  const invoices = await officer.get(`/finance/invoices?search=${items[0].holder.number}`);
   expect(JSON.stringify(invoices)).toContain('150.50');
 
   await page.getByRole('button', { name: /Stolen · Merkato/ }).click();

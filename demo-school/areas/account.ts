@@ -11,7 +11,7 @@ import {
   resetPasswordSchema,
   setMailboxPasswordSchema,
 } from '@/schemas';
-import { refuse, type Area } from '../area';
+import { fields, refuse, type Area } from '../area';
 import { addAccount, type Account } from '../data/accounts';
 import { filesOf } from '../data/files';
 import { mailboxesOf } from '../data/mailboxes';
@@ -83,7 +83,7 @@ const account: Area = school => {
     if (token !== INVITATION.token || isInvitationSpent)
       refuse('NOT_FOUND', 'This invitation has expired or was used already.');
   };
-  get('/auth/invitation', { open: true }, ({ query }) => {
+  get('/auth/invitation', { query: fields('token'), open: true }, ({ query }) => {
     checkInvitation(query.token);
     const { token: _, ...invitation } = INVITATION;
     return { ...invitation, schoolName: records.school.name };
@@ -137,7 +137,7 @@ const account: Area = school => {
   get('/notifications/preferences', ({ account }) => ({
     preferences: [...(preferences.get(account)?.values() ?? [])],
   }));
-  post('/notifications/preferences', ({ account, body }) => {
+  post('/notifications/preferences', { body: fields('event', 'channel', 'enabled') }, ({ account, body }) => {
     if (!(body.event in NotificationEvent) || UNMUTABLE_EVENTS.has(body.event)) {
       refuse('BAD_REQUEST', 'This alert cannot be switched off.');
     }
@@ -164,7 +164,7 @@ const account: Area = school => {
     return {};
   });
 
-  get('/registration/slug-available', { open: true }, ({ query }) => ({
+  get('/registration/slug-available', { query: fields('slug'), open: true }, ({ query }) => ({
     available: query.slug !== records.school.slug,
   }));
   post('/registration', { open: true, body: registerSchoolSchema }, () => ({ status: 'RECEIVED' }));

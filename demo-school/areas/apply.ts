@@ -6,7 +6,7 @@ import {
   submitApplicationSchema,
   withdrawApplicationSchema,
 } from '@/schemas';
-import { find, nextNumber, refuse, type Area, type Call } from '../area';
+import { fields, find, nextNumber, refuse, type Area, type Call } from '../area';
 import { applicationsOf, childNameOf, type Application } from '../data/applications';
 import { filesOf } from '../data/files';
 import { daysAfter } from '../data/moments';
@@ -80,6 +80,8 @@ const apply: Area = school => {
     return describe(application);
   });
 
+  /** Who knows the tracking code may go on with the application. */
+  const byCode = fields('code');
   const opened = (call: Call): Application => {
     checkSchool(call);
     const application = applications.find(({ id }) => id === call.params.id);
@@ -94,7 +96,7 @@ const apply: Area = school => {
       : refuse('CONFLICT', 'The school has this application already.');
   };
 
-  get('/apply/:id', { open: true }, call => describe(opened(call)));
+  get('/apply/:id', { open: true, query: byCode }, call => describe(opened(call)));
 
   get('/apply/track/:code', { open: true }, call => {
     checkSchool(call);
@@ -115,7 +117,7 @@ const apply: Area = school => {
     };
   });
 
-  post('/apply/:id/steps', { open: true, body: saveApplicationStepSchema }, call => {
+  post('/apply/:id/steps', { open: true, query: byCode, body: saveApplicationStepSchema }, call => {
     const application = editable(call);
     const { step, data } = call.body;
     const { gradeLevelId = application.gradeLevelId, ...answers } = data as Partial<Application>;
@@ -125,7 +127,7 @@ const apply: Area = school => {
     return describe(application);
   });
 
-  post('/apply/:id/documents/upload', { open: true }, call => {
+  post('/apply/:id/documents/upload', { open: true, query: fields('code', 'type') }, call => {
     const application = editable(call);
     const type = applicationDocumentTypeSchema.safeParse(call.query.type);
     if (!type.success) return refuse('VALIDATION_FAILED', 'The school asks for no such document.');
@@ -140,12 +142,12 @@ const apply: Area = school => {
     });
   });
 
-  remove('/apply/:id/documents/:documentId', { open: true }, call => {
+  remove('/apply/:id/documents/:documentId', { open: true, query: byCode }, call => {
     const { documents } = editable(call);
     documents.splice(documents.indexOf(find(documents, call.params.documentId, 'document')), 1);
   });
 
-  post('/apply/:id/submit', { open: true, body: submitApplicationSchema }, call => {
+  post('/apply/:id/submit', { open: true, query: byCode, body: submitApplicationSchema }, call => {
     const application = editable(call);
     application.status = 'SUBMITTED';
     application.completedStep = 6;
@@ -157,7 +159,7 @@ const apply: Area = school => {
     note(application, 'SUBMITTED');
   });
 
-  post('/apply/:id/withdraw', { open: true, body: withdrawApplicationSchema }, call => {
+  post('/apply/:id/withdraw', { open: true, query: byCode, body: withdrawApplicationSchema }, call => {
     const application = opened(call);
     if (['DRAFT', 'REJECTED', 'WITHDRAWN', 'ENROLLED'].includes(application.status)) {
       refuse('CONFLICT', 'This application can no longer be withdrawn.');

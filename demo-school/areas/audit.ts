@@ -1,4 +1,4 @@
-import { find, matches, pageOf, refuse, type Area } from '../area';
+import { fields, find, matches, PAGE, pageOf, refuse, type Area } from '../area';
 import { auditTrailOf, makeAlerts, type StoredEvent } from '../data/auditTrail';
 import { daysAfter } from '../data/moments';
 
@@ -14,27 +14,37 @@ const audit: Area = school => {
   const trail = auditTrailOf(school);
   const alerts = makeAlerts(school);
 
-  get('/audit/logs', { can: 'audit:view' }, ({ query }) => {
-    const { search, actorId, module, action, outcome, from, to, changedOnly } = query;
-    const found = trail().filter(event => {
-      const day = daysAfter(event.createdAt, 0);
-      return (
-        matches(search, event.description, event.actorName, event.entityLabel) &&
-        (!actorId || event.actorId === actorId) &&
-        (!module || event.module === module) &&
-        (!action || event.action === action) &&
-        (!outcome || event.outcome === outcome) &&
-        (!from || day >= from) &&
-        (!to || day <= to) &&
-        (!changedOnly || event.diff.length > 0)
-      );
-    });
-    const { items, ...page } = pageOf(found, query);
-    return {
-      ...page,
-      items: items.map(({ diff, ...event }) => ({ ...event, changedFields: diff.map(({ field }) => field) })),
-    };
-  });
+  get(
+    '/audit/logs',
+    {
+      query: fields('search', 'actorId', 'module', 'action', 'outcome', 'from', 'to', 'changedOnly', ...PAGE),
+      can: 'audit:view',
+    },
+    ({ query }) => {
+      const { search, actorId, module, action, outcome, from, to, changedOnly } = query;
+      const found = trail().filter(event => {
+        const day = daysAfter(event.createdAt, 0);
+        return (
+          matches(search, event.description, event.actorName, event.entityLabel) &&
+          (!actorId || event.actorId === actorId) &&
+          (!module || event.module === module) &&
+          (!action || event.action === action) &&
+          (!outcome || event.outcome === outcome) &&
+          (!from || day >= from) &&
+          (!to || day <= to) &&
+          (!changedOnly || event.diff.length > 0)
+        );
+      });
+      const { items, ...page } = pageOf(found, query);
+      return {
+        ...page,
+        items: items.map(({ diff, ...event }) => ({
+          ...event,
+          changedFields: diff.map(({ field }) => field),
+        })),
+      };
+    },
+  );
   get('/audit/logs/:id', { can: 'audit:view' }, ({ params }) => find(trail(), params.id, 'event'));
 
   get('/audit/actors', { can: 'audit:view' }, () => ({
@@ -48,14 +58,19 @@ const audit: Area = school => {
     actions: countedBy(trail(), ({ action }) => action),
   }));
 
-  get('/audit/alerts', { can: ['audit:view', 'FULL'] }, ({ query }) => ({
+  get('/audit/alerts', { query: fields('status'), can: ['audit:view', 'FULL'] }, ({ query }) => ({
     items: alerts.filter(({ status }) => !query.status || status === query.status),
   }));
-  post('/audit/alerts/:id/triage', { can: ['audit:view', 'FULL'] }, ({ params, body }) => {
-    const alert = find(alerts, params.id, 'alert');
-    if (['RESOLVED', 'DISMISSED'].includes(alert.status)) refuse('CONFLICT', 'This alert is closed already.');
-    Object.assign(alert, { status: body.status, resolution: body.note ?? null });
-  });
+  post(
+    '/audit/alerts/:id/triage',
+    { body: fields('status', 'note'), can: ['audit:view', 'FULL'] },
+    ({ params, body }) => {
+      const alert = find(alerts, params.id, 'alert');
+      if (['RESOLVED', 'DISMISSED'].includes(alert.status))
+        refuse('CONFLICT', 'This alert is closed already.');
+      Object.assign(alert, { status: body.status, resolution: body.note ?? null });
+    },
+  );
 };
 
 export default audit;

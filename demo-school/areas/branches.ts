@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createBranchSchema, updateBranchSchema } from '@/schemas';
-import { change, find, refuse, type Area } from '../area';
+import { change, fields, find, refuse, type Area } from '../area';
 import type { Campus } from '../data/campuses';
 import { presentClasses } from '../data/classes';
 
@@ -28,7 +28,7 @@ const branches: Area = ({ records, get, post, patch }) => {
     for (const campus of campuses) campus.isHeadquarters = campus === newest;
   };
 
-  get('/branches', ({ query }) => ({
+  get('/branches', { query: fields('includeClosed') }, ({ query }) => ({
     items: campuses.filter(({ isActive }) => isActive || query.includeClosed === 'true').map(describe),
   }));
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { html } from '@/client/html';
 import { DOCUMENT_TYPES, documentType } from '@/domain';
 import { formatDate } from '@/ui/format';
-import { find, refuse, type Area } from '../area';
+import { fields, find, refuse, type Area } from '../area';
 import { documentsOf } from '../data/documents';
 import { filesOf } from '../data/files';
 import { fullName } from '../data/people';
@@ -23,14 +23,14 @@ const documents: Area = school => {
 
   get('/documents/types', { can: 'document:create' }, () => ({ items: DOCUMENT_TYPES }));
 
-  get('/documents', { can: 'document:create' }, ({ query }) => ({
+  get('/documents', { query: fields('studentId', 'staffId'), can: 'document:create' }, ({ query }) => ({
     items: issued.filter(
       ({ studentId, staffId }) =>
         (!query.studentId || studentId === query.studentId) && (!query.staffId || staffId === query.staffId),
     ),
   }));
 
-  post('/documents', { can: 'document:create' }, ({ body }) => {
+  post('/documents', { body: fields('kind', 'studentId', 'staffId'), can: 'document:create' }, ({ body }) => {
     const { kind, studentId, staffId } = body ?? {};
     if (studentId) find(records.pupils, studentId, 'pupil');
     else find(records.staff, staffId, 'member of staff');
@@ -50,7 +50,19 @@ const documents: Area = school => {
   get('/documents/letterhead/settings', { can: 'document:view' }, () => letterhead);
   put(
     '/documents/letterhead/settings',
-    { can: ['document:manage', 'FULL'], reason: true },
+    {
+      can: ['document:manage', 'FULL'],
+      reason: true,
+      body: fields(
+        'headerLine',
+        'footerLine',
+        'registrationNumber',
+        'website',
+        'logoFileId',
+        'sealFileId',
+        'headerSealFileId',
+      ),
+    },
     ({ body }) => void Object.assign(letterhead, body),
   );
 
@@ -60,13 +72,21 @@ const documents: Area = school => {
       imageUrl: fileId && files.addressOf(files.find(fileId)),
     })),
   }));
-  put('/documents/signatures', { can: ['document:manage', 'FULL'], reason: true }, ({ body }) => {
-    const { role, holderName, holderTitle, fileId } = body;
-    const before = signatures.findIndex(office => office.role === role);
-    signatures.splice(before < 0 ? signatures.length : before, 1, {
-      ...{ id: randomUUID(), role, holderName, holderTitle, fileId, isActive: true },
-    });
-  });
+  put(
+    '/documents/signatures',
+    {
+      body: fields('role', 'holderName', 'holderTitle', 'fileId'),
+      can: ['document:manage', 'FULL'],
+      reason: true,
+    },
+    ({ body }) => {
+      const { role, holderName, holderTitle, fileId } = body;
+      const before = signatures.findIndex(office => office.role === role);
+      signatures.splice(before < 0 ? signatures.length : before, 1, {
+        ...{ id: randomUUID(), role, holderName, holderTitle, fileId, isActive: true },
+      });
+    },
+  );
   remove('/documents/signatures/:id', { can: ['document:manage', 'FULL'], reason: true }, ({ params }) => {
     signatures.splice(signatures.indexOf(find(signatures, params.id, 'signature')), 1);
   });

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { find, matches, pageOf, refuse, type Area } from '../area';
+import { fields, find, matches, PAGE, pageOf, refuse, type Area } from '../area';
 import { accountIdOf, issueLogin } from '../data/accounts';
 import { fullName } from '../data/people';
 import type { Guardian } from '../data/pupils';
@@ -23,17 +23,21 @@ const guardians: Area = ({ records, get, post, remove }) => {
       })),
   });
 
-  get('/guardians', { can: ['guardian:view', 'FULL'] }, ({ query }) => {
-    const { items, ...page } = pageOf(
-      records.guardians.filter(
-        guardian =>
-          matches(query.search, fullName(guardian), guardian.phone) &&
-          (!query.hasLogin || (query.hasLogin === 'true') === !!accountIdOf(records, guardian.id)),
-      ),
-      query,
-    );
-    return { ...page, items: items.map(describe) };
-  });
+  get(
+    '/guardians',
+    { can: ['guardian:view', 'FULL'], query: fields('search', 'hasLogin', ...PAGE) },
+    ({ query }) => {
+      const { items, ...page } = pageOf(
+        records.guardians.filter(
+          guardian =>
+            matches(query.search, fullName(guardian), guardian.phone) &&
+            (!query.hasLogin || (query.hasLogin === 'true') === !!accountIdOf(records, guardian.id)),
+        ),
+        query,
+      );
+      return { ...page, items: items.map(describe) };
+    },
+  );
 
   post('/guardians/:id/login', { can: 'guardian:manage' }, ({ params }) => {
     const guardian = find(records.guardians, params.id, 'guardian');

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { HandoverRecord } from '@/client/endpoints/handover';
 import { canAssignRole, ROLE_DEFINITIONS, type Role } from '@/domain';
 import { handoverSchema } from '@/schemas';
-import { find, matches, refuse, type Area } from '../area';
+import { fields, find, matches, refuse, type Area } from '../area';
 import { addAccount, type Account } from '../data/accounts';
 import { clubsOf } from '../data/clubs';
 import { departmentsOf } from '../data/departments';
@@ -69,15 +69,19 @@ const handovers: Area = school => {
   };
 
   get('/handovers', { can: ['staff:manage', 'FULL'] }, () => ({ items: made }));
-  get('/handovers/accounts', { can: ['staff:manage', 'FULL'] }, ({ account, query }) => ({
-    items: staffAccounts()
-      .filter(({ displayName, email }) => matches(query.search, displayName, email))
-      .map(one => ({
-        ...{ id: one.id, name: one.displayName, email: one.email, status: standingOf(one).status },
-        roleLabels: one.roles.map(role => ROLE_DEFINITIONS[role as Role].label),
-        canHandOver: mayHandOver(account, one),
-      })),
-  }));
+  get(
+    '/handovers/accounts',
+    { query: fields('search'), can: ['staff:manage', 'FULL'] },
+    ({ account, query }) => ({
+      items: staffAccounts()
+        .filter(({ displayName, email }) => matches(query.search, displayName, email))
+        .map(one => ({
+          ...{ id: one.id, name: one.displayName, email: one.email, status: standingOf(one).status },
+          roleLabels: one.roles.map(role => ROLE_DEFINITIONS[role as Role].label),
+          canHandOver: mayHandOver(account, one),
+        })),
+    }),
+  );
   get('/handovers/:id/preview', { can: ['staff:manage', 'FULL'] }, ({ params }) => ({
     items: workOf(find(staffAccounts(), params.id, 'account')).map(({ label, count }) => ({ label, count })),
   }));

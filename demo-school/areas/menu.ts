@@ -1,5 +1,5 @@
 import { navigationFor } from '@/shell/menu';
-import { find, matches, may, type Area } from '../area';
+import { fields, find, matches, may, type Area } from '../area';
 import { fullName } from '../data/people';
 import type { Pupil } from '../data/pupils';
 
@@ -19,7 +19,7 @@ const menu: Area = ({ records, get }) => {
   const placeOf = ({ sectionId, gradeId }: Pupil) =>
     records.sections.find(({ id }) => id === sectionId)?.name ?? find(records.grades, gradeId).name;
 
-  get('/me/search', async ({ account, query, ask }) => {
+  get('/me/search', { query: fields('q', 'limit') }, async ({ account, query, ask }) => {
     const contains = (...texts: (string | undefined)[]) => matches(query.q, ...texts);
     const listOf = async (path: string): Promise<{ id: string; title: string; author?: string }[]> =>
       (await ask(path))?.items ?? [];

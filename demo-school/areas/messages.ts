@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { postMessageSchema, startThreadSchema, threadQuerySchema } from '@/schemas';
-import { matches, refuse, type Area } from '../area';
+import { fields, matches, refuse, type Area } from '../area';
 import { accountNamed, type Account } from '../data/accounts';
 import { CONVERSATIONS } from '../data/conversations';
 import { correspondentsOf } from '../data/correspondents';
@@ -129,7 +129,7 @@ const messages: Area = ({ records, now, get, post }) => {
     return write(thread, account, body.body);
   });
 
-  get('/communication/correspondents', ({ account, query }) => ({
+  get('/communication/correspondents', { query: fields('search') }, ({ account, query }) => ({
     items: correspondentsOf(records, account).filter(({ name }) => matches(query.search, name)),
   }));
 

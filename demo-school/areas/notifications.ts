@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { refuse, type Area } from '../area';
+import { fields, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { attendanceOf } from '../data/attendance';
 import { clubsOf } from '../data/clubs';
@@ -63,7 +63,7 @@ const notifications: Area = school => {
   };
   const unreadOf = (account: Account) => notificationsOf(account).filter(({ readAt }) => !readAt);
 
-  get('/notifications', ({ account, query }) => ({
+  get('/notifications', { query: fields('unreadOnly', 'take') }, ({ account, query }) => ({
     items: (query.unreadOnly === 'true' ? unreadOf(account) : notificationsOf(account)).slice(
       0,
       Number(query.take) || 25,
@@ -72,7 +72,7 @@ const notifications: Area = school => {
 
   get('/notifications/unread-count', ({ account }) => ({ count: unreadOf(account).length }));
 
-  post('/notifications/read', ({ account, body }) => {
+  post('/notifications/read', { body: fields('ids') }, ({ account, body }) => {
     if (!Array.isArray(body?.ids)) refuse('VALIDATION_FAILED', 'Name the notifications.');
     for (const notification of unreadOf(account)) {
       if (body.ids.includes(notification.id)) notification.readAt = now().toISOString();

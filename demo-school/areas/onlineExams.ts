@@ -1,4 +1,4 @@
-import { find, may, refuse, type Area } from '../area';
+import { fields, find, may, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { examSiteOf } from '../data/examSite';
 import { ago } from '../data/moments';
@@ -70,7 +70,7 @@ const onlineExams: Area = school => {
     { id: 'delivery-1', percent: 40, receivedAt: ago(now(), '9d 11:05'), status: 'FAILED' },
   ]);
 
-  post('/online-exams/sso', ({ account, body }) => {
+  post('/online-exams/sso', { body: fields('examId') }, ({ account, body }) => {
     if (!isOn || !roleOf(account)) refuse('FORBIDDEN', 'You have no account on the exam site.');
     if (body?.examId) find(book().exams, body.examId, 'exam');
     // Another name for this computer, and so another site to the browser.
@@ -78,7 +78,7 @@ const onlineExams: Area = school => {
     return { url: `${site}/exam-site#t=${book().ticketFor(account)}` };
   });
 
-  get('/online-exams/summary', ({ account, query }) => {
+  get('/online-exams/summary', { query: fields('studentId') }, ({ account, query }) => {
     const child = query.studentId
       ? childOf(records, account, query.studentId)
       : find(childrenOf(records, account), account.personId ?? '');
@@ -115,7 +115,7 @@ const onlineExams: Area = school => {
     };
   });
 
-  post('/online-exams/consent', ({ account, body }) => {
+  post('/online-exams/consent', { body: fields('studentId') }, ({ account, body }) => {
     book().consents.add(childOf(records, account, body.studentId).id);
   });
 };

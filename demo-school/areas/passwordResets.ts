@@ -1,5 +1,5 @@
 import { canAssignRole, ROLE_DEFINITIONS, type Role } from '@/domain';
-import { find, matches, refuse, type Area } from '../area';
+import { fields, find, matches, refuse, type Area } from '../area';
 import { renewPassword, type Account } from '../data/accounts';
 import { standingsOf } from '../data/standings';
 
@@ -17,18 +17,22 @@ const passwordResets: Area = school => {
         personId && roles.every(role => caller.roles.some(own => canAssignRole(own, role))),
     );
 
-  get('/password-resets/people', { can: ['credential:update', 'FULL'] }, ({ account, query }) => ({
-    items: resettableBy(account)
-      .filter(one => matches(query.q, one.displayName, one.email, one.phone, signsInWith(one)))
-      .slice(0, 20)
-      .map(one => {
-        const { status, lockedOut } = standingOf(one);
-        return {
-          ...{ id: one.id, name: one.displayName, signsInWith: signsInWith(one), status, lockedOut },
-          roles: one.roles.map(role => ({ role, label: ROLE_DEFINITIONS[role as Role].label })),
-        };
-      }),
-  }));
+  get(
+    '/password-resets/people',
+    { query: fields('q'), can: ['credential:update', 'FULL'] },
+    ({ account, query }) => ({
+      items: resettableBy(account)
+        .filter(one => matches(query.q, one.displayName, one.email, one.phone, signsInWith(one)))
+        .slice(0, 20)
+        .map(one => {
+          const { status, lockedOut } = standingOf(one);
+          return {
+            ...{ id: one.id, name: one.displayName, signsInWith: signsInWith(one), status, lockedOut },
+            roles: one.roles.map(role => ({ role, label: ROLE_DEFINITIONS[role as Role].label })),
+          };
+        }),
+    }),
+  );
 
   post('/password-resets/people/:id', { can: ['credential:update', 'FULL'] }, ({ account, params }) => {
     const owner = find(resettableBy(account), params.id, 'account that you can reset');

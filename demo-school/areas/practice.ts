@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { find, refuse, type Area } from '../area';
+import { fields, find, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { classesOf } from '../data/classes';
 import { idOf } from '../data/ids';
@@ -235,7 +235,7 @@ const practice: Area = school => {
     }),
   }));
 
-  get('/practice', ({ account, query }) => {
+  get('/practice', { query: fields('studentId') }, ({ account, query }) => {
     const { whose, ...access } = accessOf(account, query.studentId);
     const own = attemptsOf(whose, access.grades[0]);
     const stream = access.stream && access.stream.split('_')[0];
@@ -323,17 +323,21 @@ const practice: Area = school => {
     };
   };
 
-  get('/practice/attempts/:id', ({ account, params, query }) =>
+  get('/practice/attempts/:id', { query: fields('studentId') }, ({ account, params, query }) =>
     describe(account, attemptFor(account, params.id, query.studentId)),
   );
 
-  put('/practice/attempts/:id/answers', ({ account, params, body }) => {
-    const { paper, answers, submittedAt } = attemptFor(account, params.id);
-    if (submittedAt) refuse('CONFLICT', 'This paper has been handed in.');
-    const { id, options } = find(paper.questions, body.questionId, 'question');
-    if (body.option === null) answers.delete(id);
-    else answers.set(id, find(options, body.option, 'option').id);
-  });
+  put(
+    '/practice/attempts/:id/answers',
+    { body: fields('questionId', 'option') },
+    ({ account, params, body }) => {
+      const { paper, answers, submittedAt } = attemptFor(account, params.id);
+      if (submittedAt) refuse('CONFLICT', 'This paper has been handed in.');
+      const { id, options } = find(paper.questions, body.questionId, 'question');
+      if (body.option === null) answers.delete(id);
+      else answers.set(id, find(options, body.option, 'option').id);
+    },
+  );
 
   post('/practice/attempts/:id/submit', ({ account, params }) => {
     const attempt = attemptFor(account, params.id);
@@ -341,13 +345,17 @@ const practice: Area = school => {
     return describe(account, attempt);
   });
 
-  get('/practice/attempts/:id/questions/:questionId/media/:index', ({ account, params, query }) => {
-    const { paper } = attemptFor(account, params.id, query.studentId);
-    if (Number(params.index) >= find(paper.questions, params.questionId, 'question').media) {
-      refuse('NOT_FOUND', 'There is no such picture.');
-    }
-    return new Response(FIELD, { headers: { 'Content-Type': 'image/svg+xml' } });
-  });
+  get(
+    '/practice/attempts/:id/questions/:questionId/media/:index',
+    { query: fields('studentId') },
+    ({ account, params, query }) => {
+      const { paper } = attemptFor(account, params.id, query.studentId);
+      if (Number(params.index) >= find(paper.questions, params.questionId, 'question').media) {
+        refuse('NOT_FOUND', 'There is no such picture.');
+      }
+      return new Response(FIELD, { headers: { 'Content-Type': 'image/svg+xml' } });
+    },
+  );
 };
 
 export default practice;

@@ -7,7 +7,7 @@ import {
   recordBoardingSchema,
   startTripSchema,
 } from '@/schemas';
-import { find, forEachOf, refuse, type Area } from '../area';
+import { fields, find, forEachOf, refuse, type Area } from '../area';
 import { daysAfter } from '../data/moments';
 import { fullName } from '../data/people';
 import { childOf } from '../data/pupils';
@@ -71,7 +71,7 @@ const transport: Area = school => {
     },
   );
 
-  get('/transport/routes', { can: ['transport:view', 'FULL'] }, ({ query }) => ({
+  get('/transport/routes', { query: fields('activeOnly'), can: ['transport:view', 'FULL'] }, ({ query }) => ({
     items: books()
       .routes.filter(({ isActive }) => isActive || !query.activeOnly)
       .map(describeRoute),
@@ -156,12 +156,16 @@ const transport: Area = school => {
     return run.status === 'IN_PROGRESS' ? run : refuse('CONFLICT', 'This run has ended.');
   };
 
-  get('/transport/trips', { can: ['transport:view', 'FULL'] }, ({ query }) => ({
-    items: books()
-      .runs.filter(({ runOn }) => !query.runOn || runOn === query.runOn)
-      .filter(({ routeId }) => !query.routeId || routeId === query.routeId)
-      .map(describeRun),
-  }));
+  get(
+    '/transport/trips',
+    { query: fields('runOn', 'routeId'), can: ['transport:view', 'FULL'] },
+    ({ query }) => ({
+      items: books()
+        .runs.filter(({ runOn }) => !query.runOn || runOn === query.runOn)
+        .filter(({ routeId }) => !query.routeId || routeId === query.routeId)
+        .map(describeRun),
+    }),
+  );
   get('/transport/trips/:id', { can: ['transport:view', 'FULL'] }, ({ params }) => {
     const run = runOf(params.id);
     return {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createClassSectionSchema, updateClassSectionSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import { classesOf, classNameOf, type Section } from '../../data/classes';
 import { coursesOfAccount } from '../../data/courses';
@@ -16,7 +16,7 @@ const classes: Area = school => {
     fullName(find(records.staff, find(records.accounts, accountId).personId ?? ''));
   const staffIdOf = (accountId: string) => find(records.accounts, accountId, 'member of staff').personId;
 
-  get('/academic/classes', ({ account, query }) => ({
+  get('/academic/classes', { query: fields('academicYearId', 'branchId') }, ({ account, query }) => ({
     items: classesOf(
       records,
       account,

@@ -1,6 +1,6 @@
 import { planAllocation, schoolClock, streamLabel, summariseDemand } from '@/domain';
 import { assignStreamsSchema, chooseStreamSchema, openStreamWindowSchema, streamListSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { fullName } from '../../data/people';
 import { childrenOf, pupilsOf } from '../../data/pupils';
 import { reportCardsOf } from '../../data/reportCards';
@@ -11,6 +11,7 @@ const streams: Area = school => {
   const { records, now, get, post, put } = school;
   const books = streamsOf(school);
   const may = { can: ['student:update', 'FULL'] } as const;
+  const ofCohort = { ...may, query: fields('academicYearId', 'gradeLevelId') };
   const labelOf = (code: string | null) => code && streamLabel(books.offered, code);
   const pupilOf = ({ pupilId }: { pupilId: string }) => find(records.pupils, pupilId);
   const asked = ({ academicYearId, gradeLevelId }: Record<string, string>) => {
@@ -40,7 +41,7 @@ const streams: Area = school => {
     find(books.windows, params.id, 'choice').status = 'CLOSED';
   });
 
-  get('/academic/streams/cohort', may, ({ query }) => {
+  get('/academic/streams/cohort', ofCohort, ({ query }) => {
     const { window, preferences } = asked(query);
     const lastTerm = termsOf(records).findLast(({ endsOn }) => endsOn < now().toISOString());
     const classes = records.sections.filter(
@@ -75,7 +76,7 @@ const streams: Area = school => {
     };
   });
 
-  get('/academic/streams/suggest', may, ({ query }) => {
+  get('/academic/streams/suggest', ofCohort, ({ query }) => {
     const { window, preferences } = asked(query);
     const taken: Record<string, number> = {};
     for (const { assignedStream: code } of preferences) if (code) taken[code] = (taken[code] ?? 0) + 1;

@@ -1,5 +1,5 @@
 import { applicationQuerySchema, decideApplicationsSchema, enrolApplicationsSchema } from '@/schemas';
-import { find, forEachOf, matches, pageOf, refuse, type Area } from '../../area';
+import { fields, find, forEachOf, matches, pageOf, refuse, type Area } from '../../area';
 import { applicationsOf, childNameOf, type Application } from '../../data/applications';
 import { decide, enrolApplicant } from '../../data/admitting';
 
@@ -16,7 +16,7 @@ const desk: Area = school => {
   const { records, get, post } = school;
   const { applications } = applicationsOf(school);
 
-  get('/admissions/summary', { can: 'admission:view' }, ({ query }) => {
+  get('/admissions/summary', { query: fields('cycleId'), can: 'admission:view' }, ({ query }) => {
     const sent = applications.filter(
       ({ cycleId, status }) => status !== 'DRAFT' && (!query.cycleId || cycleId === query.cycleId),
     );

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { filesOf } from '../../data/files';
 import { marksOf, type Book, type Work } from '../../data/marks';
@@ -134,7 +134,7 @@ const scans: Area = school => {
       }),
   );
 
-  post('/ai/scans', can, ({ account, body }) => {
+  post('/ai/scans', { ...can, body: fields('assessmentId', 'templateId') }, ({ account, body }) => {
     placeOf(account, body.assessmentId);
     const scan = {
       id: randomUUID(),
@@ -202,19 +202,23 @@ const scans: Area = school => {
     own(account, params.id).status = 'CANCELLED';
   });
 
-  patch('/ai/scans/:id/rows/:row', can, ({ account, params, body }) => {
-    const row = find(own(account, params.id).rows, params.row, 'row');
-    Object.assign(row, {
-      acknowledged: true,
-      studentId: body.studentId,
-      absentMarked: body.status === 'ABSENT',
-      finalStatus: body.status,
-      finalScore: body.score,
-      conflictResolution: body.conflictResolution,
-    });
-  });
+  patch(
+    '/ai/scans/:id/rows/:row',
+    { ...can, body: fields('studentId', 'status', 'score', 'conflictResolution') },
+    ({ account, params, body }) => {
+      const row = find(own(account, params.id).rows, params.row, 'row');
+      Object.assign(row, {
+        acknowledged: true,
+        studentId: body.studentId,
+        absentMarked: body.status === 'ABSENT',
+        finalStatus: body.status,
+        finalScore: body.score,
+        conflictResolution: body.conflictResolution,
+      });
+    },
+  );
 
-  post('/ai/scans/:id/submit', can, ({ account, params, body }) => {
+  post('/ai/scans/:id/submit', { ...can, body: fields('confirmed') }, ({ account, params, body }) => {
     const scan = own(account, params.id);
     const { work } = placeOf(account, scan.workId);
     if (!body.confirmed || scan.rows.some(row => !row.acknowledged && ['RED', 'YELLOW'].includes(row.flag))) {

@@ -1,4 +1,4 @@
-import { may, type Area } from '../../area';
+import { fields, may, type Area } from '../../area';
 import { AGE_BANDS, aiSettingsOf, type AiPreferences } from '../../data/ai';
 
 const settings: Area = school => {
@@ -19,7 +19,7 @@ const settings: Area = school => {
   }));
 
   get('/ai/settings', { can: 'settings:view' }, describe);
-  patch<Partial<AiPreferences>>('/ai/settings', changes, ({ body }) => {
+  patch('/ai/settings', { ...changes, body: fields(...Object.keys(own.preferences)) }, ({ body }) => {
     own.preferences = { ...own.preferences, ...body };
     return describe();
   });

@@ -1,5 +1,5 @@
 import type { TermSummary } from '@/client/endpoints/ai';
-import { refuse, type Area } from '../../area';
+import { fields, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { aiSettingsOf } from '../../data/ai';
 import { presentClasses } from '../../data/classes';
@@ -45,69 +45,84 @@ const summaries: Area = school => {
     warnings: summary.similar ? [{ message: 'It reads much like the summary of another pupil.' }] : [],
   });
 
-  get('/ai/summaries/classes', can, ({ account, query }) => ({
+  get('/ai/summaries/classes', { ...can, query: fields('termId') }, ({ account, query }) => ({
     termId: query.termId ?? (presentTerm(school) ?? termsOf(records)[0])?.id,
     classes: ownClasses(account).map(({ id, name }) => ({ sectionId: id, name })),
   }));
 
-  get('/ai/summaries', can, ({ account, query: { sectionId, termId } }) => {
-    checkClass(account, sectionId);
-    const hasResults = reportCardsOf(school, sectionId, termId).length > 0;
-    const written = hasResults ? books.ofClass(sectionId, termId).map(books.look) : [];
-    return {
-      available: hasResults && settings.preferences.reportSummaryOn,
-      unavailableReason: hasResults
-        ? 'The school does not use term summaries.'
-        : 'No results have been worked out for this term yet.',
-      parentNoticeConfirmed: !!settings.notice.confirmedAt,
-      pupils: pupilsOf(records, sectionId).map(pupil => {
-        const summary = written.find(({ pupilId }) => pupilId === pupil.id);
-        return {
-          enrollmentId: pupil.enrolmentId,
-          name: fullName(pupil),
-          studentNumber: pupil.studentNumber,
-          summary: summary ? { id: summary.id, status: summary.status, similar: summary.similar } : null,
-        };
-      }),
-    };
-  });
+  get(
+    '/ai/summaries',
+    { ...can, query: fields('sectionId', 'termId') },
+    ({ account, query: { sectionId, termId } }) => {
+      checkClass(account, sectionId);
+      const hasResults = reportCardsOf(school, sectionId, termId).length > 0;
+      const written = hasResults ? books.ofClass(sectionId, termId).map(books.look) : [];
+      return {
+        available: hasResults && settings.preferences.reportSummaryOn,
+        unavailableReason: hasResults
+          ? 'The school does not use term summaries.'
+          : 'No results have been worked out for this term yet.',
+        parentNoticeConfirmed: !!settings.notice.confirmedAt,
+        pupils: pupilsOf(records, sectionId).map(pupil => {
+          const summary = written.find(({ pupilId }) => pupilId === pupil.id);
+          return {
+            enrollmentId: pupil.enrolmentId,
+            name: fullName(pupil),
+            studentNumber: pupil.studentNumber,
+            summary: summary ? { id: summary.id, status: summary.status, similar: summary.similar } : null,
+          };
+        }),
+      };
+    },
+  );
 
-  post('/ai/summaries/generate', can, ({ account, body: { sectionId, termId } }) => {
-    checkClass(account, sectionId);
-    checkNotice();
-    const known = new Set(books.ofClass(sectionId, termId).map(({ pupilId }) => pupilId));
-    const cards = reportCardsOf(school, sectionId, termId);
-    const missing = pupilsOf(records, sectionId).filter(
-      ({ id }) => !known.has(id) && cards.some(({ studentId }) => studentId === id),
-    );
-    for (const pupil of missing) books.start(pupil, termId, {});
-    settings.requests += missing.length;
-    return { queued: missing.length, unchanged: known.size };
-  });
+  post(
+    '/ai/summaries/generate',
+    { ...can, body: fields('sectionId', 'termId') },
+    ({ account, body: { sectionId, termId } }) => {
+      checkClass(account, sectionId);
+      checkNotice();
+      const known = new Set(books.ofClass(sectionId, termId).map(({ pupilId }) => pupilId));
+      const cards = reportCardsOf(school, sectionId, termId);
+      const missing = pupilsOf(records, sectionId).filter(
+        ({ id }) => !known.has(id) && cards.some(({ studentId }) => studentId === id),
+      );
+      for (const pupil of missing) books.start(pupil, termId, {});
+      settings.requests += missing.length;
+      return { queued: missing.length, unchanged: known.size };
+    },
+  );
 
-  post('/ai/summaries/manual', can, ({ account, body: { enrollmentId, termId } }) => {
-    const pupil = records.pupils.find(({ enrolmentId }) => enrolmentId === enrollmentId);
-    if (!pupil) refuse('NOT_FOUND', 'There is no such pupil.');
-    checkClass(account, pupil.sectionId);
-    checkNotice();
-    return { id: books.start(pupil, termId, { status: 'MANUAL', source: 'MANUAL' }).id };
-  });
+  post(
+    '/ai/summaries/manual',
+    { ...can, body: fields('enrollmentId', 'termId') },
+    ({ account, body: { enrollmentId, termId } }) => {
+      const pupil = records.pupils.find(({ enrolmentId }) => enrolmentId === enrollmentId);
+      if (!pupil) refuse('NOT_FOUND', 'There is no such pupil.');
+      checkClass(account, pupil.sectionId);
+      checkNotice();
+      return { id: books.start(pupil, termId, { status: 'MANUAL', source: 'MANUAL' }).id };
+    },
+  );
 
   get('/ai/summaries/:id', can, ({ account, params }) => describe(books.look(own(account, params.id))));
 
+  const written = { ...can, body: fields('parentVersion', 'studentVersion') };
   const store = (summary: Summary, body: Pick<Summary, 'parentVersion' | 'studentVersion'>) => {
     Object.assign(summary, body, { issues: [], similar: false });
     if (summary.status === 'NEEDS_ATTENTION') summary.status = 'READY_FOR_REVIEW';
     return describe(summary);
   };
-  put('/ai/summaries/:id', can, ({ account, params, body }) => {
+  put('/ai/summaries/:id', written, ({ account, params, body }) => {
     const summary = own(account, params.id);
     if (summary.source !== 'AI') refuse('CONFLICT', 'This summary is written by hand.');
     return store(summary, body);
   });
-  put('/ai/summaries/:id/manual', can, ({ account, params, body }) => store(own(account, params.id), body));
+  put('/ai/summaries/:id/manual', written, ({ account, params, body }) =>
+    store(own(account, params.id), body),
+  );
 
-  post('/ai/summaries/:id/regenerate', can, ({ account, params, body }) => {
+  post('/ai/summaries/:id/regenerate', { ...can, body: fields('guidance') }, ({ account, params, body }) => {
     const summary = own(account, params.id);
     if (!summary.regenerationsLeft) refuse('CONFLICT', 'This summary cannot be rewritten again.');
     Object.assign(summary, {

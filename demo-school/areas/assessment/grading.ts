@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { assessmentPolicySchema, gradingScaleSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { gradingOf, nationalScale, type Scale, type SplitPolicy } from '../../data/grading';
 
 /** What a mark is called, and how much of it is coursework. */
@@ -39,7 +39,7 @@ const gradingRules: Area = school => {
     ({ params, body }) => keep({ ...body, id: find(grading.scales, params.id, 'grading scale').id }),
   );
 
-  get('/assessment/policies', { can: 'assessment:view' }, ({ query }) => ({
+  get('/assessment/policies', { query: fields('academicYearId'), can: 'assessment:view' }, ({ query }) => ({
     items: grading.policies.filter(({ academicYearId }) => academicYearId === query.academicYearId),
   }));
 

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createAssessmentSchema, updateAssessmentSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
 import { marksOf, type Book, type Work } from '../../data/marks';
@@ -23,17 +23,21 @@ const assessedWork: Area = school => {
   const sees = ({ roles, personId }: Account, { teacherId }: Book) =>
     !roles.includes('TEACHER') || teacherId === personId;
 
-  get('/assessment', { can: 'assessment:view' }, ({ account, query }) => {
-    if (!classesOf(records, account).some(({ id }) => id === query.sectionId)) {
-      refuse('FORBIDDEN', 'This is not one of your classes.');
-    }
-    return {
-      items: marks
-        .booksOf(query.sectionId, query.termId)
-        .filter(book => sees(account, book))
-        .flatMap(book => book.work.map(work => describe(book, work))),
-    };
-  });
+  get(
+    '/assessment',
+    { query: fields('sectionId', 'termId'), can: 'assessment:view' },
+    ({ account, query }) => {
+      if (!classesOf(records, account).some(({ id }) => id === query.sectionId)) {
+        refuse('FORBIDDEN', 'This is not one of your classes.');
+      }
+      return {
+        items: marks
+          .booksOf(query.sectionId, query.termId)
+          .filter(book => sees(account, book))
+          .flatMap(book => book.work.map(work => describe(book, work))),
+      };
+    },
+  );
 
   post('/assessment', { can: 'assessment:create', body: createAssessmentSchema }, ({ account, body }) => {
     const { sectionId, subjectId, termId, title, description, type, maxScore, weight } = body;

@@ -1,6 +1,6 @@
 import { randomBytes, randomUUID } from 'node:crypto';
 import { biometricDeskEnrolmentSchema, biometricDeviceSchema } from '@/schemas';
-import { find, matches, refuse, type Area } from '../../area';
+import { fields, find, matches, refuse, type Area } from '../../area';
 import { gateOf, type Enrolment } from '../../data/gate';
 import { fullName } from '../../data/people';
 
@@ -68,7 +68,9 @@ const gate: Area = school => {
     });
   });
 
-  get('/attendance/biometric/scans', sees, ({ query }) => ({ items: scansOn(query.date) }));
+  get('/attendance/biometric/scans', { ...sees, query: fields('date') }, ({ query }) => ({
+    items: scansOn(query.date),
+  }));
 
   const people = () => [
     ...records.pupils
@@ -112,7 +114,7 @@ const gate: Area = school => {
     };
   };
 
-  get('/attendance/biometric/desk/people', enrols, ({ query }) => ({
+  get('/attendance/biometric/desk/people', { ...enrols, query: fields('q') }, ({ query }) => ({
     items: people()
       .filter(({ name, number }) => matches(query.q, name, number))
       .slice(0, 20)

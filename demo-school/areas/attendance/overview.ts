@@ -7,7 +7,7 @@ import {
   type AbsenteeismRisk,
 } from '@/domain';
 import { absenteeismQuerySchema, attendanceSummaryQuerySchema, schoolClosureSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { attendanceOf, isAbsent } from '../../data/attendance';
 import { classesOf } from '../../data/classes';
@@ -22,26 +22,30 @@ const overview: Area = school => {
   const { closures } = attendance;
   const thresholds = ABSENTEEISM_DEFAULTS;
 
-  get('/attendance/day', { can: 'attendance:view' }, ({ account, query }) => {
-    const isExpected = attendance.isSchoolDay(query.date);
-    const classes = isExpected ? classesOf(records, account) : [];
-    const taken = classes.flatMap(({ id }) => {
-      const register = attendance.registerOn(id, query.date);
-      return register?.status === 'SUBMITTED' ? register : [];
-    });
-    const marks = taken.flatMap(register => [...register.marks.values()]);
-    const present = marks.filter(({ status }) => ATTENDANCE_PRESENT_STATUSES.includes(status)).length;
-    return {
-      classesMarked: taken.length,
-      classesTotal: classes.length,
-      studentsPresent: present,
-      studentsExpected: marks.length,
-      attendancePercent: marks.length ? Math.round((present / marks.length) * 1000) / 10 : null,
-      unmarked: classes
-        .filter(({ id }) => !taken.some(({ sectionId }) => sectionId === id))
-        .map(({ id, name }) => ({ id, name, enrolledCount: pupilsOf(records, id).length })),
-    };
-  });
+  get(
+    '/attendance/day',
+    { query: fields('date', 'academicYearId'), can: 'attendance:view' },
+    ({ account, query }) => {
+      const isExpected = attendance.isSchoolDay(query.date);
+      const classes = isExpected ? classesOf(records, account) : [];
+      const taken = classes.flatMap(({ id }) => {
+        const register = attendance.registerOn(id, query.date);
+        return register?.status === 'SUBMITTED' ? register : [];
+      });
+      const marks = taken.flatMap(register => [...register.marks.values()]);
+      const present = marks.filter(({ status }) => ATTENDANCE_PRESENT_STATUSES.includes(status)).length;
+      return {
+        classesMarked: taken.length,
+        classesTotal: classes.length,
+        studentsPresent: present,
+        studentsExpected: marks.length,
+        attendancePercent: marks.length ? Math.round((present / marks.length) * 1000) / 10 : null,
+        unmarked: classes
+          .filter(({ id }) => !taken.some(({ sectionId }) => sectionId === id))
+          .map(({ id, name }) => ({ id, name, enrolledCount: pupilsOf(records, id).length })),
+      };
+    },
+  );
 
   /** The pupils somebody may see, the least often present first. */
   const standings = (account: Account, sectionId?: string) =>

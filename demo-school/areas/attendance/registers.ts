@@ -6,7 +6,7 @@ import {
   reviewCorrectionSchema,
   saveRegisterSchema,
 } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { attendanceOf, type Register } from '../../data/attendance';
 import { classesOf } from '../../data/classes';
 import { daysAfter } from '../../data/moments';
@@ -90,15 +90,20 @@ const attendance: Area = school => {
   };
 
   // Those who decide see every request, the others their own.
-  get('/attendance/corrections', { can: 'attendance:view' }, ({ account, query }) => {
-    const decides = resolveGrant(account.roles, account.permissionOverrides, 'attendance:approve') === 'FULL';
-    return {
-      items: corrections
-        .filter(({ status }) => !query.status || status === query.status)
-        .filter(({ requestedById }) => decides || requestedById === account.id)
-        .map(describeCorrection),
-    };
-  });
+  get(
+    '/attendance/corrections',
+    { query: fields('status'), can: 'attendance:view' },
+    ({ account, query }) => {
+      const decides =
+        resolveGrant(account.roles, account.permissionOverrides, 'attendance:approve') === 'FULL';
+      return {
+        items: corrections
+          .filter(({ status }) => !query.status || status === query.status)
+          .filter(({ requestedById }) => decides || requestedById === account.id)
+          .map(describeCorrection),
+      };
+    },
+  );
 
   post(
     '/attendance/corrections',

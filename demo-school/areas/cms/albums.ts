@@ -6,7 +6,7 @@ import {
   updateGalleryAlbumSchema,
   updateGalleryItemSchema,
 } from '@/schemas';
-import { change, find, type Area } from '../../area';
+import { change, fields, find, type Area } from '../../area';
 import { websiteOf } from '../../data/website';
 
 /** The albums of the website's gallery. */
@@ -16,7 +16,7 @@ const albums: Area = school => {
   const albumWith = (id: string) => find(albums, id, 'album');
   const changes = { can: 'cms:update' } as const;
 
-  get('/cms/albums', { can: 'cms:view' }, ({ query }) => ({
+  get('/cms/albums', { query: fields('status'), can: 'cms:view' }, ({ query }) => ({
     items: albums
       .filter(({ status }) => !query.status || status === query.status)
       .map(({ items, ...album }) => ({ ...album, itemCount: items.length })),

@@ -1,4 +1,4 @@
-import { matches, type Area } from '../../area';
+import { fields, matches, type Area } from '../../area';
 import { filesOf } from '../../data/files';
 import { websiteOf } from '../../data/website';
 
@@ -7,7 +7,7 @@ const library: Area = school => {
   const files = filesOf(school);
   websiteOf(school);
 
-  school.get('/files/library', ({ query }) => {
+  school.get('/files/library', { query: fields('search', 'limit') }, ({ query }) => {
     const found = files.keptFor('website').filter(({ name }) => matches(query.search, name));
     return {
       items: found

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { menuItemSchema, reorderMenuSchema } from '@/schemas';
-import { find, type Area } from '../../area';
+import { fields, find, type Area } from '../../area';
 import { websiteOf, type StoredLink } from '../../data/website';
 
 /** The links at the top and the foot of the website. */
@@ -13,7 +13,7 @@ const menu: Area = school => {
     return { ...link, page: page ? { slug: page.slug, status: page.status } : null };
   };
 
-  get('/cms/menu', { can: 'cms:view' }, ({ query }) => ({
+  get('/cms/menu', { query: fields('location'), can: 'cms:view' }, ({ query }) => ({
     items: menu.filter(({ location }) => !query.location || location === query.location).map(describe),
   }));
   const written = { body: menuItemSchema };

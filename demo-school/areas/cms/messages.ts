@@ -1,12 +1,12 @@
 import { handleContactMessageSchema } from '@/schemas';
-import { find, type Area } from '../../area';
+import { fields, find, type Area } from '../../area';
 import { websiteOf } from '../../data/website';
 
 /** What people send through the website. */
 const messages: Area = school => {
   const { messages } = websiteOf(school);
 
-  school.get('/cms/messages', { can: 'cms:view' }, ({ query }) => ({
+  school.get('/cms/messages', { can: 'cms:view', query: fields('status') }, ({ query }) => ({
     items: messages.filter(({ status }) => !query.status || status === query.status),
     unread: messages.filter(({ status }) => status === 'NEW').length,
   }));

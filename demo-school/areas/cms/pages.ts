@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createSitePageSchema, publishContentSchema, updateSitePageSchema } from '@/schemas';
-import { change, find, refuse, type Area } from '../../area';
+import { change, fields, find, refuse, type Area } from '../../area';
 import { websiteOf, type StoredPage } from '../../data/website';
 
 /** The pages of the website. What is published is kept, so that it can be brought back. */
@@ -27,7 +27,7 @@ const pages: Area = school => {
     for (const page of pages) page.isHome = page === home;
   };
 
-  get('/cms/pages', { can: 'cms:view' }, ({ query }) => ({
+  get('/cms/pages', { query: fields('status'), can: 'cms:view' }, ({ query }) => ({
     items: pages
       .filter(({ status }) => !query.status || status === query.status)
       .map(({ id, title, slug, status, isHome, viewCount, updatedAt }) => ({

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { decideRefundSchema, requestRefundSchema } from '@/schemas';
-import { find, nextNumber, refuse, type Area } from '../../area';
+import { fields, find, nextNumber, refuse, type Area } from '../../area';
 import { birr, feesOf, payerOf, totalOf } from '../../data/fees';
 import { refundsOf, type Refund } from '../../data/refunds';
 
@@ -16,7 +16,7 @@ const refunds: Area = school => {
     amount: birr(amount),
   });
 
-  get('/finance/refunds', { can: ['finance:view', 'FULL'] }, ({ query }) => ({
+  get('/finance/refunds', { query: fields('status'), can: ['finance:view', 'FULL'] }, ({ query }) => ({
     items: refundsOf(school)
       .filter(({ status }) => !query.status || status === query.status)
       .map(describe)

@@ -1,6 +1,6 @@
 import { daysOverdue } from '@/domain/calculations';
 import { remindFamiliesSchema } from '@/schemas';
-import { find, matches, type Area } from '../../area';
+import { fields, find, matches, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import { birr, feesOf, payerOf, totalOf } from '../../data/fees';
 import { ago, daysAfter } from '../../data/moments';
@@ -55,32 +55,36 @@ const standing: Area = school => {
     };
   };
 
-  get('/finance/standing', { can }, ({ query: { status, gradeLevelId, search } }) => {
-    const everybody = records.pupils.filter(pupil => pupil.status === 'ACTIVE').map(standingOf);
-    const asked = everybody.filter(({ pupil }) => !gradeLevelId || pupil.gradeId === gradeLevelId);
-    const count = (some: typeof everybody, wanted: string) =>
-      some.filter(each => each.standing === wanted).length;
-    return {
-      academicYear: { label: activeYear(records)?.label ?? '' },
-      counts: Object.fromEntries(
-        ['UNPAID', 'PENDING', 'PAID', 'NOT_BILLED'].map(column => [column, count(asked, column)]),
-      ),
-      owedTotal: birr(totalOf(asked.flatMap(({ due }) => due))),
-      byGrade: records.grades.map(({ id, name }) => ({
-        gradeLevel: { id, name },
-        counts: {
-          UNPAID: count(
-            everybody.filter(({ pupil }) => pupil.gradeId === id),
-            'UNPAID',
-          ),
-        },
-      })),
-      items: asked
-        .filter(each => !status || each.standing === status)
-        .map(describe)
-        .filter(({ student }) => matches(search, student.fullName, student.studentNumber)),
-    };
-  });
+  get(
+    '/finance/standing',
+    { query: fields('status', 'gradeLevelId', 'search'), can },
+    ({ query: { status, gradeLevelId, search } }) => {
+      const everybody = records.pupils.filter(pupil => pupil.status === 'ACTIVE').map(standingOf);
+      const asked = everybody.filter(({ pupil }) => !gradeLevelId || pupil.gradeId === gradeLevelId);
+      const count = (some: typeof everybody, wanted: string) =>
+        some.filter(each => each.standing === wanted).length;
+      return {
+        academicYear: { label: activeYear(records)?.label ?? '' },
+        counts: Object.fromEntries(
+          ['UNPAID', 'PENDING', 'PAID', 'NOT_BILLED'].map(column => [column, count(asked, column)]),
+        ),
+        owedTotal: birr(totalOf(asked.flatMap(({ due }) => due))),
+        byGrade: records.grades.map(({ id, name }) => ({
+          gradeLevel: { id, name },
+          counts: {
+            UNPAID: count(
+              everybody.filter(({ pupil }) => pupil.gradeId === id),
+              'UNPAID',
+            ),
+          },
+        })),
+        items: asked
+          .filter(each => !status || each.standing === status)
+          .map(describe)
+          .filter(({ student }) => matches(search, student.fullName, student.studentNumber)),
+      };
+    },
+  );
 
   post(
     '/finance/standing/remind',

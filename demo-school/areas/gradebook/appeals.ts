@@ -1,5 +1,5 @@
 import { decideGradeAppealSchema, raiseGradeAppealSchema, reviewGradeCorrectionSchema } from '@/schemas';
-import { find, may, refuse, type Area } from '../../area';
+import { fields, find, may, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { appealsOf, scoreIdOf, type Appeal, type MarkCorrection } from '../../data/appeals';
 import { fullName } from '../../data/people';
@@ -39,7 +39,7 @@ const markAppeals: Area = school => {
     };
   };
 
-  get('/gradebook/appeals', { can: 'gradebook:update' }, ({ account, query }) => ({
+  get('/gradebook/appeals', { query: fields('status'), can: 'gradebook:update' }, ({ account, query }) => ({
     items: appeals
       .filter(({ book }) => sees(account, book))
       .filter(({ status }) => !query.status || status === query.status)
@@ -121,7 +121,7 @@ const markAppeals: Area = school => {
     };
   };
 
-  get('/gradebook/corrections', { can: 'gradebook:view' }, ({ account, query }) => ({
+  get('/gradebook/corrections', { query: fields('status'), can: 'gradebook:view' }, ({ account, query }) => ({
     items: corrections
       .filter(({ book }) => sees(account, book))
       .filter(({ status }) => !query.status || status === query.status)

@@ -1,7 +1,7 @@
 import type { ConductRating } from '@/domain';
 import { rankByScore } from '@/domain/calculations';
 import { commentOnResultSchema } from '@/schemas';
-import { find, may, refuse, type Area } from '../../area';
+import { fields, find, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
 import { drawCard } from '../../data/printedCard';
@@ -89,15 +89,21 @@ const cards: Area = school => {
     };
   };
 
-  get('/gradebook/cards/:enrolmentId', { can: 'gradebook:view' }, ({ account, params, query }) =>
-    detailOf(account, params.enrolmentId, query.termId),
+  get(
+    '/gradebook/cards/:enrolmentId',
+    { query: fields('termId'), can: 'gradebook:view' },
+    ({ account, params, query }) => detailOf(account, params.enrolmentId, query.termId),
   );
 
-  get('/gradebook/cards/:enrolmentId/print', { can: 'gradebook:view' }, ({ account, params, query }) => {
-    const original = account.roles.some(role => ['REGISTRAR', 'PRINCIPAL', 'SCHOOL_OWNER'].includes(role));
-    const card = detailOf(account, params.enrolmentId, query.termId);
-    return { html: drawCard(card, original, reportCardDesignsOf(school).designOf()), original };
-  });
+  get(
+    '/gradebook/cards/:enrolmentId/print',
+    { query: fields('termId'), can: 'gradebook:view' },
+    ({ account, params, query }) => {
+      const original = account.roles.some(role => ['REGISTRAR', 'PRINCIPAL', 'SCHOOL_OWNER'].includes(role));
+      const card = detailOf(account, params.enrolmentId, query.termId);
+      return { html: drawCard(card, original, reportCardDesignsOf(school).designOf()), original };
+    },
+  );
 
   patch(
     '/gradebook/cards/:id',

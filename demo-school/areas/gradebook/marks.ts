@@ -1,5 +1,5 @@
 import { computeResultsSchema, gradebookQuerySchema, saveScoresSchema, submitResultsSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
 import { marksOf, type Book } from '../../data/marks';
@@ -110,25 +110,29 @@ const gradebook: Area = school => {
     },
   );
 
-  get('/gradebook/results/readiness', { can: 'gradebook:view' }, ({ account, query }) => ({
-    subjects: booksFor(account, query as { sectionId: string; termId: string }).map(book => {
-      const { name } = find(records.subjects, book.subjectId);
-      return {
-        subjectId: book.subjectId,
-        subjectName: name,
-        pupils: pupilsOf(records, book.sectionId).map(pupil => {
-          const work = marks.outstanding(book, pupil.id).map(({ title }) => `${name} — ${title}`);
-          const status = book.results.get(pupil.id)?.status ?? null;
-          return {
-            enrollmentId: pupil.enrolmentId,
-            name: fullName(pupil),
-            status,
-            missing: status ? work : [...work, 'Result not computed yet'],
-          };
-        }),
-      };
+  get(
+    '/gradebook/results/readiness',
+    { can: 'gradebook:view', query: fields('sectionId', 'subjectId', 'termId') },
+    ({ account, query }) => ({
+      subjects: booksFor(account, query as { sectionId: string; termId: string }).map(book => {
+        const { name } = find(records.subjects, book.subjectId);
+        return {
+          subjectId: book.subjectId,
+          subjectName: name,
+          pupils: pupilsOf(records, book.sectionId).map(pupil => {
+            const work = marks.outstanding(book, pupil.id).map(({ title }) => `${name} — ${title}`);
+            const status = book.results.get(pupil.id)?.status ?? null;
+            return {
+              enrollmentId: pupil.enrolmentId,
+              name: fullName(pupil),
+              status,
+              missing: status ? work : [...work, 'Result not computed yet'],
+            };
+          }),
+        };
+      }),
     }),
-  }));
+  );
 
   post('/gradebook/compute', { can: 'gradebook:update', body: computeResultsSchema }, ({ account, body }) => {
     const books = booksFor(account, body);

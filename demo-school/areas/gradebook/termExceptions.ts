@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { grantTermExceptionSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { termExceptionsOf } from '../../data/termExceptions';
 import { termOf } from '../../data/years';
 
@@ -12,17 +12,21 @@ const termExceptions: Area = school => {
   const { granted, isActive } = termExceptionsOf(school);
   const nameOf = (id: string) => records.accounts.find(account => account.id === id)?.displayName ?? null;
 
-  get('/gradebook/term-exceptions', { can: 'academic:manage' }, ({ query }) => ({
-    items: granted
-      .filter(({ termId }) => !query.termId || termId === query.termId)
-      .filter(exception => query.activeOnly !== 'true' || isActive(exception))
-      .map(exception => ({
-        ...exception,
-        userName: nameOf(exception.userId),
-        grantedByName: nameOf(exception.grantedById),
-        isActive: isActive(exception),
-      })),
-  }));
+  get(
+    '/gradebook/term-exceptions',
+    { query: fields('termId', 'activeOnly'), can: 'academic:manage' },
+    ({ query }) => ({
+      items: granted
+        .filter(({ termId }) => !query.termId || termId === query.termId)
+        .filter(exception => query.activeOnly !== 'true' || isActive(exception))
+        .map(exception => ({
+          ...exception,
+          userName: nameOf(exception.userId),
+          grantedByName: nameOf(exception.grantedById),
+          isActive: isActive(exception),
+        })),
+    }),
+  );
 
   post(
     '/gradebook/term-exceptions',

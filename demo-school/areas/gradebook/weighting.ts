@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { remarkPolicySchema, saveAssessmentSchemeSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { presentClasses } from '../../data/classes';
 import { gradingOf } from '../../data/grading';
 import { fullName } from '../../data/people';
@@ -40,29 +40,41 @@ const weighting: Area = school => {
     updatedAt,
   });
 
-  get('/gradebook/weighting/levels', { can: 'gradebook:view' }, ({ account }) => ({
-    items: gradesOf(account.personId).map(nameOnly),
-  }));
-
-  get('/gradebook/weighting', { can: 'gradebook:view' }, ({ account, query }) => ({
-    items: all
-      .filter(scheme => scheme.academicYearId === query.academicYearId)
-      .filter(({ teacherId }) => teacherId === account.personId)
-      .map(describe),
-  }));
-
-  get('/gradebook/weighting/overview', { can: ['gradebook:approve', 'FULL'] }, ({ query }) => ({
-    items: assignments().map(({ teacherId, gradeId, subjects }) => {
-      const scheme = of(query.academicYearId, teacherId, gradeId);
-      const { id, name, sequence } = find(records.grades, gradeId);
-      return {
-        teacher: { id: teacherId, name: fullName(find(records.staff, teacherId)) },
-        gradeLevel: { id, name, sequence },
-        subjects: [...subjects].map(subject => ({ name: subject })),
-        scheme: scheme ? { components: describe(scheme).components, note: scheme.note } : null,
-      };
+  get(
+    '/gradebook/weighting/levels',
+    { can: 'gradebook:view', query: fields('academicYearId') },
+    ({ account }) => ({
+      items: gradesOf(account.personId).map(nameOnly),
     }),
-  }));
+  );
+
+  get(
+    '/gradebook/weighting',
+    { query: fields('academicYearId'), can: 'gradebook:view' },
+    ({ account, query }) => ({
+      items: all
+        .filter(scheme => scheme.academicYearId === query.academicYearId)
+        .filter(({ teacherId }) => teacherId === account.personId)
+        .map(describe),
+    }),
+  );
+
+  get(
+    '/gradebook/weighting/overview',
+    { query: fields('academicYearId'), can: ['gradebook:approve', 'FULL'] },
+    ({ query }) => ({
+      items: assignments().map(({ teacherId, gradeId, subjects }) => {
+        const scheme = of(query.academicYearId, teacherId, gradeId);
+        const { id, name, sequence } = find(records.grades, gradeId);
+        return {
+          teacher: { id: teacherId, name: fullName(find(records.staff, teacherId)) },
+          gradeLevel: { id, name, sequence },
+          subjects: [...subjects].map(subject => ({ name: subject })),
+          scheme: scheme ? { components: describe(scheme).components, note: scheme.note } : null,
+        };
+      }),
+    }),
+  );
 
   put(
     '/gradebook/weighting',

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { decideLeaveRequestSchema, leaveTypeSchema, requestLeaveSchema } from '@/schemas';
-import { find, may, refuse, type Area } from '../../area';
+import { fields, find, may, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { departmentsOf } from '../../data/departments';
 import { employeeOf, employeesOf, isEmployed } from '../../data/employees';
@@ -35,7 +35,7 @@ const leave: Area = school => {
     );
   };
 
-  get('/hr/leave', { can: 'staff:view' }, ({ account, query }) => ({
+  get('/hr/leave', { query: fields('status'), can: 'staff:view' }, ({ account, query }) => ({
     items: seenBy(account)
       .filter(({ status }) => !query.status || status === query.status)
       .map(describe),
@@ -79,15 +79,19 @@ const leave: Area = school => {
     types.push({ id: randomUUID(), ...body });
     return types.at(-1);
   });
-  post('/hr/leave/open-year/:id', { can: ['staff:update', 'FULL'] }, ({ params, query }) => {
-    const year = find(records.years, params.id, 'year');
-    if (query.previousYearId) find(records.years, query.previousYearId, 'year');
-    const before = balances.size;
-    const present = employees.filter(isEmployed);
-    for (const member of present)
-      for (const type of types) balances.add(`${year.id} ${member.id} ${type.id}`);
-    return { created: balances.size - before, staff: present.length, types: types.length };
-  });
+  post(
+    '/hr/leave/open-year/:id',
+    { query: fields('previousYearId'), can: ['staff:update', 'FULL'] },
+    ({ params, query }) => {
+      const year = find(records.years, params.id, 'year');
+      if (query.previousYearId) find(records.years, query.previousYearId, 'year');
+      const before = balances.size;
+      const present = employees.filter(isEmployed);
+      for (const member of present)
+        for (const type of types) balances.add(`${year.id} ${member.id} ${type.id}`);
+      return { created: balances.size - before, staff: present.length, types: types.length };
+    },
+  );
 };
 
 export default leave;

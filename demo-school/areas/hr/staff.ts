@@ -1,5 +1,5 @@
 import { createMailboxSchema, endEmploymentSchema, suspendMailboxSchema, updateStaffSchema } from '@/schemas';
-import { change, find, matches, may, refuse, type Area } from '../../area';
+import { change, fields, find, matches, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { employeeOf, employeesOf, isEmployed, type Employee } from '../../data/employees';
 import { leaveOf } from '../../data/leave';
@@ -39,7 +39,7 @@ const staff: Area = school => {
     };
   });
 
-  get('/hr/staff', ({ account, query }) => {
+  get('/hr/staff', { query: fields('category', 'status', 'search') }, ({ account, query }) => {
     // Who makes the timetable gives the lessons to their teachers.
     if (!may(account, 'staff:view') && !may(account, 'timetable:manage', 'FULL')) {
       refuse('FORBIDDEN', 'You do not have permission to do this.');

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { createCourseSchema, studentGroupSchema, unitCoverageSchema, updateCourseSchema } from '@/schemas';
-import { change, find, refuse, type Area } from '../../area';
+import { change, fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { coursesOf, coursesOfAccount, materialsIn, type Course } from '../../data/courses';
 import { daysAfter } from '../../data/moments';
@@ -34,7 +34,7 @@ const courses: Area = school => {
     };
   };
 
-  get('/learning/courses', { can: 'lms:view' }, ({ account, query }) => ({
+  get('/learning/courses', { query: fields('academicYearId'), can: 'lms:view' }, ({ account, query }) => ({
     items: seenBy(account)
       .filter(({ academicYearId }) => !query.academicYearId || academicYearId === query.academicYearId)
       .map(course => ({

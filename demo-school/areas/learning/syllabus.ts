@@ -8,7 +8,7 @@ import {
   updateCurriculumSchema,
   updateLearningResourceSchema,
 } from '@/schemas';
-import { change, find, may, refuse, type Area, type Call } from '../../area';
+import { change, fields, find, may, refuse, type Area, type Call } from '../../area';
 import { coursesOf, materialsIn, type Syllabus } from '../../data/courses';
 import { leads } from '../../data/departments';
 
@@ -42,7 +42,7 @@ const syllabuses: Area = school => {
     resources: materialsIn(school, syllabus),
   });
 
-  get('/learning/curricula', { can: 'lms:view' }, ({ account, query }) => ({
+  get('/learning/curricula', { query: fields('academicYearId'), can: 'lms:view' }, ({ account, query }) => ({
     items: book()
       .syllabuses.filter(
         ({ academicYearId, ownerId }) =>

@@ -6,7 +6,7 @@ import {
   updateCopySchema,
   updateLibraryItemSchema,
 } from '@/schemas';
-import { change, find, matches, refuse, type Area } from '../../area';
+import { change, fields, find, matches, refuse, type Area } from '../../area';
 import { isHeld, libraryOf, type Copy, type Title } from '../../data/library';
 import { childrenOf } from '../../data/pupils';
 
@@ -76,7 +76,7 @@ const catalogue: Area = school => {
     };
   };
 
-  get('/library/catalogue', { can: 'library:view' }, ({ query }) => ({
+  get('/library/catalogue', { query: fields('search'), can: 'library:view' }, ({ query }) => ({
     items: libraryOf(school)
       .titles.filter(({ title, author, isbn }) => matches(query.search, title, author, isbn))
       .map(listed),

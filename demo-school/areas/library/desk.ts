@@ -1,5 +1,5 @@
 import { issueLoanSchema, libraryPolicySchema, returnLoanSchema, returnLoansSchema } from '@/schemas';
-import { change, find, refuse, type Area, type Call } from '../../area';
+import { change, fields, find, refuse, type Area, type Call } from '../../area';
 import { isHeld, isOut, libraryOf, type Loan } from '../../data/library';
 import { childrenOf } from '../../data/pupils';
 
@@ -49,7 +49,7 @@ const desk: Area = school => {
 
   get(
     '/library/loans',
-    { can: 'library:view' },
+    { query: fields('status', 'overdueOnly'), can: 'library:view' },
     forStaff(({ query }) => ({
       items: libraryOf(school)
         .loans.filter(

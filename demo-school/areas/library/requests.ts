@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { libraryChargeSchema, libraryDecisionSchema, libraryRequestSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { isOut, libraryOf, type Hold, type Loss } from '../../data/library';
 import { fullName } from '../../data/people';
 import { childOf } from '../../data/pupils';
@@ -130,15 +130,19 @@ const requests: Area = school => {
       return describeLoss(loss);
     },
   );
-  post('/library/requests/lost/:id/write-off', { can: ['library:update', 'FULL'] }, ({ params, body }) => {
-    const loss = openLoss(params.id);
-    const books = libraryOf(school);
-    loss.isWrittenOff = true;
-    loss.decisionNote = body.note;
-    const loan = find(books.loans, loss.loanId);
-    if (isOut(loan)) books.takeBack(loan, 'LOST');
-    return describeLoss(loss);
-  });
+  post(
+    '/library/requests/lost/:id/write-off',
+    { body: fields('note'), can: ['library:update', 'FULL'] },
+    ({ params, body }) => {
+      const loss = openLoss(params.id);
+      const books = libraryOf(school);
+      loss.isWrittenOff = true;
+      loss.decisionNote = body.note;
+      const loan = find(books.loans, loss.loanId);
+      if (isOut(loan)) books.takeBack(loan, 'LOST');
+      return describeLoss(loss);
+    },
+  );
 };
 
 export default requests;

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Form } from '@/client/adapter';
 import { alumniDonationSchema, createAlumniSchema } from '@/schemas';
-import { find, matches, type Area } from '../../area';
+import { fields, find, matches, type Area } from '../../area';
 import { filesOf } from '../../data/files';
 import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
@@ -99,22 +99,26 @@ const alumni: Area = school => {
     totalGiven: sumOf(gifts.filter(gift => gift.alumniId === person.id && !gift.isPledge)),
   });
 
-  get('/operations/alumni', { can: 'alumni:view' }, ({ query }) => ({
-    items: people
-      .filter(
-        ({ graduationYear }) => !query.graduationYear || graduationYear === Number(query.graduationYear),
-      )
-      .filter(person =>
-        matches(query.search, person.firstName, person.lastName, person.employer, person.university),
-      )
-      .map(describe),
-    byYear: Object.fromEntries(
-      [...new Set(people.map(({ graduationYear }) => graduationYear))].map(year => [
-        year,
-        people.filter(({ graduationYear }) => graduationYear === year).length,
-      ]),
-    ),
-  }));
+  get(
+    '/operations/alumni',
+    { query: fields('graduationYear', 'search'), can: 'alumni:view' },
+    ({ query }) => ({
+      items: people
+        .filter(
+          ({ graduationYear }) => !query.graduationYear || graduationYear === Number(query.graduationYear),
+        )
+        .filter(person =>
+          matches(query.search, person.firstName, person.lastName, person.employer, person.university),
+        )
+        .map(describe),
+      byYear: Object.fromEntries(
+        [...new Set(people.map(({ graduationYear }) => graduationYear))].map(year => [
+          year,
+          people.filter(({ graduationYear }) => graduationYear === year).length,
+        ]),
+      ),
+    }),
+  );
   post(
     '/operations/alumni',
     { can: 'alumni:create', body: createAlumniSchema },

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Form } from '@/client/adapter';
 import { assetMaintenanceSchema, createAssetSchema } from '@/schemas';
-import { find, matches, nextNumber, type Area } from '../../area';
+import { fields, find, matches, nextNumber, type Area } from '../../area';
 import { filesOf } from '../../data/files';
 import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
@@ -100,7 +100,7 @@ const assets: Area = school => {
     };
   };
 
-  get('/operations/assets', { can: 'inventory:view' }, ({ query }) => ({
+  get('/operations/assets', { query: fields('search'), can: 'inventory:view' }, ({ query }) => ({
     items: all.filter(({ name, assetTag }) => matches(query.search, name, assetTag)).map(describe),
     totalCost: all.reduce((sum, { cost }) => sum + Number(cost), 0).toFixed(2),
   }));

@@ -9,7 +9,7 @@ import {
   joinClubSchema,
   updateClubSchema,
 } from '@/schemas';
-import { change, find, forEachOf, may, refuse, type Area } from '../../area';
+import { change, fields, find, forEachOf, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { applicantOf, clubsOf, type Club } from '../../data/clubs';
 import { daysAfter } from '../../data/moments';
@@ -40,7 +40,7 @@ const clubs: Area = school => {
     };
   };
 
-  get('/operations/clubs', { can: 'club:view' }, ({ account, query }) => ({
+  get('/operations/clubs', { query: fields('category'), can: 'club:view' }, ({ account, query }) => ({
     items: clubsOf(school)
       .clubs.filter(club => may(account, 'club:view', 'FULL') || runs(account, club))
       .filter(({ category }) => !query.category || category === query.category)

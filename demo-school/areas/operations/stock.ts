@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Form } from '@/client/adapter';
 import { createInventoryItemSchema, stockMovementSchema } from '@/schemas';
-import { find, matches, refuse, type Area } from '../../area';
+import { fields, find, matches, refuse, type Area } from '../../area';
 import { idOf } from '../../data/ids';
 import { daysAfter } from '../../data/moments';
 
@@ -109,7 +109,7 @@ const stock: Area = ({ now, get, post }) => {
   const isLow = ({ quantity, reorderLevel }: Item) => quantity <= reorderLevel;
   const describe = (item: Item) => ({ ...item, value: worth(item).toFixed(2), needsReorder: isLow(item) });
 
-  get('/operations/stock', { can: 'inventory:view' }, ({ query }) => ({
+  get('/operations/stock', { query: fields('search', 'lowOnly'), can: 'inventory:view' }, ({ query }) => ({
     items: items
       .filter(item => matches(query.search, item.name, item.sku))
       .filter(item => query.lowOnly !== 'true' || isLow(item))

@@ -1,4 +1,4 @@
-import { find, type Area } from '../../area';
+import { fields, find, type Area } from '../../area';
 import { aiSettingsOf } from '../../data/ai';
 import { platformSchoolsOf } from '../../data/platformSchools';
 
@@ -38,13 +38,13 @@ const ai: Area = school => {
   });
 
   get('/platform/ai', sees, describe);
-  patch<Partial<typeof platform>>('/platform/ai', manages, ({ body }) => {
+  patch('/platform/ai', { ...manages, body: fields(...Object.keys(platform)) }, ({ body }) => {
     platform = { ...platform, ...body };
     const cancelled = !platform.aiEnabled && platform.cancelInflight ? queued : 0;
     queued -= cancelled;
     return { ...describe(), cancelled };
   });
-  patch('/platform/ai/features/:feature', manages, ({ params, body }) => {
+  patch('/platform/ai/features/:feature', { ...manages, body: fields('enabled') }, ({ params, body }) => {
     find(features, params.feature, 'feature').enabled = body.enabled;
   });
 

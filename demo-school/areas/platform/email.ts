@@ -11,7 +11,7 @@ import {
   NEWSLETTER_LOCALES,
 } from '@/schemas';
 import { lazy, z } from '@/schemas/fields';
-import { change, find, matches, refuse, type Area } from '../../area';
+import { change, fields, find, matches, refuse, type Area } from '../../area';
 import {
   makeBroadcasts,
   makeSubscribers,
@@ -148,11 +148,14 @@ const email: Area = school => {
   remove('/platform/email/broadcasts/:id', manages, ({ params }) => {
     broadcasts.splice(broadcasts.indexOf(writableOf(params)), 1);
   });
-  get('/platform/email/broadcasts/:id/recipients', sees, ({ params, query }) =>
-    pageOf(
-      broadcastOf(params).recipients.filter(({ status }) => !query.status || status === query.status),
-      query.page,
-    ),
+  get(
+    '/platform/email/broadcasts/:id/recipients',
+    { ...sees, query: fields('status', 'page') },
+    ({ params, query }) =>
+      pageOf(
+        broadcastOf(params).recipients.filter(({ status }) => !query.status || status === query.status),
+        query.page,
+      ),
   );
   post(
     '/platform/email/broadcasts/:id/test',
@@ -199,7 +202,7 @@ const email: Area = school => {
     }
   });
 
-  get('/platform/email/subscribers', sees, ({ query }) =>
+  get('/platform/email/subscribers', { ...sees, query: fields('status', 'q', 'page') }, ({ query }) =>
     pageOf(
       subscribers.filter(
         ({ status, email: address, name }) =>

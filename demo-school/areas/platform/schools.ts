@@ -1,5 +1,5 @@
 import { addDomainSchema } from '@/schemas';
-import { find, matches, pageOf, refuse, type Area } from '../../area';
+import { fields, find, matches, PAGE, pageOf, refuse, type Area } from '../../area';
 import { domainsOf } from '../../data/domains';
 import { platformSchoolsOf } from '../../data/platformSchools';
 
@@ -24,16 +24,20 @@ const schools: Area = tools => {
       byStatus,
     };
   });
-  get('/platform/schools', { can: 'platform:view' }, ({ query }) => {
-    const found = platformSchoolsOf(tools).filter(
-      ({ name, slug, contactEmail, status }) =>
-        (!query.status || status === query.status) && matches(query.search, name, slug, contactEmail),
-    );
-    return pageOf(
-      found.map(({ domains: _, ...school }) => school),
-      query,
-    );
-  });
+  get(
+    '/platform/schools',
+    { can: 'platform:view', query: fields('status', 'search', ...PAGE) },
+    ({ query }) => {
+      const found = platformSchoolsOf(tools).filter(
+        ({ name, slug, contactEmail, status }) =>
+          (!query.status || status === query.status) && matches(query.search, name, slug, contactEmail),
+      );
+      return pageOf(
+        found.map(({ domains: _, ...school }) => school),
+        query,
+      );
+    },
+  );
   get('/platform/schools/:id', { can: 'platform:view' }, ({ params }) => {
     const { domains: _, ...school } = schoolOf(params);
     return school;

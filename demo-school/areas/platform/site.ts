@@ -6,7 +6,7 @@ import {
   marketingPostSchema,
   marketingShowcaseSchema,
 } from '@/schemas';
-import { change, find, refuse, type Area, type Rules } from '../../area';
+import { change, fields, find, refuse, type Area, type Rules } from '../../area';
 import { makeSite } from '../../data/serviceSite';
 import { platformSchoolsOf } from '../../data/platformSchools';
 
@@ -68,7 +68,7 @@ const site: Area = tools => {
   list('/platform/site/showcase', showcase, marketingShowcaseSchema, (id, sent) => ({ id, ...sent }));
   list('/platform/site/faqs', faqs, marketingFaqSchema, (id, sent) => ({ id, ...sent }));
 
-  get('/platform/site/messages', sees, ({ query }) =>
+  get('/platform/site/messages', { ...sees, query: fields('status') }, ({ query }) =>
     messages.filter(({ status }) => (query.status ? status === query.status : status !== 'ARCHIVED')),
   );
   patch(

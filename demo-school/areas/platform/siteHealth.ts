@@ -1,5 +1,5 @@
 import { SIGNUP_FUNNEL, SITE_GOALS } from '@/domain';
-import { refuse, type Area } from '../../area';
+import { fields, refuse, type Area } from '../../area';
 import { ago } from '../../data/moments';
 
 interface SiteError {
@@ -43,7 +43,7 @@ const siteHealth: Area = ({ now, get, post, remove }) => {
   const errorOf = ({ fingerprint }: Record<string, string>) =>
     errors.find(known => known.fingerprint === fingerprint) ?? refuse('NOT_FOUND', 'There is no such error.');
 
-  get('/platform/site-health', { can: 'platform:view' }, ({ query }) => {
+  get('/platform/site-health', { query: fields('scope', 'days'), can: 'platform:view' }, ({ query }) => {
     const scope = query.scope ?? 'platform';
     const size = Number(query.days) * (scope === 'all' ? 5 : scope === 'schools' ? 4 : 1);
     const ranking = (...rows: [key: string | null, share: number][]) =>

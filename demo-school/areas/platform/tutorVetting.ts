@@ -1,4 +1,4 @@
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { tutoringOf } from '../../data/tutoring';
 import { fileOf, missingIn, shownName, type Tutor } from '../../data/tutors';
 
@@ -35,7 +35,7 @@ const tutorVetting: Area = school => {
     };
   };
 
-  get('/platform/tutoring/tutors', views, ({ query }) =>
+  get('/platform/tutoring/tutors', { ...views, query: fields('status') }, ({ query }) =>
     tutors
       .filter(({ status }) => !query.status || status === query.status)
       .map(tutor => ({
@@ -50,34 +50,42 @@ const tutorVetting: Area = school => {
   );
   get('/platform/tutoring/tutors/:id', views, ({ params }) => application(find(tutors, params.id!, 'tutor')));
 
-  post('/platform/tutoring/tutors/:id/interview', manages, ({ params, body }) => {
-    const tutor = find(tutors, params.id!, 'tutor');
-    if (!['SUBMITTED', 'INTERVIEW'].includes(tutor.status))
-      refuse('CONFLICT', 'This tutor is not being checked.');
-    return application(
-      Object.assign(tutor, {
-        status: 'INTERVIEW',
-        interview: { at: body.at, mode: body.mode, place: body.place },
-      }),
-    );
-  });
-  post('/platform/tutoring/tutors/:id/decide', manages, ({ params, body }) => {
-    const tutor = find(tutors, params.id!, 'tutor');
-    const decision = DECISIONS[body.decision] ?? refuse('VALIDATION_FAILED', 'There is no such decision.');
-    if (!decision.from.includes(tutor.status)) refuse('CONFLICT', 'This was decided already.');
-    if (body.decision === 'APPROVE' && missingIn(tutor).length) {
-      refuse('CONFLICT', `${shownName(tutor)} has not given everything yet.`);
-    }
-    return application(
-      Object.assign(tutor, {
-        status: decision.to,
-        reviewNote: body.note,
-        interviewNotes: body.interviewNotes ?? tutor.interviewNotes,
-      }),
-    );
-  });
+  post(
+    '/platform/tutoring/tutors/:id/interview',
+    { ...manages, body: fields('at', 'mode', 'place') },
+    ({ params, body }) => {
+      const tutor = find(tutors, params.id!, 'tutor');
+      if (!['SUBMITTED', 'INTERVIEW'].includes(tutor.status))
+        refuse('CONFLICT', 'This tutor is not being checked.');
+      return application(
+        Object.assign(tutor, {
+          status: 'INTERVIEW',
+          interview: { at: body.at, mode: body.mode, place: body.place },
+        }),
+      );
+    },
+  );
+  post(
+    '/platform/tutoring/tutors/:id/decide',
+    { ...manages, body: fields('decision', 'note', 'interviewNotes') },
+    ({ params, body }) => {
+      const tutor = find(tutors, params.id!, 'tutor');
+      const decision = DECISIONS[body.decision] ?? refuse('VALIDATION_FAILED', 'There is no such decision.');
+      if (!decision.from.includes(tutor.status)) refuse('CONFLICT', 'This was decided already.');
+      if (body.decision === 'APPROVE' && missingIn(tutor).length) {
+        refuse('CONFLICT', `${shownName(tutor)} has not given everything yet.`);
+      }
+      return application(
+        Object.assign(tutor, {
+          status: decision.to,
+          reviewNote: body.note,
+          interviewNotes: body.interviewNotes ?? tutor.interviewNotes,
+        }),
+      );
+    },
+  );
 
-  patch('/platform/tutoring/reviews/:id', manages, ({ params, body }) => {
+  patch('/platform/tutoring/reviews/:id', { ...manages, body: fields('hidden') }, ({ params, body }) => {
     find(
       tutors.flatMap(({ reviews }) => reviews),
       params.id!,

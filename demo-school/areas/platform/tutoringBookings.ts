@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { tutoringOf, within, type Booking } from '../../data/tutoring';
 
 /** What the service's tutoring team does with the bookings of families. */
@@ -15,14 +15,18 @@ const tutoringBookings: Area = school => {
   );
 
   const step = (name: string, statuses: string[], take: (booking: Booking, body: any) => void) =>
-    post(`/platform/tutoring/bookings/:id/${name}`, manages, ({ params, body }) => {
-      const booking = find(bookings, params.id!, 'booking');
-      if (statuses.length && !statuses.includes(booking.status)) {
-        refuse('CONFLICT', 'This booking has moved on meanwhile.');
-      }
-      take(booking, body);
-      return answer(booking);
-    });
+    post(
+      `/platform/tutoring/bookings/:id/${name}`,
+      { ...manages, body: fields('reason', 'body') },
+      ({ params, body }) => {
+        const booking = find(bookings, params.id!, 'booking');
+        if (statuses.length && !statuses.includes(booking.status)) {
+          refuse('CONFLICT', 'This booking has moved on meanwhile.');
+        }
+        take(booking, body);
+        return answer(booking);
+      },
+    );
   step('approve', ['REQUESTED'], booking => {
     booking.status = 'APPROVED';
   });
@@ -40,11 +44,15 @@ const tutoringBookings: Area = school => {
     name: string,
     take: (month: Booking['packages'][number], body: any, booking: Booking) => void,
   ) =>
-    post(`/platform/tutoring/packages/:id/${name}`, manages, ({ params, body }) => {
-      const { booking, found } = within(bookings, 'packages', params.id!);
-      take(found, body, booking);
-      return answer(booking);
-    });
+    post(
+      `/platform/tutoring/packages/:id/${name}`,
+      { ...manages, body: fields('reason') },
+      ({ params, body }) => {
+        const { booking, found } = within(bookings, 'packages', params.id!);
+        take(found, body, booking);
+        return answer(booking);
+      },
+    );
   const checkSubmitted = ({ status }: Booking['packages'][number]) => {
     if (status !== 'SUBMITTED') refuse('CONFLICT', 'No payment of this month is waiting to be checked.');
   };
@@ -60,13 +68,21 @@ const tutoringBookings: Area = school => {
     month.refundedAt = now().toISOString();
   });
 
-  post('/platform/tutoring/lessons/:id/resolve', manages, ({ params, body }) => {
-    const { booking, found } = within(bookings, 'lessons', params.id!);
-    if (found.status !== 'DISPUTED') refuse('CONFLICT', 'This lesson was decided already.');
-    const counts = body.outcome === 'CONFIRM';
-    Object.assign(found, { status: counts ? 'CONFIRMED' : 'VOID', resolution: body.note, credited: !counts });
-    return answer(booking);
-  });
+  post(
+    '/platform/tutoring/lessons/:id/resolve',
+    { ...manages, body: fields('outcome', 'note') },
+    ({ params, body }) => {
+      const { booking, found } = within(bookings, 'lessons', params.id!);
+      if (found.status !== 'DISPUTED') refuse('CONFLICT', 'This lesson was decided already.');
+      const counts = body.outcome === 'CONFIRM';
+      Object.assign(found, {
+        status: counts ? 'CONFIRMED' : 'VOID',
+        resolution: body.note,
+        credited: !counts,
+      });
+      return answer(booking);
+    },
+  );
 };
 
 export default tutoringBookings;

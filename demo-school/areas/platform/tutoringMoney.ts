@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { BookingSide } from '@/client/endpoints/tutoring';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { tutoringOf, type Booking } from '../../data/tutoring';
 import { shownName } from '../../data/tutors';
 
@@ -66,7 +66,7 @@ const tutoringMoney: Area = school => {
   });
 
   const view = (booking: Booking) => books.view(booking, TEAM);
-  get('/platform/tutoring/bookings', views, ({ query }) =>
+  get('/platform/tutoring/bookings', { ...views, query: fields('status') }, ({ query }) =>
     bookings.filter(({ status }) => !query.status || status === query.status).map(view),
   );
   get('/platform/tutoring/payments', views, () =>
@@ -96,24 +96,28 @@ const tutoringMoney: Area = school => {
     due: due(),
     history: payouts.map(({ tutorId, ...payout }) => ({ ...payout, name: shownName(find(tutors, tutorId)) })),
   }));
-  post('/platform/tutoring/payouts', manages, ({ body }) => {
-    const tutor = find(tutors, body.tutorId, 'tutor');
-    const { ids, amount } = books.owedTo(tutor.id);
-    if (!ids.length) refuse('CONFLICT', `${shownName(tutor)} is owed nothing.`);
-    payouts.unshift({
-      id: randomUUID(),
-      tutorId: tutor.id,
-      amount,
-      lessonsCount: ids.length,
-      lessonIds: ids,
-      paidAt: now().toISOString(),
-      sentTo: tutor.facts.payoutAccount ?? '',
-      reference: body.reference,
-    });
-  });
+  post(
+    '/platform/tutoring/payouts',
+    { ...manages, body: fields('tutorId', 'reference', 'note') },
+    ({ body }) => {
+      const tutor = find(tutors, body.tutorId, 'tutor');
+      const { ids, amount } = books.owedTo(tutor.id);
+      if (!ids.length) refuse('CONFLICT', `${shownName(tutor)} is owed nothing.`);
+      payouts.unshift({
+        id: randomUUID(),
+        tutorId: tutor.id,
+        amount,
+        lessonsCount: ids.length,
+        lessonIds: ids,
+        paidAt: now().toISOString(),
+        sentTo: tutor.facts.payoutAccount ?? '',
+        reference: body.reference,
+      });
+    },
+  );
 
   get('/platform/tutoring/settings', views, () => settings);
-  put('/platform/tutoring/settings', manages, ({ body }) => {
+  put('/platform/tutoring/settings', { ...manages, body: fields(...Object.keys(settings)) }, ({ body }) => {
     if (body.commissionPct < 0 || body.commissionPct > 50) {
       refuse('VALIDATION_FAILED', 'The share lies between 0 and 50 per cent.');
     }

@@ -1,5 +1,5 @@
 import { schoolClock } from '@/domain';
-import { find, type Area, type Call } from '../../area';
+import { fields, find, type Area, type Call } from '../../area';
 import { applicationsOf, childNameOf } from '../../data/applications';
 import { marksOf } from '../../data/marks';
 import { birr, feesOf } from '../../data/fees';
@@ -79,16 +79,20 @@ const portal: Area = school => {
     return { streamChoiceOpen: forms.some(form => windowOf(form).status === 'OPEN') };
   });
 
-  get('/portal/dashboard', { can: 'student:view' }, async ({ account, query, ask }) => {
-    const children = childrenOf(records, account);
-    const child = query.studentId ? childOf(records, account, query.studentId) : children[0];
-    const notices = await ask('/communication/announcements?status=PUBLISHED');
-    return {
-      children: children.map(describe),
-      balance: children.length ? balanceOf(children) : null,
-      focus: child ? { ...(await focusOn(child, ask)), notices: notices?.items ?? [] } : null,
-    };
-  });
+  get(
+    '/portal/dashboard',
+    { query: fields('studentId'), can: 'student:view' },
+    async ({ account, query, ask }) => {
+      const children = childrenOf(records, account);
+      const child = query.studentId ? childOf(records, account, query.studentId) : children[0];
+      const notices = await ask('/communication/announcements?status=PUBLISHED');
+      return {
+        children: children.map(describe),
+        balance: children.length ? balanceOf(children) : null,
+        focus: child ? { ...(await focusOn(child, ask)), notices: notices?.items ?? [] } : null,
+      };
+    },
+  );
 
   /** What the other pages say of a child, in short. */
   const focusOn = async (child: Pupil, ask: Call['ask']) => {

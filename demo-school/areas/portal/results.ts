@@ -1,4 +1,4 @@
-import { find, refuse, type Area, type Call } from '../../area';
+import { fields, find, refuse, type Area, type Call } from '../../area';
 import { appealsOf } from '../../data/appeals';
 import { pictureOf, type PictureCard } from '../../data/cardPicture';
 import { filesOf } from '../../data/files';
@@ -108,17 +108,21 @@ const results: Area = school => {
     };
   });
 
-  post('/portal/children/:id/results/reveal', { can: 'gradebook:view' }, ({ account, params, body }) => {
-    childOf(records, account, params.id);
-    for (const id of body.subjectResultIds) opened.add(id);
-    return {};
-  });
+  post(
+    '/portal/children/:id/results/reveal',
+    { body: fields('subjectResultIds'), can: 'gradebook:view' },
+    ({ account, params, body }) => {
+      childOf(records, account, params.id);
+      for (const id of body.subjectResultIds) opened.add(id);
+      return {};
+    },
+  );
 
   const cardOf = async ({ account, params, query, ask }: Call) =>
     (await cardsOf(childOf(records, account, params.id), ask)).find(({ term }) => term.id === query.termId) ??
     refuse('NOT_FOUND', 'There is no report card for this term yet.');
 
-  get('/portal/children/:id/report-card', { can: 'gradebook:view' }, async call => {
+  get('/portal/children/:id/report-card', { can: 'gradebook:view', query: fields('termId') }, async call => {
     const { account, params, query, ask } = call;
     if (!query.termId) {
       const cards = await cardsOf(childOf(records, account, params.id), ask);
@@ -191,34 +195,38 @@ const results: Area = school => {
     };
   };
 
-  get('/portal/children/:id/year-card', { can: 'gradebook:view' }, async call => {
-    const { child, cards, subjects, average } = await yearOf(call);
-    const { gradeId } = find(records.sections, child.sectionId);
-    const ranks = cards.flatMap(({ card }) => card.classRank ?? []);
-    return {
-      year: {
-        averagePercent: average,
-        gpa: mean(cards.map(({ card }) => Number(card.gpa))),
-        rank: ranks.length ? Math.round(mean(ranks)!) : null,
-        classSize: cards[0].card.classSize,
-        attendancePercent: mean(cards.map(({ card }) => card.attendancePercent)),
-      },
-      promotion: { outcome: 'PROMOTED', nextGrade: find(records.grades, gradeId).name },
-      terms: cards.map(({ term, card }) => ({
-        name: term.name,
-        averagePercent: Number(card.averagePercent),
-        gpa: Number(card.gpa),
-        classRank: card.classRank,
-        classSize: card.classSize,
-        attendancePercent: card.attendancePercent,
-        conduct: card.conduct,
-        classTeacherComment: card.classTeacherComment,
-        principalComment: card.principalComment,
-      })),
-      subjects,
-      remark: null,
-    };
-  });
+  get(
+    '/portal/children/:id/year-card',
+    { can: 'gradebook:view', query: fields('academicYearId') },
+    async call => {
+      const { child, cards, subjects, average } = await yearOf(call);
+      const { gradeId } = find(records.sections, child.sectionId);
+      const ranks = cards.flatMap(({ card }) => card.classRank ?? []);
+      return {
+        year: {
+          averagePercent: average,
+          gpa: mean(cards.map(({ card }) => Number(card.gpa))),
+          rank: ranks.length ? Math.round(mean(ranks)!) : null,
+          classSize: cards[0].card.classSize,
+          attendancePercent: mean(cards.map(({ card }) => card.attendancePercent)),
+        },
+        promotion: { outcome: 'PROMOTED', nextGrade: find(records.grades, gradeId).name },
+        terms: cards.map(({ term, card }) => ({
+          name: term.name,
+          averagePercent: Number(card.averagePercent),
+          gpa: Number(card.gpa),
+          classRank: card.classRank,
+          classSize: card.classSize,
+          attendancePercent: card.attendancePercent,
+          conduct: card.conduct,
+          classTeacherComment: card.classTeacherComment,
+          principalComment: card.principalComment,
+        })),
+        subjects,
+        remark: null,
+      };
+    },
+  );
 
   get('/portal/children/:id/year-card/image', { can: 'gradebook:view' }, async call => {
     const { child, year, cards, subjects, average } = await yearOf(call);

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { canMoveTo, requestDefinition, type RequestStatus } from '@/domain';
-import { find, may, refuse, type Area } from '../../area';
+import { fields, find, may, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { requestsOf, type RequestComment, type SchoolRequest } from '../../data/requests';
 
@@ -44,11 +44,11 @@ const desk: Area = school => {
     return { items, mine, others: items.length - mine };
   });
 
-  get('/requests', ({ account, query }) => ({
+  get('/requests', { query: fields('status') }, ({ account, query }) => ({
     items: withStatus(reviewedBy(account), query.status).map(summarise),
   }));
 
-  get('/requests/mine', ({ account, query }) => ({
+  get('/requests/mine', { query: fields('status') }, ({ account, query }) => ({
     items: requests
       .filter(({ raisedById }) => raisedById === account.id)
       .filter(({ status }) => !query.status || status === query.status)
@@ -106,7 +106,7 @@ const desk: Area = school => {
     return canReview ? request : refuse('FORBIDDEN', 'This request is not yours to decide.');
   };
 
-  post('/requests/:id/decide', ({ account, params, body }) => {
+  post('/requests/:id/decide', { body: fields('decision', 'note') }, ({ account, params, body }) => {
     const request = reviewer(account, params.id);
     if (!['APPROVED', 'REJECTED'].includes(body?.decision)) refuse('VALIDATION_FAILED', 'Decide yes or no.');
     const note = noteIn(body);
@@ -115,7 +115,7 @@ const desk: Area = school => {
     say(request, account, { kind: 'DECISION', body: note });
   });
 
-  post('/requests/:id/resolve', ({ account, params, body }) => {
+  post('/requests/:id/resolve', { body: fields('note') }, ({ account, params, body }) => {
     const request = reviewer(account, params.id);
     const note = noteIn(body);
     move(request, 'RESOLVED');
@@ -123,7 +123,7 @@ const desk: Area = school => {
     say(request, account, { kind: 'RESOLUTION', body: note });
   });
 
-  post('/requests/:id/escalate', ({ account, params, body }) => {
+  post('/requests/:id/escalate', { body: fields('note') }, ({ account, params, body }) => {
     const request = reviewer(account, params.id);
     if (!WAITING.includes(request.status)) refuse('CONFLICT', 'Somebody has decided this already.');
     const note = noteIn(body);
@@ -135,7 +135,7 @@ const desk: Area = school => {
     say(request, account, { kind: 'ESCALATION', body: note, isInternal: true });
   });
 
-  post('/requests/:id/cancel', ({ account, params, body }) => {
+  post('/requests/:id/cancel', { body: fields('note') }, ({ account, params, body }) => {
     const { request, isRaiser } = open(account, params.id);
     if (!isRaiser) refuse('FORBIDDEN', 'Only whoever asked can withdraw it.');
     const note = noteIn(body);
@@ -143,7 +143,7 @@ const desk: Area = school => {
     say(request, account, { kind: 'CANCELLATION', body: note });
   });
 
-  post('/requests/:id/comments', ({ account, params, body }) => {
+  post('/requests/:id/comments', { body: fields('body', 'internal') }, ({ account, params, body }) => {
     const { request, canReview } = open(account, params.id);
     if (!body?.body?.trim()) refuse('VALIDATION_FAILED', 'Write something first.');
     say(request, account, { kind: 'COMMENT', body: body.body, isInternal: canReview && !!body.internal });

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { kindsRaisableBy, validateRequestPayload } from '@/domain';
-import { nextNumber, refuse, type Area } from '../../area';
+import { fields, nextNumber, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { fullName } from '../../data/people';
 import { childOf } from '../../data/pupils';
@@ -20,7 +20,7 @@ const raising: Area = school => {
     })),
   }));
 
-  post('/requests', ({ account, body }) => {
+  post('/requests', { body: fields('kind', 'payload', 'asDraft', 'studentId') }, ({ account, body }) => {
     const definition =
       kindsOf(account).find(({ kind }) => kind === body?.kind) ??
       refuse('VALIDATION_FAILED', 'You cannot ask for this here.');

@@ -1,6 +1,6 @@
 import { planPlacement } from '@/domain';
 import { distributeIntoClassesSchema, placeInClassSchema } from '@/schemas';
-import { find, matches, refuse, type Area } from '../../area';
+import { fields, find, matches, refuse, type Area } from '../../area';
 import { presentClasses, type Section } from '../../data/classes';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
@@ -15,23 +15,27 @@ const placement: Area = school => {
       pupil => pupil.status === 'ACTIVE' && pupil.gradeId === gradeId && pupil.sectionId !== id,
     );
 
-  get('/students/classes/:id/candidates', { can: ['student:update', 'FULL'] }, ({ params, query }) => {
-    const section = find(records.sections, params.id, 'class');
-    return {
-      section: { placesLeft: placesLeft(section) },
-      candidates: candidatesFor(section)
-        .filter(({ sectionId }) => !sectionId || query.includePlaced === 'true')
-        .filter(pupil => matches(query.search, fullName(pupil), pupil.studentNumber))
-        .map(({ enrolmentId, firstName, middleName, lastName, studentNumber, sectionId }) => ({
-          enrollmentId: enrolmentId,
-          firstName,
-          middleName,
-          lastName,
-          studentNumber,
-          currentSection: sectionId ? { name: find(records.sections, sectionId).name } : null,
-        })),
-    };
-  });
+  get(
+    '/students/classes/:id/candidates',
+    { query: fields('includePlaced', 'search'), can: ['student:update', 'FULL'] },
+    ({ params, query }) => {
+      const section = find(records.sections, params.id, 'class');
+      return {
+        section: { placesLeft: placesLeft(section) },
+        candidates: candidatesFor(section)
+          .filter(({ sectionId }) => !sectionId || query.includePlaced === 'true')
+          .filter(pupil => matches(query.search, fullName(pupil), pupil.studentNumber))
+          .map(({ enrolmentId, firstName, middleName, lastName, studentNumber, sectionId }) => ({
+            enrollmentId: enrolmentId,
+            firstName,
+            middleName,
+            lastName,
+            studentNumber,
+            currentSection: sectionId ? { name: find(records.sections, sectionId).name } : null,
+          })),
+      };
+    },
+  );
 
   post(
     '/students/classes/:id/students',
@@ -82,7 +86,7 @@ const placement: Area = school => {
     };
   });
 
-  get('/students/unplaced/:gradeId', mayPlace, ({ params, query }) => ({
+  get('/students/unplaced/:gradeId', { ...mayPlace, query: fields('search') }, ({ params, query }) => ({
     candidates: waitingIn(params.gradeId)
       .filter(pupil => matches(query.search, fullName(pupil), pupil.studentNumber))
       .map(({ enrolmentId, firstName, middleName, lastName, studentNumber, gender }) => ({
@@ -113,16 +117,20 @@ const placement: Area = school => {
     },
   );
 
-  post('/students/enrollments/:id/section', mayPlace, ({ params, body }) => {
-    const pupil =
-      records.pupils.find(({ enrolmentId }) => enrolmentId === params.id) ??
-      refuse('NOT_FOUND', 'There is no such enrolment.');
-    const section = find(records.sections, body?.sectionId, 'class');
-    if (section.gradeId !== pupil.gradeId) refuse('CONFLICT', `${section.name} is for another year group.`);
-    if (!placesLeft(section)) refuse('CONFLICT', `${section.name} is full.`);
-    pupil.sectionId = section.id;
-    return { sectionName: section.name };
-  });
+  post(
+    '/students/enrollments/:id/section',
+    { ...mayPlace, body: fields('sectionId') },
+    ({ params, body }) => {
+      const pupil =
+        records.pupils.find(({ enrolmentId }) => enrolmentId === params.id) ??
+        refuse('NOT_FOUND', 'There is no such enrolment.');
+      const section = find(records.sections, body?.sectionId, 'class');
+      if (section.gradeId !== pupil.gradeId) refuse('CONFLICT', `${section.name} is for another year group.`);
+      if (!placesLeft(section)) refuse('CONFLICT', `${section.name} is full.`);
+      pupil.sectionId = section.id;
+      return { sectionName: section.name };
+    },
+  );
 };
 
 export default placement;

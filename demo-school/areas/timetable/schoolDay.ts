@@ -5,7 +5,7 @@ import {
   teacherConstraintSchema,
   updateRoomSchema,
 } from '@/schemas';
-import { change, find, refuse, type Area } from '../../area';
+import { change, fields, find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import { schoolDayOf, type BellSchedule, type Room } from '../../data/schoolDay';
 import { timetablesOf } from '../../data/timetable';
@@ -19,7 +19,7 @@ const schoolDay: Area = school => {
   const drop = <T extends { id: string }>(from: T[], id: string, what: string) =>
     from.splice(from.indexOf(find(from, id, what)), 1)[0];
 
-  get('/timetable/bell-schedules', { can: 'timetable:view' }, ({ query }) => ({
+  get('/timetable/bell-schedules', { query: fields('branchId'), can: 'timetable:view' }, ({ query }) => ({
     items: bells
       .filter(({ campusId }) => !query.branchId || campusId === query.branchId)
       .map(({ campusId: branchId, ...schedule }) => ({
@@ -55,7 +55,7 @@ const schoolDay: Area = school => {
       refuse('CONFLICT', `This campus has a room ${code} already.`);
     }
   };
-  get('/timetable/rooms', { can: 'timetable:view' }, ({ query }) => ({
+  get('/timetable/rooms', { query: fields('branchId'), can: 'timetable:view' }, ({ query }) => ({
     items: rooms.filter(({ campusId }) => !query.branchId || campusId === query.branchId).map(describeRoom),
   }));
   post(
@@ -72,7 +72,7 @@ const schoolDay: Area = school => {
     change(room, body);
   });
 
-  get('/timetable/constraints', { can: 'timetable:view' }, ({ query }) => ({
+  get('/timetable/constraints', { query: fields('academicYearId'), can: 'timetable:view' }, ({ query }) => ({
     items: unavailable
       .filter(({ yearId }) => yearId === query.academicYearId)
       .map(({ staffId, periodId: bellPeriodId, yearId: academicYearId, ...wish }) => ({

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { assignTeachingLoadSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { accountIdOf } from '../../data/accounts';
 import type { Teaching } from '../../data/classes';
 import { marksOf } from '../../data/marks';
@@ -31,32 +31,40 @@ const teaching: Area = school => {
     };
   };
 
-  get('/timetable/teaching-loads', { can: 'timetable:view' }, ({ query }) => ({
-    items: teachingOf(school, query.academicYearId)
-      .filter(({ sectionId }) => !query.sectionId || sectionId === query.sectionId)
-      .map(describe)
-      .filter(({ teacherId }) => !query.teacherId || teacherId === query.teacherId),
-  }));
+  get(
+    '/timetable/teaching-loads',
+    { query: fields('academicYearId', 'sectionId', 'teacherId'), can: 'timetable:view' },
+    ({ query }) => ({
+      items: teachingOf(school, query.academicYearId)
+        .filter(({ sectionId }) => !query.sectionId || sectionId === query.sectionId)
+        .map(describe)
+        .filter(({ teacherId }) => !query.teacherId || teacherId === query.teacherId),
+    }),
+  );
 
-  get('/timetable/teaching-loads/workload', { can: 'timetable:view' }, ({ query }) => {
-    const loads = teachingOf(school, query.academicYearId);
-    return {
-      items: records.staff
-        .flatMap(member => {
-          const own = loads.filter(({ staffId }) => staffId === member.id);
-          if (!own.length) return [];
-          const periods = own.reduce((sum, { periodsPerWeek }) => sum + periodsPerWeek, 0);
-          return {
-            teacherId: accountIdOf(records, member.id),
-            name: fullName(member),
-            periods,
-            classes: new Set(own.map(({ sectionId }) => sectionId)).size,
-            overloaded: periods > MOST_PERIODS,
-          };
-        })
-        .sort((a, b) => b.periods - a.periods),
-    };
-  });
+  get(
+    '/timetable/teaching-loads/workload',
+    { query: fields('academicYearId'), can: 'timetable:view' },
+    ({ query }) => {
+      const loads = teachingOf(school, query.academicYearId);
+      return {
+        items: records.staff
+          .flatMap(member => {
+            const own = loads.filter(({ staffId }) => staffId === member.id);
+            if (!own.length) return [];
+            const periods = own.reduce((sum, { periodsPerWeek }) => sum + periodsPerWeek, 0);
+            return {
+              teacherId: accountIdOf(records, member.id),
+              name: fullName(member),
+              periods,
+              classes: new Set(own.map(({ sectionId }) => sectionId)).size,
+              overloaded: periods > MOST_PERIODS,
+            };
+          })
+          .sort((a, b) => b.periods - a.periods),
+      };
+    },
+  );
 
   post(
     '/timetable/teaching-loads',

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { schoolClock } from '@/domain';
 import { generateTimetableSchema, publishTimetableSchema, upsertSlotSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { fullName } from '../../data/people';
 import { schoolDayOf } from '../../data/schoolDay';
 import { planWeek, teachingOf, timetablesOf, type Lesson, type Timetable } from '../../data/timetable';
@@ -53,7 +53,7 @@ const timetables: Area = school => {
     };
   };
 
-  get('/timetable', { can: 'timetable:view' }, ({ query }) => ({
+  get('/timetable', { query: fields('academicYearId', 'status'), can: 'timetable:view' }, ({ query }) => ({
     items: timetablesOf(school)
       .filter(
         ({ yearId, status }) =>

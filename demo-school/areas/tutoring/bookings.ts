@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { BookingRequest, BookingSide, PackagePayment } from '@/client/endpoints/tutoring';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
@@ -9,6 +9,20 @@ import { tutoringOf, within, type Booking } from '../../data/tutoring';
 
 const SUBJECTS =
   'MATH ENGLISH AMHARIC AFAAN_OROMO TIGRINYA PHYSICS CHEMISTRY BIOLOGY GENERAL_SCIENCE SOCIAL_STUDIES HISTORY GEOGRAPHY CIVICS ICT ECONOMICS FRENCH ARABIC READING EXAM_PREP HOMEWORK_HELP';
+const REQUEST = [
+  'tutorId',
+  'studentId',
+  'childName',
+  'childGrade',
+  'subject',
+  'mode',
+  'address',
+  'lessonsPerWeek',
+  'lessonMinutes',
+  'schedule',
+  'startDate',
+  'note',
+] as const satisfies (keyof BookingRequest)[];
 const HALF_A_DAY = 12 * 60 * 60_000;
 
 /** Tutoring as families and tutors use it. */
@@ -39,7 +53,7 @@ const tutoring: Area = school => {
     rate: { min: 100, max: 1000 },
   }));
 
-  get('/tutoring/tutors', ({ query }) => {
+  get('/tutoring/tutors', { query: fields('subject', 'grade', 'mode', 'sort') }, ({ query }) => {
     const items = tutors
       .filter(
         ({ status, facts }) =>
@@ -75,7 +89,7 @@ const tutoring: Area = school => {
       return side ? [books.summary(booking, side)] : [];
     }),
   );
-  post('/tutoring/bookings', ({ body, account }) => {
+  post('/tutoring/bookings', { body: fields(...REQUEST) }, ({ body, account }) => {
     const request = body as BookingRequest;
     const tutor = openTutor(request.tutorId).facts;
     const check = (isRight: unknown, message: string, field?: keyof BookingRequest) =>
@@ -106,11 +120,15 @@ const tutoring: Area = school => {
     statuses: string[],
     take: (booking: Booking, body: any, mine: BookingSide, params: Record<string, string>) => void,
   ) =>
-    post(`/tutoring/bookings/:id/${name}`, ({ params, body, account }) => {
-      const booking = bookingOf(params);
-      take(booking, body, own(booking, account, side, ...statuses), params);
-      return answer(booking, account);
-    });
+    post(
+      `/tutoring/bookings/:id/${name}`,
+      { body: fields('reason', 'body', 'method', 'reference', 'receiptFileId') },
+      ({ params, body, account }) => {
+        const booking = bookingOf(params);
+        take(booking, body, own(booking, account, side, ...statuses), params);
+        return answer(booking, account);
+      },
+    );
 
   step('accept', 'TUTOR', ['APPROVED'], booking => {
     booking.status = 'ACCEPTED';
@@ -150,7 +168,7 @@ const tutoring: Area = school => {
       });
     },
   );
-  put('/tutoring/bookings/:id/review', ({ params, body, account }) => {
+  put('/tutoring/bookings/:id/review', { body: fields('rating', 'comment') }, ({ params, body, account }) => {
     const booking = bookingOf(params);
     own(booking, account, 'FAMILY', 'ACTIVE', 'ENDED');
     booking.review = { rating: body.rating, comment: body.comment };
@@ -164,13 +182,17 @@ const tutoring: Area = school => {
     status: string,
     take: (lesson: Booking['lessons'][number], body: any, mine: BookingSide) => void,
   ) =>
-    post(`/tutoring/lessons/:id/${name}`, ({ params, body, account }) => {
-      const { booking, found } = within(bookings, 'lessons', params.id!);
-      const mine = own(booking, account, side);
-      if (found.status !== status) refuse('CONFLICT', 'This lesson has moved on meanwhile.');
-      take(found, body, mine);
-      return answer(booking, account);
-    });
+    post(
+      `/tutoring/lessons/:id/${name}`,
+      { body: fields('note', 'reason', 'startsAt') },
+      ({ params, body, account }) => {
+        const { booking, found } = within(bookings, 'lessons', params.id!);
+        const mine = own(booking, account, side);
+        if (found.status !== status) refuse('CONFLICT', 'This lesson has moved on meanwhile.');
+        take(found, body, mine);
+        return answer(booking, account);
+      },
+    );
 
   lessonStep('done', 'TUTOR', 'SCHEDULED', (lesson, { note }) => {
     if (!hasStarted(lesson)) refuse('CONFLICT', 'This lesson has not started yet.');

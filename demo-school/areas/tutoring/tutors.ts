@@ -1,4 +1,4 @@
-import { refuse, type Area } from '../../area';
+import { fields, refuse, type Area } from '../../area';
 import { tutoringOf } from '../../data/tutoring';
 import { fileOf, missingIn, tutorWith, type Tutor, type TutorFacts } from '../../data/tutors';
 
@@ -46,18 +46,20 @@ const tutors: Area = school => {
   });
 
   get('/tutoring/tutor/profile', ({ account }) => profile(tutorWith(books.tutors, account.id)));
-  put('/tutoring/tutor/profile', ({ account, body }) => {
-    const tutor = tutorWith(books.tutors, account.id);
-    const changes = body as Partial<TutorFacts>;
-    const unknown = Object.keys(changes).find(key => !Object.hasOwn(tutor.facts, key));
-    if (unknown) refuse('VALIDATION_FAILED', `A profile has no ${unknown}.`);
-    if (changes.hourlyRate && (changes.hourlyRate < 100 || changes.hourlyRate > 1000)) {
-      const message = 'Ask for something between 100 and 1,000 birr an hour.';
-      refuse('VALIDATION_FAILED', message, [{ field: 'hourlyRate', message }]);
-    }
-    Object.assign(tutor.facts, changes);
-    return profile(tutor);
-  });
+  put(
+    '/tutoring/tutor/profile',
+    { body: fields(...Object.keys(books.tutors[0].facts)) },
+    ({ account, body }) => {
+      const tutor = tutorWith(books.tutors, account.id);
+      const changes = body as Partial<TutorFacts>;
+      if (changes.hourlyRate && (changes.hourlyRate < 100 || changes.hourlyRate > 1000)) {
+        const message = 'Ask for something between 100 and 1,000 birr an hour.';
+        refuse('VALIDATION_FAILED', message, [{ field: 'hourlyRate', message }]);
+      }
+      Object.assign(tutor.facts, changes);
+      return profile(tutor);
+    },
+  );
   post('/tutoring/tutor/profile/submit', ({ account }) => {
     const tutor = tutorWith(books.tutors, account.id);
     if (!['DRAFT', 'REJECTED'].includes(tutor.status))

@@ -8,7 +8,7 @@ import {
   hostelRoomSchema,
   hostelVisitSchema,
 } from '@/schemas';
-import { find, forEachOf, refuse, type Area } from '../../area';
+import { fields, find, forEachOf, refuse, type Area } from '../../area';
 import { boardingOf, type Guest, type House, type Pass, type Room } from '../../data/boarding';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
@@ -165,16 +165,20 @@ const boarding: Area = school => {
     ...guest,
     student: pupilOf(pupilId),
   });
-  get('/wellbeing/hostels/:id/visits', { can: 'hostel:view' }, ({ params, query }) => {
-    const guests = books().guests.filter(({ houseId }) => houseId === houseOf(params.id).id);
-    const inside = guests.filter(({ leftAt }) => !leftAt);
-    return {
-      items: (query.openOnly === 'true' ? inside : guests)
-        .sort((a, b) => (a.arrivedAt > b.arrivedAt ? -1 : 1))
-        .map(describeGuest),
-      stillInside: inside.length,
-    };
-  });
+  get(
+    '/wellbeing/hostels/:id/visits',
+    { query: fields('openOnly'), can: 'hostel:view' },
+    ({ params, query }) => {
+      const guests = books().guests.filter(({ houseId }) => houseId === houseOf(params.id).id);
+      const inside = guests.filter(({ leftAt }) => !leftAt);
+      return {
+        items: (query.openOnly === 'true' ? inside : guests)
+          .sort((a, b) => (a.arrivedAt > b.arrivedAt ? -1 : 1))
+          .map(describeGuest),
+        stillInside: inside.length,
+      };
+    },
+  );
   post(
     '/wellbeing/hostels/:id/visits',
     { can: 'hostel:update', body: hostelVisitSchema },
