@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { html } from '@/client/html';
 import { DOCUMENT_TYPES, documentType } from '@/domain';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { fields, find, refuse, type Area } from '../area';
 import { documentsOf } from '../data/documents';
 import { filesOf } from '../data/files';

@@ -1,4 +1,4 @@
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 import { accountIdOf, type Account } from './accounts';
 import { classesOf } from './classes';
 import { childrenOf, type Pupil } from './pupils';

@@ -9,11 +9,11 @@ import { Places } from '@/shell/Places';
 import { SearchHits } from '@/shell/SearchHits';
 import { useMenu } from '@/shell/useMenu';
 import { Failed } from '@/ui/Failed';
-import { useDebounced } from '@/ui/lists';
 import { PageHeader } from '@/ui/PageHeader';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { StateView } from '@/ui/StateView';
+import { useDebounced } from '@/ui/useDebounced';
 
 const SHORTEST_SEARCH = 3;
 

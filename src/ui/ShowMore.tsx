@@ -1,7 +1,7 @@
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
-import type { usePaged } from '@/ui/lists';
+import type { usePaged } from '@/ui/usePaged';
 
 export type ShowMoreProps = { of: ReturnType<typeof usePaged<unknown>> };
 

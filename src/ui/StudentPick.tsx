@@ -6,11 +6,12 @@ import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { FieldFrame } from '@/ui/FieldFrame';
-import { dotted, fullName } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { fullName } from '@/ui/names';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Text } from '@/ui/Text';
+import { useDebounced } from '@/ui/useDebounced';
+import { dotted } from '@/ui/words';
 
 export type PickedStudent = { id: string; name: string; studentNumber?: string | null };
 

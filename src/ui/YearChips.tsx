@@ -1,6 +1,6 @@
 import type { AcademicYear } from '@/client/endpoints/academic';
 import { ChipPick } from '@/ui/Chip';
-import { isCurrentYear } from '@/ui/lists';
+import { isCurrentYear } from '@/ui/terms';
 
 export type YearChipsProps = {
   years: readonly Pick<AcademicYear, 'id' | 'label' | 'status'>[] | undefined;

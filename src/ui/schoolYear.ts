@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
-import { byGrade, isCurrentYear } from '@/ui/lists';
+import { byGrade, isCurrentYear } from '@/ui/terms';
 
 export const yearsQuery = { queryKey: ['academic', 'years'], queryFn: academic.years };
 export const curriculumQuery = { queryKey: ['academic', 'curriculum'], queryFn: academic.curriculum };

@@ -1,5 +1,5 @@
 import { fields, may, type Area } from '../../area';
-import { AGE_BANDS, aiSettingsOf, type AiPreferences } from '../../data/ai';
+import { AGE_BANDS, aiSettingsOf } from '../../data/ai';
 
 const settings: Area = school => {
   const { now, get, patch, post } = school;

@@ -1,6 +1,6 @@
 import type { ApplicationStatus } from '@/client/endpoints/admissions';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** The steps of an application in their order, as the office and the family see them. */
 export const APPLICATION_STATUS_TONES: Record<ApplicationStatus, Tone> = {

@@ -3,7 +3,7 @@ import { ai } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';

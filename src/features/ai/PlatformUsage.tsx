@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { ai } from '@/client/endpoints/ai';
-import { formatNumber } from '@/ui/format';
+import { formatNumber } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
@@ -10,6 +9,7 @@ import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { RowSheet } from './RowSheet';
 import { FLAGS, isToCheck, issuesOf, scanQuery, type MarkSheetScan, type ScanRow } from './scan';
 

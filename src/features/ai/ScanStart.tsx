@@ -4,7 +4,7 @@ import { ai } from '@/client/endpoints/ai';
 import { printPage } from '@/device/paper';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';

@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { countProblem, readFigure } from '@/ui/figure';
-import { nameOf } from '@/ui/format';
+import { nameOf } from '@/ui/names';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';

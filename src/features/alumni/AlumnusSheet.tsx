@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Flow } from '@/ui/Flow';
-import { formatBirr } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';

@@ -1,11 +1,14 @@
-import { formatBirr, formatDate, fullName, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
+import { fullName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
+import { humanise } from '@/ui/words';
 import type { Gift, Giving } from './alumnus';
 
 export const GivingList = ({ giving }: { giving: ReadingState<Giving> }) => (

@@ -1,11 +1,11 @@
 import { ChipPick } from '@/ui/Chip';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import { workOf, type Alumnus, type Register } from './alumnus';
 
 type PeopleListProps = {

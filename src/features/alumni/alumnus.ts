@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { operations } from '@/client/endpoints/operations';
-import { dotted } from '@/ui/format';
+import { dotted } from '@/ui/words';
 
 /** A former pupil. */
 export interface Alumnus {

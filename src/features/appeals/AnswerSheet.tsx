@@ -9,13 +9,13 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FigureBox } from '@/ui/FigureBox';
-import { dotted, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { dotted, humanise } from '@/ui/words';
 import { hasAnswer, proposed, type AppealMark, type MarkAppeal } from './appeal';
 import { Quote } from './Quote';
 

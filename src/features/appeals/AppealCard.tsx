@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';

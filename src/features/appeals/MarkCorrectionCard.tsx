@@ -2,11 +2,13 @@ import { View } from 'react-native';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDateShort, humanise, nameOf } from '@/ui/format';
+import { formatDateShort } from '@/ui/dates';
+import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 import { Quote } from './Quote';
 
 /** A proposed change to one mark. */

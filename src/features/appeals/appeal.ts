@@ -2,7 +2,7 @@ import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { readFigure } from '@/ui/figure';
-import { asNumber } from '@/ui/lists';
+import { asNumber } from '@/ui/numbers';
 
 type Decimal = number | string;
 

@@ -1,4 +1,5 @@
-import { formatDate, plural } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';

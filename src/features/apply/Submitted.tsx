@@ -1,7 +1,7 @@
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { Text } from '@/ui/Text';
 import type { PublicApplication } from './application';
 

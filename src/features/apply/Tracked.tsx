@@ -5,7 +5,6 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
@@ -15,6 +14,8 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { APPLICATION_STATUS_TONES } from '@/features/admissions/status';
+import { formatDate, formatDateTime } from '@/ui/dates';
+import { humanise } from '@/ui/words';
 
 /** An application as its tracking code shows it. */
 export interface TrackedApplication {

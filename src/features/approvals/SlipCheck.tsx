@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { insight } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
-import { money } from '@/ui/displayHelpers';
+import { money } from '@/ui/money';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 

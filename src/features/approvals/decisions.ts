@@ -5,9 +5,11 @@ import { hr, type LeaveRequest } from '@/client/endpoints/hr';
 import { requests } from '@/client/endpoints/requests';
 import type { PermissionKey } from '@/domain';
 import type { Translate } from '@/i18n/app';
-import { money, shortDate } from '@/ui/displayHelpers';
-import { dotted, nameOf } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import type { IconName } from '@/ui/Icon';
+import { money } from '@/ui/money';
+import { nameOf } from '@/ui/names';
+import { dotted } from '@/ui/words';
 
 export type DecisionKind = 'leave' | 'payment' | 'attendance' | 'request';
 

@@ -3,9 +3,9 @@ import { View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { formatDate, humanise } from '@/ui/format';
-import { asNumber } from '@/ui/lists';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { asNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -13,6 +13,7 @@ import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { itemsOf, type ListQuery } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 import type { SetWork } from './work';
 
 const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {

@@ -1,5 +1,5 @@
 import type { AssessmentType } from '@/domain/academic';
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 const LABELS: Partial<Record<string, string>> = {
   MIDTERM_EXAM: 'Midterm examination',

@@ -6,8 +6,8 @@ import { CorrectionCard, type Decision } from '@/features/attendance/CorrectionC
 import { correctionsQuery } from '@/features/attendance/queries';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
-import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Screen } from '@/ui/Screen';

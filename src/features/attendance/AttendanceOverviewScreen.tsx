@@ -4,7 +4,7 @@ import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import { localDate } from '@/device/clock';
 import { ChipPick } from '@/ui/Chip';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { optionsOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';

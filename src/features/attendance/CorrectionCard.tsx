@@ -4,11 +4,13 @@ import type { ApprovalStatus } from '@/domain/schoolLife';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDate, formatRelative, humanise, nameOf } from '@/ui/format';
+import { formatDate, formatRelative } from '@/ui/dates';
+import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** Somebody asks for another mark in a register that was submitted. */
 export interface AttendanceCorrection {

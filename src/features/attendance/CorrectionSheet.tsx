@@ -10,10 +10,10 @@ import { Button } from '@/ui/Button';
 import { Chip } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
 import { Flow } from '@/ui/Flow';
-import { humanise } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 
 type CorrectionSheetProps = { pupil: RosterEntry; onClose: () => void };
 

@@ -6,13 +6,13 @@ import { REGISTER_MARKS, statusOf } from '@/features/attendance/marks';
 import type { RosterEntry } from '@/features/attendance/register';
 import { useI18n } from '@/i18n/app';
 import { Chip } from '@/ui/Chip';
-import { clock } from '@/ui/displayHelpers';
-import { humanise } from '@/ui/format';
+import { clock } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Person } from '@/ui/Person';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 
 export type PupilRowProps = {
   pupil: RosterEntry;

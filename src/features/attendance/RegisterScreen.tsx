@@ -9,11 +9,12 @@ import { useToday } from '@/features/attendance/useToday';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
-import { shortDate } from '@/ui/displayHelpers';
-import { byGrade, optionsOf } from '@/ui/lists';
+import { shortDate } from '@/ui/dates';
+import { optionsOf } from '@/ui/lists';
 import { Press } from '@/ui/Press';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
+import { byGrade } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 

@@ -1,5 +1,5 @@
 import type { AttendanceSessionStatus, AttendanceStatus } from '@/domain/attendance';
-import { clock } from '@/ui/displayHelpers';
+import { clock } from '@/ui/dates';
 
 /** One pupil of a register. */
 export interface RosterEntry {

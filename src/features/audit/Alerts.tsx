@@ -7,8 +7,8 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
+import { formatRelative } from '@/ui/dates';
 import { Flow } from '@/ui/Flow';
-import { dotted, formatRelative, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -17,6 +17,7 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, humanise } from '@/ui/words';
 import { CloseAlertSheet } from './CloseAlertSheet';
 import { useTriage, type Triage } from './useTriage';
 

@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { audit, type AuditEventDetail } from '@/client/endpoints/audit';
 import { Banner } from '@/ui/Banner';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { dotted, formatDate, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { dotted, humanise } from '@/ui/words';
 
 type AuditEventSheetProps = { id: string; onClose: () => void };
 

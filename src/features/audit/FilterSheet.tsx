@@ -1,9 +1,10 @@
 import type { audit } from '@/client/endpoints/audit';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
-import { humanise, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { humanise } from '@/ui/words';
 import { OUTCOMES, usualFilters, type TrailFilters } from './trail';
 
 type FilterSheetProps = {

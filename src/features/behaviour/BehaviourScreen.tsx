@@ -4,7 +4,7 @@ import type { BehaviourNote, DisciplineIncident } from '@/client/endpoints/wellb
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { formatDate, formatDateTime, humanise, inOnePiece } from '@/ui/format';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import type { IconName } from '@/ui/Icon';
 import { LongList } from '@/ui/LongList';
 import { Pill, type PillProps } from '@/ui/Pill';
@@ -16,6 +16,7 @@ import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
+import { humanise, inOnePiece } from '@/ui/words';
 import { incidentsQuery, incidentStatus, isGrave, notesQuery, pupilOf } from './behaviour';
 import { IncidentSheet } from './IncidentSheet';
 import { NoteSheet } from './NoteSheet';

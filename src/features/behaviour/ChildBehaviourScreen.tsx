@@ -4,13 +4,13 @@ import type { BehaviourNote, DisciplineIncident } from '@/client/endpoints/wellb
 import { Siblings } from '@/features/portal/Siblings';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
-import { shortDate } from '@/ui/displayHelpers';
-import { dotted, humanise } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { dotted, humanise } from '@/ui/words';
 import { isGrave } from './behaviour';
 
 interface ChildBehaviour {

@@ -4,7 +4,7 @@ import { wellbeing, type DisciplineAction, type DisciplineIncident } from '@/cli
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { dotted, formatDate, formatDateTime, humanise, inOnePiece } from '@/ui/format';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -12,6 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { kindOf, pupilOf, readIncident } from './behaviour';
 import { DecisionSheet } from './DecisionSheet';
 import { SanctionSheet } from './SanctionSheet';

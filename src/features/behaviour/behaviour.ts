@@ -1,6 +1,7 @@
 import { wellbeing, type BehaviourNote, type DisciplineIncident } from '@/client/endpoints/wellbeing';
-import { humanise, nameOf } from '@/ui/format';
+import { nameOf } from '@/ui/names';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 export const incidentsQuery = {
   queryKey: ['wellbeing', 'incidents'],

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { Hostel, HostelLeave } from '@/client/endpoints/wellbeing';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';

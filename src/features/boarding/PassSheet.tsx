@@ -2,11 +2,13 @@ import { wellbeing, type HostelLeave } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatDateTime, humanise, nameOf } from '@/ui/format';
+import { nameOf } from '@/ui/names';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { humanise } from '@/ui/words';
 import { passesQuery } from './boarding';
 
 type Step = 'REFUSED' | 'APPROVED' | 'out' | 'in';

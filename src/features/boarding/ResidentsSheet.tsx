@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
-import { formatDate, nameOf } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { nameOf } from '@/ui/names';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';

@@ -4,15 +4,17 @@ import { wellbeing, type Hostel, type HostelVisit } from '@/client/endpoints/wel
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatDateTime, inOnePiece, nameOf } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, inOnePiece } from '@/ui/words';
 import { HOSTELS, visitsQuery } from './boarding';
 import { VisitorSheet } from './VisitorSheet';
 

@@ -5,8 +5,8 @@ import {
   type HostelRoom,
   type HostelVisit,
 } from '@/client/endpoints/wellbeing';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** The houses, the out passes and the visitors books: their keys all begin like this. */
 export const HOSTELS = ['wellbeing', 'hostels'];

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { branches, type Branch } from '@/client/endpoints/branches';
 import { useCan } from '@/shell/access';
 import { Fab } from '@/ui/Fab';
-import { humanise, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -14,6 +14,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { campusesQuery } from './campusesQuery';
 import { CampusSheet } from './CampusSheet';
 

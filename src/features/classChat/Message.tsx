@@ -3,7 +3,7 @@ import { tap } from '@/device/haptics';
 import { placeOf } from '@/features/messages/thread';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
-import { sentAt, shortDate } from '@/ui/displayHelpers';
+import { sentAt, shortDate } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';

@@ -6,9 +6,10 @@ import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { fullName, plural } from '@/ui/format';
-import { toggled, useDebounced } from '@/ui/lists';
+import { toggled } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { fullName } from '@/ui/names';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -19,6 +20,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useDebounced } from '@/ui/useDebounced';
 import { placesLeft, type ClassDetail } from './classDetail';
 
 /** A child of the year group who can be placed in the class. */

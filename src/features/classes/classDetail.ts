@@ -1,5 +1,5 @@
 import type { ClassSection } from '@/client/endpoints/academic';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import type { HueName } from '@/ui/tokens';
 
 type Named = { id: string; name: string };

@@ -1,5 +1,5 @@
 import type { ClassSection } from '@/client/endpoints/academic';
-import { byGrade } from '@/ui/lists';
+import { byGrade } from '@/ui/terms';
 import type { HueName } from '@/ui/tokens';
 
 /** The classes under the name of their year group, the youngest first. */

@@ -3,12 +3,13 @@ import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
+import { formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted, humanise } from '@/ui/words';
 import { isUntold, outcomeTone, patientOf, visitsQuery } from './clinic';
 
 type VisitSheetProps = { visit: ClinicVisit; mayMark: boolean; onClose: () => void };

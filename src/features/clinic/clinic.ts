@@ -1,5 +1,5 @@
 import { wellbeing, type ClinicVisit } from '@/client/endpoints/wellbeing';
-import { nameOf } from '@/ui/format';
+import { nameOf } from '@/ui/names';
 import type { Tone } from '@/ui/tone';
 
 /** The clinic's figures and visits and every pupil's record: their keys all begin like this. */

@@ -9,12 +9,12 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
-import { dotted } from '@/ui/format';
 import { FormProblem } from '@/ui/FormProblem';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
+import { dotted } from '@/ui/words';
 import { useFeeText, type ChildClubs, type FamilyClub } from './portal';
 
 type ApplyFormProps = { club: FamilyClub; studentId: string; onDone: () => void };

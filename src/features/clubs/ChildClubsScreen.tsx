@@ -9,8 +9,7 @@ import { Siblings } from '@/features/portal/Siblings';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { clock, shortDate } from '@/ui/displayHelpers';
-import { dotted, humanise } from '@/ui/format';
+import { clock, shortDate } from '@/ui/dates';
 import { hueFor } from '@/ui/hueFor';
 import { Icon, IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
@@ -21,6 +20,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
+import { dotted, humanise } from '@/ui/words';
 import {
   applicationStanding,
   nextByClub,

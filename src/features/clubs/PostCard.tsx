@@ -3,13 +3,13 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { Badge } from '@/features/portal/Badge';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { clock, shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { clock, shortDate } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { imageAt } from '@/ui/imageAt';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { HUES, radius, space } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { postKind, type Post } from './portal';
 
 type PostCardProps = {

@@ -4,8 +4,9 @@ import {
   type ClubCategory,
   type ClubRole,
 } from '@/client/endpoints/operations';
-import { dotted, plural } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
+import { plural } from '@/ui/numbers';
+import { dotted } from '@/ui/words';
 
 /** A club as the desk lists it. */
 export interface ListedClub {

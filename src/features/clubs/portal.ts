@@ -1,7 +1,7 @@
 import type { ClubActivity, ClubRole } from '@/client/endpoints/operations';
 import { useI18n } from '@/i18n/app';
-import { isZero, money } from '@/ui/displayHelpers';
 import type { IconName } from '@/ui/Icon';
+import { isZero, money } from '@/ui/money';
 import type { HueName } from '@/ui/tokens';
 
 /** What a club posts, with its pictures. */

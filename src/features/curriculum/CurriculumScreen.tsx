@@ -3,7 +3,6 @@ import { academic, type Curriculum, type GradeLevel } from '@/client/endpoints/a
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -15,6 +14,7 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { byStage } from './stages';
 import { SubjectsSheet } from './SubjectsSheet';
 

@@ -4,7 +4,6 @@ import { academic, type GradeLevel, type Subject } from '@/client/endpoints/acad
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -12,6 +11,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { goneFrom, useSave } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 import { NEW_SUBJECT, SubjectFields, subjectFrom } from './SubjectFields';
 
 type SubjectsSheetProps = { gradeLevel: GradeLevel; mayManage: boolean; onClose: () => void };

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
 import { Button } from '@/ui/Button';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';

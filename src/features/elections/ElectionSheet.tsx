@@ -6,7 +6,8 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { formatDateTime, humanise, plural } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
@@ -16,6 +17,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { touchedBy, type Candidate, type Election, type ElectionResults, type Electorate } from './election';
 import { NominateSheet } from './NominateSheet';
 

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useWebT } from '@/i18n/web';
 import { useCan } from '@/shell/access';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
-import { formatDate, formatDateTime, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -11,6 +11,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { CallElectionSheet } from './CallElectionSheet';
 import { electionsQuery, electionStatus, type ElectionSummary } from './election';
 import { ElectionSheet } from './ElectionSheet';

@@ -5,15 +5,16 @@ import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { dotted, nameOf } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
+import { nameOf } from '@/ui/names';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useDebounced } from '@/ui/useDebounced';
 import { useSave } from '@/ui/useSave';
+import { dotted } from '@/ui/words';
 import { touchedBy, type Election, type Electorate } from './election';
 
 interface Person {

@@ -1,6 +1,6 @@
 import { operations } from '@/client/endpoints/operations';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** An election as the list has it. */
 export interface ElectionSummary {

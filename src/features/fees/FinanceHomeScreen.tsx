@@ -4,8 +4,10 @@ import { View } from 'react-native';
 import { finance } from '@/client/endpoints/finance';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
-import { formatBirr, formatBirrCompact, formatDate, humanise, plural } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import type { IconName } from '@/ui/Icon';
+import { formatBirr, formatBirrCompact } from '@/ui/money';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
@@ -13,6 +15,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { Tile, TileGrid } from '@/ui/Tile';
 import { space, type HueName } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 
 /** Amounts are decimal texts of Birr. */
 interface FinanceDashboard {

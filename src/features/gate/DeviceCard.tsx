@@ -3,12 +3,13 @@ import { attendance, type BiometricDevice } from '@/client/endpoints/attendance'
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { formatDateTime } from '@/ui/dates';
 import { Flow } from '@/ui/Flow';
-import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted, humanise } from '@/ui/words';
 import { readersQuery } from './readers';
 
 const touches = [['attendance', 'biometric']];

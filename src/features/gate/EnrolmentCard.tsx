@@ -2,7 +2,7 @@ import { View } from 'react-native';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';

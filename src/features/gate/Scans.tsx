@@ -1,4 +1,4 @@
-import { dotted, formatDateTime, humanise, inOnePiece } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import type { IconName } from '@/ui/Icon';
 import { IconBadge } from '@/ui/Icon';
 import { LongList } from '@/ui/LongList';
@@ -8,6 +8,7 @@ import { RowFrame } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import type { Tone } from '@/ui/tone';
 import type { HueName } from '@/ui/tokens';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 
 /** One reading of a finger, a face or a card. */
 export interface BiometricScan {

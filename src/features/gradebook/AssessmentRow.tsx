@@ -1,10 +1,10 @@
 import { kindOfWork, WORK_STATUS } from '@/features/gradebook/labels';
 import type { Assessment, MarkRow } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
-import { shortDate } from '@/ui/displayHelpers';
-import { dotted, humanise, inOnePiece } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 
 type AssessmentRowProps = { assessment: Assessment; rows: MarkRow[]; onPress: () => void };
 

@@ -4,11 +4,11 @@ import type { Edits } from '@/features/gradebook/edits';
 import type { Assessment, BookKey, MarkRow } from '@/features/gradebook/markGrid';
 import { useSaveMarks } from '@/features/gradebook/useSaveMarks';
 import { useI18n } from '@/i18n/app';
-import { dotted } from '@/ui/format';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { Text } from '@/ui/Text';
 import { gutter, space } from '@/ui/tokens';
 import { useHeldPage } from '@/ui/useHeldPage';
+import { dotted } from '@/ui/words';
 
 type EntryStatusProps = {
   book: BookKey;

@@ -5,11 +5,12 @@ import type { BookKey } from '@/features/gradebook/markGrid';
 import { useReadiness } from '@/features/gradebook/readiness';
 import type { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
-import { dotted, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 
 type HandInSectionProps = { book: BookKey; handIn: ReturnType<typeof useHandIn> };
 

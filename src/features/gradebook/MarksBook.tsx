@@ -10,7 +10,6 @@ import { useHandIn } from '@/features/gradebook/useHandIn';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading, together } from '@/ui/Reading';
@@ -18,6 +17,7 @@ import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { dotted } from '@/ui/words';
 
 type MarksBookProps = { sectionId: string; subjectId: string; termId?: string };
 

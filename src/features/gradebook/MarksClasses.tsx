@@ -6,12 +6,12 @@ import type { TeachingList } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { OfficeClasses } from '@/features/gradebook/OfficeClasses';
 import { useI18n } from '@/i18n/app';
-import { byGrade } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { byGrade } from '@/ui/terms';
 
 /** Where marks begin: what a teacher teaches, or every class for the office. */
 export function MarksClasses() {

@@ -10,7 +10,6 @@ import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -19,6 +18,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
+import { dotted } from '@/ui/words';
 
 interface ClassWithCourses {
   name: string;

@@ -3,11 +3,11 @@ import { useState } from 'react';
 import type { ClassSection } from '@/client/endpoints/academic';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
-import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { dotted } from '@/ui/words';
 
 type OfficeClassesProps = {
   sections: readonly ClassSection[];

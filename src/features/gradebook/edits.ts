@@ -1,5 +1,5 @@
 import type { Assessment, MarkRow, Score } from '@/features/gradebook/markGrid';
-import { asNumber } from '@/ui/lists';
+import { asNumber } from '@/ui/numbers';
 
 /** What a pupil's line says. */
 export interface Line {

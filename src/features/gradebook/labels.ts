@@ -1,6 +1,6 @@
 import type { AssessmentStatus } from '@/domain';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** The short name of a kind of work. */
 export const kindOfWork = (type: string) => (type === 'MIDTERM_EXAM' ? 'Midterm' : humanise(type));

@@ -4,7 +4,7 @@ import { handInGroups } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { readinessQuery } from '@/features/gradebook/readiness';
 import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { useChange } from '@/ui/useChange';
 
 /** Adds a subject's marks up and hands the complete results in. */

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { insight } from '@/client/endpoints/app';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
-import { firstName } from '@/ui/displayHelpers';
+import { firstName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Section } from '@/ui/Section';

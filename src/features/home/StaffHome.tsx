@@ -11,7 +11,7 @@ import { featureOf, routeFor } from '@/shell/menu';
 import { useSignedIn } from '@/shell/session';
 import { useUnreadMessages } from '@/shell/unreadMessages';
 import { useMenu } from '@/shell/useMenu';
-import { greeting } from '@/ui/displayHelpers';
+import { greeting } from '@/ui/dates';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';

@@ -5,10 +5,10 @@ import type { LessonItem } from '@/features/lessons/lesson';
 import { LessonStrip } from '@/features/lessons/LessonStrip';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { dotted } from '@/ui/format';
 import { Section } from '@/ui/Section';
 import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 import type { TaughtLesson, TeachingWeek } from './teachingWeek';
 
 interface TeachingTodayProps {

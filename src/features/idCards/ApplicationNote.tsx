@@ -3,7 +3,7 @@ import type { IdCardApplication } from '@/client/endpoints/idCards';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { platformLocale } from '@/ui/calendar';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 

@@ -5,7 +5,6 @@ import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, amountProblem } from '@/ui/figure';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
@@ -14,6 +13,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { APPLIED_BY, reasonOf, shortDay } from './words';
 
 const touches = [['id-cards']];

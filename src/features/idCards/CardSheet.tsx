@@ -3,9 +3,9 @@ import { idCards, type IdCardRow, type IdCardStatus, type IdCardStep } from '@/c
 import { ID_CARD_STATUS_LABELS } from '@/schemas';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Sheet } from '@/ui/Sheet';
+import { dotted } from '@/ui/words';
 import { CardPreview } from './CardPreview';
 
 export const STEPS = [

@@ -2,9 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { idCards, type IdCardAudience } from '@/client/endpoints/idCards';
 import type { IdCardDesign } from '@/schemas';
-import { useDebounced, useLatest } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { space } from '@/ui/tokens';
+import { useDebounced } from '@/ui/useDebounced';
+import { useLatest } from '@/ui/useLatest';
 import { CardPreview } from './CardPreview';
 import type { CardSide } from './designCopy';
 

@@ -1,5 +1,5 @@
 import type { IdCardApplication, IdCardStatus } from '@/client/endpoints/idCards';
-import { formatDateShort } from '@/ui/format';
+import { formatDateShort } from '@/ui/dates';
 import type { Tone } from '@/ui/tone';
 
 export const AUDIENCES = [

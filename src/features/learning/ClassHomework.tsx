@@ -1,13 +1,14 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { learning, type ContentStatus, type ListedAssignment } from '@/client/endpoints/learning';
-import { formatDateTime, humanise } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { humanise } from '@/ui/words';
 import { ContentStatusPill } from './contentStatus';
 
 const HUES: Partial<Record<ContentStatus, HueName>> = { PUBLISHED: 'green', CLOSED: 'orange' };

@@ -1,6 +1,6 @@
 import { learning, type CourseDetail, type CourseUnit } from '@/client/endpoints/learning';
 import { chapterTitle } from '@/domain/courseMaterials';
-import { dotted, formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -8,6 +8,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { MaterialRow, NoteSheet, type ShownMaterial } from './MaterialRow';
 
 type ClassMaterialsProps = { course: CourseDetail; mayCover: boolean };

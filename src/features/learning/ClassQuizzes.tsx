@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import type { CourseDetail, ListedQuiz } from '@/client/endpoints/learning';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';

@@ -3,7 +3,7 @@ import { academic } from '@/client/endpoints/academic';
 import { learning, type StudentGroup } from '@/client/endpoints/learning';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { fullName } from '@/ui/format';
+import { fullName } from '@/ui/names';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';

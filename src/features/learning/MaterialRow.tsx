@@ -5,12 +5,12 @@ import { openFoundPage, openInAppBrowser } from '@/device/links';
 import { notice } from '@/device/question';
 import { formatFileSize, materialFormat, type MaterialFormat } from '@/domain/courseMaterials';
 import { useWebT } from '@/i18n/web';
-import { dotted } from '@/ui/format';
 import type { IconName } from '@/ui/Icon';
 import { Row } from '@/ui/Row';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import type { HueName } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 
 /** A material, or a file that somebody has just picked to become one. */
 export type ShownMaterial = Pick<LearningResource, 'id' | 'kind' | 'title'> & Partial<LearningResource>;

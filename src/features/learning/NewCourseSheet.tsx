@@ -5,10 +5,11 @@ import { learning } from '@/client/endpoints/learning';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { byGrade, optionsOf } from '@/ui/lists';
+import { optionsOf } from '@/ui/lists';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { byGrade } from '@/ui/terms';
 import { useSave } from '@/ui/useSave';
 
 /** Opens a subject for a class; whoever opens it teaches it. */

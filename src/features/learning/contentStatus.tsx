@@ -1,7 +1,7 @@
 import type { ContentStatus } from '@/client/endpoints/learning';
-import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 /** What the status of a piece of homework or a quiz means to the reader. */
 const CONTENT_STATUS_TONES: Partial<Record<string, Tone>> = {

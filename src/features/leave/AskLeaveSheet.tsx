@@ -6,11 +6,11 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { dotted } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
+import { dotted } from '@/ui/words';
 import type { LeaveType } from './leave';
 import { leaveTypesQuery, ownLeaveQuery } from './queries';
 

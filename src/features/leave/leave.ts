@@ -1,6 +1,8 @@
 import type { LeaveRequest } from '@/client/endpoints/hr';
-import { formatDateShort, humanise, inOnePiece, plural } from '@/ui/format';
+import { formatDateShort } from '@/ui/dates';
+import { plural } from '@/ui/numbers';
 import type { Tone } from '@/ui/tone';
+import { humanise, inOnePiece } from '@/ui/words';
 
 export interface LeaveType {
   id: string;

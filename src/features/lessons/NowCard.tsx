@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { lessonProgress, minutesUntil, type SchoolClockReading } from '@/domain/schoolClock';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
-import { clock as timeOfDay } from '@/ui/displayHelpers';
+import { clock as timeOfDay } from '@/ui/dates';
 import { Text } from '@/ui/Text';
 import { usePalette } from '@/ui/tokens';
 import { spanOf, type LessonItem } from './lesson';

@@ -1,6 +1,6 @@
 import { dayAgainstClock, type SchoolClockReading } from '@/domain/schoolClock';
-import { clock as timeOfDay } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { clock as timeOfDay } from '@/ui/dates';
+import { dotted } from '@/ui/words';
 
 export interface LessonItem {
   id: string;

@@ -4,7 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { amountIn, amountProblem, countProblem } from '@/ui/figure';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';

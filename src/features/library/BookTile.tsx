@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { LibraryItem } from '@/client/endpoints/library';
 import { useI18n } from '@/i18n/app';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import { hueFor } from '@/ui/hueFor';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';

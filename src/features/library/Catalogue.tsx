@@ -2,14 +2,14 @@ import { useQuery } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { path } from '@/client/adapter';
 import { library, type LibraryItem } from '@/client/endpoints/library';
-import { dotted, humanise } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
+import { useDebounced } from '@/ui/useDebounced';
+import { dotted, humanise } from '@/ui/words';
 
 type CatalogueProps = { typed: string; onType: (text: string) => void };
 

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Screen } from '@/ui/Screen';
 import { Stat, StatRow } from '@/ui/Stat';
 import { space } from '@/ui/tokens';

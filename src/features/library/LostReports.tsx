@@ -4,7 +4,7 @@ import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { dotted, formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -13,6 +13,7 @@ import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { dotted, humanise } from '@/ui/words';
 import { ChargeSheet } from './ChargeSheet';
 
 /** A borrower says that a book cannot be found. */

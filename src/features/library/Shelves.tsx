@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';

@@ -1,6 +1,8 @@
 import { COPY_CONDITIONS } from '@/schemas';
-import { dotted, formatDate, nameOf } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { choicesOf } from '@/ui/lists';
+import { nameOf } from '@/ui/names';
+import { dotted } from '@/ui/words';
 
 export const CONDITIONS = choicesOf(COPY_CONDITIONS);
 

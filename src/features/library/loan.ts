@@ -1,6 +1,6 @@
 import { library, type LibraryLoan } from '@/client/endpoints/library';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 import { borrowerName, type Borrower } from './labels';
 
 /** A loan as the desk sees it. */

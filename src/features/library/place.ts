@@ -1,4 +1,4 @@
-import { dotted } from '@/ui/format';
+import { dotted } from '@/ui/words';
 /** Where a copy stands, as its record has it. */
 export interface Place {
   section?: string | null;

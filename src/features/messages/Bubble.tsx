@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import type { Locale } from '@/i18n/app';
-import { sentAt, shortDate } from '@/ui/displayHelpers';
-import { nameOf } from '@/ui/format';
+import { sentAt, shortDate } from '@/ui/dates';
+import { nameOf } from '@/ui/names';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { placeOf, type ThreadMessage } from './thread';

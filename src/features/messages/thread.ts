@@ -1,5 +1,5 @@
 import { localDate } from '@/device/clock';
-import { nameOf } from '@/ui/format';
+import { nameOf } from '@/ui/names';
 
 export interface Name {
   firstName: string;

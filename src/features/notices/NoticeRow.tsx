@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
-import { sentAt } from '@/ui/displayHelpers';
+import { sentAt } from '@/ui/dates';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';

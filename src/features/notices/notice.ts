@@ -1,7 +1,7 @@
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
 import type { Locale, Translate } from '@/i18n/app';
 import { hasText } from '@/i18n/catalogues';
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 export interface Announcement {
   id: string;

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 import type { NotificationPriority } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { sentAt } from '@/ui/displayHelpers';
-import { messagePreview } from '@/ui/format';
+import { sentAt } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
+import { messagePreview } from '@/ui/words';
 import { eventIcon } from './eventIcon';
 
 export interface InAppNotification {

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { Button } from '@/ui/Button';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { AlertSheet } from './AlertSheet';
 import { examSite, type ExamAlert, type SiteExam } from './examSite';
 import { useExamSite } from './OpenExamSite';

@@ -2,11 +2,11 @@ import { useQuery } from '@tanstack/react-query';
 import { onlineExams, type ExamSummary } from '@/client/endpoints/onlineExams';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SkeletonList } from '@/ui/Skeleton';
+import { dotted } from '@/ui/words';
 import { OpenExamSite } from './OpenExamSite';
 import { dayOf, momentOf } from './moments';
 

@@ -1,5 +1,5 @@
 import { dateInLocale, platformLocale } from '@/ui/calendar';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 
 const written = (instant: string, locale: string, fields: 'short' | 'moment') => {
   const date = new Date(instant);

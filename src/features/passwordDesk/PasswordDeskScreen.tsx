@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
-import { useDebounced } from '@/ui/lists';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -11,6 +10,7 @@ import { Section } from '@/ui/Section';
 import { ShownOnce } from '@/ui/ShownOnce';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
+import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { ResetSheet, type IssuedPassword, type ResettableAccount } from './ResetSheet';
 

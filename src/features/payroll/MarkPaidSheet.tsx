@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { hr } from '@/client/endpoints/hr';
-import { formatBirr } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';

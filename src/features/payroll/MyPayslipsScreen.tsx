@@ -1,12 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
-import { formatBirr, formatDate, inOnePiece } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
+import { formatBirr } from '@/ui/money';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { inOnePiece } from '@/ui/words';
 import { PAYROLL, type Payslip } from './payroll';
 import { PayslipSheet } from './PayslipSheet';
 

@@ -1,9 +1,11 @@
 import { Card } from '@/ui/Card';
-import { dotted, formatBirr, plural } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
+import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 import { payslipTitle, type PayItem, type Payslip } from './payroll';
 
 type PayslipSheetProps = {

@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { hr } from '@/client/endpoints/hr';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { dotted, formatBirr, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
@@ -11,6 +11,7 @@ import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, inOnePiece } from '@/ui/words';
 import { PAYROLL, type PayrollRun, type PayrollTotals, type Payslip } from './payroll';
 import { PayslipSheet } from './PayslipSheet';
 

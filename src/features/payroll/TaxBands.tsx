@@ -1,10 +1,11 @@
 import type { UseQueryResult } from '@tanstack/react-query';
-import { formatBirr, inOnePiece } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
+import { inOnePiece } from '@/ui/words';
 import type { TaxBand } from './payroll';
 import { TaxBandsSheet } from './TaxBandsSheet';
 

@@ -1,4 +1,5 @@
-import { dotted, formatBirr, humanise } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
+import { dotted, humanise } from '@/ui/words';
 
 /** An allowance or a deduction that goes onto payslips. */
 export interface SalaryComponent {

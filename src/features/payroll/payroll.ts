@@ -1,7 +1,9 @@
 import type { QueryKey } from '@tanstack/react-query';
+import { formatDate } from '@/ui/dates';
 import { readFigure } from '@/ui/figure';
-import { formatDate, humanise, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 export const PAYROLL: QueryKey = ['hr', 'payroll'];
 

@@ -5,9 +5,9 @@ import { people } from '@/client/endpoints/people';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { onlyTheFirst, plural } from '@/ui/format';
-import { choicesOf, useDebounced } from '@/ui/lists';
+import { choicesOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -15,7 +15,9 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
+import { useDebounced } from '@/ui/useDebounced';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { onlyTheFirst } from '@/ui/words';
 import {
   ACCOUNT_STATUSES,
   rolesOf,

@@ -3,12 +3,13 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { dotted, formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { rolesOf, signInName, type PersonAccount, type RoleOptions } from './accounts';
 import { RolesSheet } from './RolesSheet';
 

@@ -1,6 +1,6 @@
-import { humanise } from '@/ui/format';
 import type { ReadingState } from '@/ui/Reading';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 import { roleList } from './roles';
 
 /** Somebody's way into the app. */

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { platform } from '@/client/endpoints/platform';
 import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useSignedIn } from '@/shell/session';
-import { formatNumber, humanise } from '@/ui/format';
 import { Hero, HeroStat } from '@/ui/Hero';
+import { formatNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 import { schoolStatusTone } from './schools/schoolStatus';
 
 interface PlatformCounts {

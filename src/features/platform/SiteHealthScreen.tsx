@@ -3,8 +3,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { siteHealth } from '@/client/endpoints/siteHealth';
 import { Card } from '@/ui/Card';
-import { dotted, formatNumber, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
@@ -17,6 +18,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted } from '@/ui/words';
 import { describeVital, type VitalReading } from './vitals';
 
 type Ranked = { key: string | null; visitors: number }[];

@@ -4,14 +4,14 @@ import { portal } from '@/client/endpoints/app';
 import { statusOf } from '@/features/attendance/marks';
 import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
-import { shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { space } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
 
 interface Summary {

@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { Avatar } from '@/ui/Avatar';
 import { ChipRow, InChipRow } from '@/ui/Chip';
-import { firstName } from '@/ui/displayHelpers';
+import { firstName } from '@/ui/names';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';

@@ -6,7 +6,6 @@ import { placeLessons, spanOf } from '@/features/lessons/lesson';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { FadeIn } from '@/ui/Rise';
 import { Row } from '@/ui/Row';
@@ -15,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { daysFrom, isLesson, lessonsOn, type ChildWeek, type WeekSlot } from './childWeek';
 import { Pending } from './Pending';
 

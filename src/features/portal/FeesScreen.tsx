@@ -6,15 +6,16 @@ import { finance } from '@/client/endpoints/app';
 import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
-import { isZero, money, shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { isZero, money } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
+import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
 
 interface FeePeriod {

@@ -2,7 +2,7 @@ import { ConductRating } from '@/domain/academic';
 import { entryOf } from '@/domain/words';
 import { useI18n } from '@/i18n/app';
 import { useWebT, type WebTranslate } from '@/i18n/web';
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 /** Names a code of the server as families read it; one that the app doesn't know yet in plain words. */
 export function useEnumLabel() {

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import type { PracticeLibrary } from '@/client/endpoints/practice';
 import { useLocale, useWebT } from '@/i18n/web';
 import { platformLocale } from '@/ui/calendar';
-import { formatDateShort } from '@/ui/format';
+import { formatDateShort } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useNames } from './names';

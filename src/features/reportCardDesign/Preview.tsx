@@ -5,10 +5,11 @@ import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
 import { HtmlFrame } from '@/device/HtmlFrame';
 import type { ReportCardDesign } from '@/schemas/reportCardDesign';
 import { isColour } from '@/ui/ColourField';
-import { useDebounced, useLatest } from '@/ui/lists';
 import { Spinner } from '@/ui/Spinner';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { useDebounced } from '@/ui/useDebounced';
+import { useLatest } from '@/ui/useLatest';
 
 const A4_RATIO = 297 / 210;
 

@@ -1,4 +1,4 @@
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 /** "GUILLOCHE" as "Guilloche"; one word reads otherwise here than in the language of style sheets. */
 export const nameOf = (choice: string) => (choice === 'CENTERED' ? 'Centred' : humanise(choice));

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { requests, type SchoolRequest } from '@/client/endpoints/requests';
 import { Card } from '@/ui/Card';
+import { formatRelative } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatRelative } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';

@@ -4,8 +4,8 @@ import { requests, type RequestComment, type SchoolRequest } from '@/client/endp
 import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { formatRelative } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { formatRelative, humanise } from '@/ui/format';
 import { HeldForm } from '@/ui/HeldForm';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
@@ -14,6 +14,7 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useSave } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 
 /** What was said about a request, and a field to add to it. */
 export function RequestThread({ request: { id, comments, canReview } }: { request: SchoolRequest }) {

@@ -6,9 +6,10 @@ import { requests, type RequestSummary, type WaitingRequest } from '@/client/end
 import { useWebT } from '@/i18n/web';
 import { useSignedIn } from '@/shell/session';
 import { ChipPick } from '@/ui/Chip';
+import { formatRelative } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
-import { dotted, formatRelative, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -16,6 +17,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 import { requestStatus } from './status';
 
 type View = 'inbox' | 'mine' | 'all';

@@ -1,5 +1,5 @@
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 const TONES: Partial<Record<string, Tone>> = {
   SUBMITTED: 'caution',

@@ -4,11 +4,12 @@ import { View } from 'react-native';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsQuery } from '@/features/results/resultsQuery';
 import { ChipPick } from '@/ui/Chip';
-import { currentTerm, optionsOf } from '@/ui/lists';
+import { optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { usePresentYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
+import { currentTerm } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 

@@ -2,8 +2,9 @@ import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
 import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
-import { dotted, nameOf } from '@/ui/format';
-import { asNumber } from '@/ui/lists';
+import { nameOf } from '@/ui/names';
+import { asNumber } from '@/ui/numbers';
+import { dotted } from '@/ui/words';
 
 /** One subject on a report card. */
 export interface SubjectResult {

@@ -5,11 +5,11 @@ import { pickPhoto, uploadTo } from '@/client/files';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { humanise } from '@/ui/words';
 import { signaturesQuery } from './documents';
 import { SignaturePicture } from './SignaturePicture';
 

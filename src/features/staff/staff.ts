@@ -1,7 +1,7 @@
 import type { StaffMember } from '@/client/endpoints/hr';
-import { humanise } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 export const STAFF_KINDS = choicesOf<string>(['TEACHING', 'ADMINISTRATIVE', 'SUPPORT', 'MANAGEMENT']);
 /** The school decides which of them it takes. */

@@ -1,11 +1,12 @@
 import { Avatar } from '@/ui/Avatar';
-import { dotted, formatBirr, humanise, inOnePiece } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { toneOf, type Asset, type Assets } from './asset';
 
 export function AssetFigures({ assets }: { assets?: Assets }) {

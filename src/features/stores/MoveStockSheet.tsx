@@ -3,14 +3,15 @@ import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { isUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
+import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
-import { dotted, formatDate, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
+import { dotted, humanise } from '@/ui/words';
 import {
   countLine,
   MOVEMENTS,

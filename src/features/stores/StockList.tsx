@@ -1,12 +1,14 @@
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatBirr, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { dotted, inOnePiece } from '@/ui/words';
 import { countLine, type Stock, type StockItem } from './stock';
 
 export function StockFigures({ stock, onLow }: { stock?: Stock; onLow: () => void }) {

@@ -1,11 +1,11 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Fab } from '@/ui/Fab';
-import { useDebounced } from '@/ui/lists';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
+import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { AddAssetSheet } from './AddAssetSheet';
 import { AddItemSheet } from './AddItemSheet';

@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { operations } from '@/client/endpoints/operations';
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 export type MovementKind = Form<'stockMovement'>['kind'];
 export type Unit = NonNullable<Form<'createInventoryItem'>['unit']>;

@@ -1,12 +1,12 @@
 import type { StreamCohort, StreamPreference } from '@/client/endpoints/streams';
 import { streamLabel } from '@/domain/streams';
-import { humanise } from '@/ui/format';
-import { asNumber } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { asNumber } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 const TONES: { readonly [status: string]: Tone | undefined } = {
   SUBMITTED: 'accent',

@@ -9,13 +9,14 @@ import {
 } from '@/client/endpoints/streams';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
+import { formatDate } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
-import { formatDate } from '@/ui/format';
-import { isCurrentYear, optionsOf } from '@/ui/lists';
+import { optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
+import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';

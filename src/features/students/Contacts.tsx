@@ -1,13 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
 import { telephone } from '@/device/safeLink';
-import { dotted, humanise } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { dotted, humanise } from '@/ui/words';
 
 interface StudentContact {
   id: string;

@@ -6,7 +6,6 @@ import { telephone } from '@/device/safeLink';
 import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { dotted, humanise } from '@/ui/format';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -14,6 +13,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { dotted, humanise } from '@/ui/words';
 
 /** An adult who stands for pupils. */
 export interface GuardianRecord {

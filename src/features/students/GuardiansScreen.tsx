@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { guardians } from '@/client/endpoints/guardians';
-import { humanise, onlyTheFirst, plural } from '@/ui/format';
-import { useDebounced } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -14,7 +13,9 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { ShownOnce } from '@/ui/ShownOnce';
 import { useChange } from '@/ui/useChange';
+import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
+import { humanise, onlyTheFirst } from '@/ui/words';
 import { GuardianSheet, type GuardianRecord, type IssuedLogin } from './GuardianSheet';
 
 const FILTERS = [

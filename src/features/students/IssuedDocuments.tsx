@@ -5,7 +5,7 @@ import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
-import { dotted, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { IssueSheet } from './IssueSheet';
 import { issuedQuery, useIssue } from './useIssue';
 

@@ -4,7 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { fullName } from '@/ui/format';
+import { fullName } from '@/ui/names';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 

@@ -4,11 +4,11 @@ import { students, type StudentDetail } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
-import { fullName } from '@/ui/format';
-import { isCurrentYear } from '@/ui/lists';
+import { fullName } from '@/ui/names';
 import { useClasses, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 

@@ -3,11 +3,12 @@ import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { requests } from '@/client/endpoints/requests';
 import { ApiError } from '@/client/http';
-import { formatRelative, humanise } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { humanise } from '@/ui/words';
 
 /** What a pupil or their family has asked for. */
 export function StudentRequests({ studentId }: { studentId: string }) {

@@ -1,9 +1,10 @@
 import type { StudentRecord } from '@/client/endpoints/students';
-import { dotted, fullName, humanise, onlyTheFirst } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { fullName } from '@/ui/names';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
+import { dotted, humanise, onlyTheFirst } from '@/ui/words';
 import { studentStatus } from './status';
 
 type StudentRowsProps = {

@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { students } from '@/client/endpoints/students';
-import { dotted, humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { dotted, humanise } from '@/ui/words';
 
 /** One academic year that a pupil spent at the school. */
 export interface YearOnTheRoll {

@@ -1,5 +1,5 @@
 import type { Tone } from '@/ui/tone';
-import { humanise } from '@/ui/format';
+import { humanise } from '@/ui/words';
 
 /** How a pupil stands with the school, in the order in which the office asks for them. */
 export const STUDENT_STATUSES: readonly { value: string; label: string; tone: Tone }[] = [

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { dotted } from '@/ui/format';
 import { RowFrame } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 import { dayLabel, type TimetableCell, type TimetablePeriod, type TimetableWeek } from './week';
 
 /** The period that a manager tapped in a week that can still be changed. */

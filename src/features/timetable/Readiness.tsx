@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Banner } from '@/ui/Banner';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { TeacherWeek, type TeacherDaysSummary } from './TeacherWeek';

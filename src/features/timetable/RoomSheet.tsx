@@ -6,12 +6,12 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { countProblem } from '@/ui/figure';
-import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSave } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 import { DayChips } from './DayChips';
 import { WEEKDAYS } from './week';
 

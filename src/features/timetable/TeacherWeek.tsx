@@ -1,5 +1,5 @@
-import { plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { WEEKDAYS } from './week';

@@ -5,7 +5,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { wholeIn } from '@/ui/figure';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';

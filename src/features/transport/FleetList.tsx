@@ -1,9 +1,11 @@
-import { dotted, formatDate, humanise, plural } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import type { Tone } from '@/ui/tone';
+import { dotted, humanise } from '@/ui/words';
 import type { Vehicle } from './route';
 
 const STATUS_TONES: Partial<Record<string, Tone>> = {

@@ -3,8 +3,9 @@ import { transport } from '@/client/endpoints/transport';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { dotted, formatClock, humanise, plural } from '@/ui/format';
+import { formatClock } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
@@ -12,6 +13,7 @@ import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, humanise } from '@/ui/words';
 import { AddRidersSheet } from './AddRidersSheet';
 import { ridersQuery, TRANSPORT, type BusRoute, type Rider } from './route';
 

@@ -1,9 +1,12 @@
 import { View } from 'react-native';
 import { Card } from '@/ui/Card';
-import { dotted, formatBirr, formatClock, plural } from '@/ui/format';
+import { formatClock } from '@/ui/dates';
+import { formatBirr } from '@/ui/money';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 import type { BusRoute } from './route';
 
 /** A route with its stops; tapping it shows who rides it. */

@@ -1,8 +1,8 @@
 import type { TutoringBooking } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
-import { dotted } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import { birr, useTutoringDates, useTutoringWords } from './words';
 
 /** What was agreed. */

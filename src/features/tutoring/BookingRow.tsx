@@ -2,9 +2,9 @@ import { router } from 'expo-router';
 import type { BookingSummary } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { dotted } from '@/ui/words';
 import { bookingTone, useTutoringDates, useTutoringWords } from './words';
 
 /** A booking in the list of a family or a tutor, with what is to be done next. */

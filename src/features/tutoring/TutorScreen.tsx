@@ -8,7 +8,6 @@ import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -17,6 +16,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { RequestForm } from './RequestForm';
 import { birr, useTutoringDates, useTutoringWords } from './words';
 

@@ -2,8 +2,7 @@ import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { localTime } from '@/device/clock';
 import { platformLocale } from '@/ui/calendar';
-import { shortDate } from '@/ui/displayHelpers';
-import { formatDateShort } from '@/ui/format';
+import { formatDateShort, shortDate } from '@/ui/dates';
 import { grouped } from '@/ui/numbers';
 import type { Tone } from '@/ui/tone';
 

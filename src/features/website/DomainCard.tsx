@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { CopyButton } from '@/ui/CopyButton';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';

@@ -6,13 +6,13 @@ import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { wholeIn } from '@/ui/figure';
-import { humanise } from '@/ui/format';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
+import { humanise } from '@/ui/words';
 import { fixedSlug } from './slugify';
 
 type EventKind = (typeof SITE_EVENT_CATEGORIES)[number];

@@ -1,14 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
 import { telephone } from '@/device/safeLink';
-import { dotted, humanise, inOnePiece, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import type { SiteEvent } from './EventSheet';
 
 /** A family that has signed up on the website. */

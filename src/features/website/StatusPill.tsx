@@ -1,5 +1,5 @@
-import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
+import { humanise } from '@/ui/words';
 
 /** Whether visitors of the website see something. */
 export const StatusPill = ({ status }: { status: string }) =>

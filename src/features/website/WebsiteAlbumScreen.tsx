@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Screen } from '@/ui/Screen';

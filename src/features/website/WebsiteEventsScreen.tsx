@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
+import { formatDateTime } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
-import { dotted, formatDateTime, humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { dotted, humanise } from '@/ui/words';
 import { ContentList } from './ContentList';
 import { EventSheet, eventsQuery, type SiteEvent } from './EventSheet';
 import { RegistrationsSheet } from './RegistrationsSheet';

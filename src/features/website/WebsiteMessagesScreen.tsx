@@ -8,7 +8,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
-import { formatDateTime, humanise } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -18,6 +18,7 @@ import type { Tone } from '@/ui/tone';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { humanise } from '@/ui/words';
 
 const FILTERS = [
   { value: '', label: 'All' },

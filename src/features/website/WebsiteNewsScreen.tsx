@@ -1,11 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
+import { formatDate } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
-import { formatDate, humanise, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { ContentList } from './ContentList';
 import { PostSheet, postsQuery } from './PostSheet';
 

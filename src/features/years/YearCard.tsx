@@ -3,13 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import type { AcademicTerm, AcademicYear } from '@/client/endpoints/academic';
 import { dayIn } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
-import { formatDate, formatEthiopian, humanise } from '@/ui/format';
-import { isCurrentYear } from '@/ui/lists';
+import { formatDate, formatEthiopian } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
+import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 const TONES: Partial<Record<string, Tone>> = { ACTIVE: 'positive', UPCOMING: 'caution' };
 

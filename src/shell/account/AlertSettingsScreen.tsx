@@ -6,13 +6,13 @@ import { failureTitle } from '@/client/unanswered';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
-import { humanise } from '@/ui/format';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
+import { humanise } from '@/ui/words';
 
 /** By the words that the names of their events begin with. */
 const GROUPS = {

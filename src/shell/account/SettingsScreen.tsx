@@ -7,7 +7,6 @@ import { useI18n } from '@/i18n/app';
 import { useSession, useSignedIn } from '@/shell/session';
 import { Card } from '@/ui/Card';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { humanise } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -15,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space, useTheme } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 import { useMyMailbox } from './mailbox';
 import { PhotoField } from './PhotoField';
 

@@ -1,10 +1,10 @@
 import { Avatar } from '@/ui/Avatar';
-import { usePaged } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { LongSections } from '@/ui/LongSections';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { ShowMore } from '@/ui/ShowMore';
+import { usePaged } from '@/ui/usePaged';
 
 const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
   id: String(index + 1),

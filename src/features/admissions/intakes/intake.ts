@@ -1,8 +1,8 @@
 import type { Form } from '@/client/adapter';
 import { admissions, type ApplicationDocumentType } from '@/client/endpoints/admissions';
 import type { ADMISSION_CYCLE_STATUSES } from '@/schemas';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 type IntakeStatus = (typeof ADMISSION_CYCLE_STATUSES)[number];
 

@@ -1,10 +1,11 @@
 import { telephone } from '@/device/safeLink';
 import { Card } from '@/ui/Card';
+import { formatDate, formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { dotted, formatDate, formatDateTime, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { dotted, humanise } from '@/ui/words';
 import type { AdmissionApplication } from './application';
 
 type Props = { application: AdmissionApplication };

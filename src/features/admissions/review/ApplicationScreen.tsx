@@ -4,13 +4,14 @@ import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { Banner } from '@/ui/Banner';
-import { formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 import { applicationStatus } from '../status';
 import type { AdmissionApplication } from './application';
 import {

@@ -2,7 +2,7 @@ import { admissions } from '@/client/endpoints/admissions';
 import { approvals } from '@/client/endpoints/app';
 import type { Form } from '@/client/adapter';
 import { openFoundPage } from '@/device/links';
-import { formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
@@ -10,6 +10,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { CLOSED_STATUSES } from '../status';
 import type { AdmissionApplication, ApplicationDocument } from './application';
 

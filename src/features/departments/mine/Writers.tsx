@@ -1,6 +1,6 @@
 import type { Department, DepartmentSyllabus } from '@/client/endpoints/departments';
 import { Banner } from '@/ui/Banner';
-import { formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { groupedBy } from '@/ui/lists';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';

@@ -7,7 +7,7 @@ import type { QueuedPayment } from '@/features/fees/payments/payment';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
-import { formatBirr } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';

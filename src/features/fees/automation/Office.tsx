@@ -9,8 +9,9 @@ import {
   type OfficeBoard,
 } from '@/client/endpoints/paymentAutomation';
 import { Banner } from '@/ui/Banner';
-import { formatBirr, formatDateTime, formatRelative } from '@/ui/format';
+import { formatDateTime, formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';

@@ -1,7 +1,8 @@
 import type { ForwarderDevice } from '@/client/endpoints/paymentAutomation';
-import { dotted, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { dotted } from '@/ui/words';
 
 const LOW_BATTERY = 20;
 

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { Card } from '@/ui/Card';
-import { formatBirr, inOnePiece } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { inOnePiece } from '@/ui/words';
 import { CHARGE_STATUS, kindAndDue, type FeeCharge } from './charge';
 
 export function ChargeCard({ charge, onPress }: { charge: FeeCharge; onPress: () => void }) {

@@ -1,6 +1,6 @@
 import { finance } from '@/client/endpoints/finance';
 import type { FEE_CHARGE_AUDIENCES, FEE_CHARGE_CATEGORIES } from '@/schemas/finance';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import type { PillProps } from '@/ui/Pill';
 
 export type ChargeCategory = (typeof FEE_CHARGE_CATEGORIES)[number];

@@ -8,14 +8,16 @@ import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { Fields } from '@/ui/Fields';
-import { formatBirr, plural } from '@/ui/format';
 import { InSight } from '@/ui/InSight';
-import { currentTerm, optionsOf } from '@/ui/lists';
+import { optionsOf } from '@/ui/lists';
+import { formatBirr } from '@/ui/money';
+import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { currentTerm } from '@/ui/terms';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 

@@ -1,5 +1,5 @@
 import { finance } from '@/client/endpoints/finance';
-import { formatBirr } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { useChange } from '@/ui/useChange';
 import type { Invoice } from './invoice';

@@ -1,7 +1,7 @@
 import { finance } from '@/client/endpoints/finance';
 import { firstRefused, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';

@@ -1,7 +1,8 @@
 import { html } from '@/client/html';
 import { officePaper, paperTotal } from '@/features/fees/printed';
-import { formatBirr, formatDate, humanise } from '@/ui/format';
-import { invoiceStatusLabel } from '@/ui/lists';
+import { formatDate } from '@/ui/dates';
+import { formatBirr, invoiceStatusLabel } from '@/ui/money';
+import { humanise } from '@/ui/words';
 import { periodOf, totalsOf, type Invoice } from './invoice';
 
 export function printedInvoice(invoice: Invoice): string {

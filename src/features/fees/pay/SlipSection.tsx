@@ -1,7 +1,7 @@
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
-import { money } from '@/ui/displayHelpers';
 import { IconButton } from '@/ui/IconButton';
+import { money } from '@/ui/money';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';

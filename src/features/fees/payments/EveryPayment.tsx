@@ -4,12 +4,14 @@ import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { ChipPick } from '@/ui/Chip';
-import { dotted, formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr, formatBirrCompact } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { dotted, humanise } from '@/ui/words';
 import { PAYMENT_TONE } from './payment';
 
 interface ListedPayment {

@@ -8,15 +8,17 @@ import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
+import { formatDate } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Field } from '@/ui/Field';
-import { formatBirr, formatDate, humanise } from '@/ui/format';
+import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import type { QueuedPayment } from './payment';
 
 interface Decision {

@@ -1,11 +1,13 @@
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
-import { dotted, formatBirr, formatRelative, humanise } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, humanise } from '@/ui/words';
 import { AUTOMATION_BADGE, type QueuedPayment } from './payment';
 import { Review } from './Review';
 

@@ -1,6 +1,6 @@
 import { html } from '@/client/html';
 import { officePaper, paperTotal } from '@/features/fees/printed';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { describeReceipt, VALIDITY, type Receipt } from './receipt';
 
 export function printedReceipt(receipt: Receipt): string {

@@ -1,4 +1,5 @@
-import { formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
+import { humanise } from '@/ui/words';
 
 export interface Receipt {
   receiptNumber: string;

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { utcDate } from '@/device/clock';
-import { money } from '@/ui/displayHelpers';
-import { formatDate } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { money } from '@/ui/money';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';

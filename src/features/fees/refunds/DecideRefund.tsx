@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { Field } from '@/ui/Field';
-import { formatBirr } from '@/ui/format';
 import { choicesOf } from '@/ui/lists';
+import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';

@@ -1,10 +1,12 @@
 import { REFUND_TONE } from '@/features/fees/refunds/refund';
-import { formatBirr, formatBirrCompact, formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr, formatBirrCompact } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
+import { humanise } from '@/ui/words';
 
 /** Amounts are decimal texts of Birr. */
 interface Sum {

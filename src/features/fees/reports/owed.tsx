@@ -1,10 +1,12 @@
 import { Card } from '@/ui/Card';
-import { formatBirr, formatBirrCompact, formatDate, humanise, inOnePiece } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatBirr, formatBirrCompact } from '@/ui/money';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
+import { humanise, inOnePiece } from '@/ui/words';
 
 /** Amounts are decimal texts of Birr, rates are in percent. */
 export interface CollectionReport {

@@ -1,5 +1,5 @@
 import { Button } from '@/ui/Button';
-import { formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';

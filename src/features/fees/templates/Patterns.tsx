@@ -5,7 +5,7 @@ import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Field, type FieldProps } from '@/ui/Field';
-import { useDebounced } from '@/ui/lists';
+import { useDebounced } from '@/ui/useDebounced';
 import { cleaned, isComplete, type TemplateDraft } from './draftOf';
 import type { MarkFieldKey } from './marking';
 import { furtherOf } from './reading';

@@ -1,5 +1,5 @@
 import { automationConsole } from '@/client/endpoints/automationConsole';
-import { dotted, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -7,6 +7,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import type { FleetPhone } from './template';
 
 const describe = ({ lastHeartbeatAt, batteryPercent, charging, queueSize, appVersion }: FleetPhone) =>

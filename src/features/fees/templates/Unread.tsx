@@ -2,7 +2,7 @@ import { automationConsole } from '@/client/endpoints/automationConsole';
 import { copyText } from '@/device/clipboard';
 import { Button } from '@/ui/Button';
 import { useCopy } from '@/ui/CopyButton';
-import { dotted, formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -10,6 +10,7 @@ import { StateView } from '@/ui/StateView';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { bankOf, type BankRecord, type UnreadSms } from './template';
 import { TemplateSheet } from './TemplateSheet';
 

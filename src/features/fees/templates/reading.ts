@@ -1,4 +1,4 @@
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import type { SmsReading } from './template';
 
 /** What a reading gives besides the transaction id and the amount. */

@@ -7,8 +7,9 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { dotted, formatDateTime, fullName, inOnePiece } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { fullName } from '@/ui/names';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -20,6 +21,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted, inOnePiece } from '@/ui/words';
 import { MarkSheet } from './MarkSheet';
 import { waitingIn } from './waiting';
 

@@ -5,8 +5,8 @@ import { path } from '@/client/adapter';
 import { learning, type ListedSyllabus } from '@/client/endpoints/learning';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
-import { plural } from '@/ui/format';
-import { groupedBy, isCurrentYear } from '@/ui/lists';
+import { groupedBy } from '@/ui/lists';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -14,6 +14,7 @@ import { useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView, type StateViewProps } from '@/ui/StateView';
+import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 
 const NOTHING_YET: StateViewProps = {

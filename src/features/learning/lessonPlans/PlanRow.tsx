@@ -1,13 +1,14 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { LessonPlan } from '@/client/endpoints/learning';
-import { formatDate, humanise } from '@/ui/format';
+import { formatDate } from '@/ui/dates';
 import { IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { RowFrame } from '@/ui/Row';
 import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';
 import { space, type HueName } from '@/ui/tokens';
+import { humanise } from '@/ui/words';
 
 const LOOKS: Partial<Record<string, { hue: HueName; tone: Tone }>> = {
   APPROVED: { hue: 'green', tone: 'positive' },

@@ -1,6 +1,7 @@
 import type { Quiz, QuizAttempt } from '@/client/endpoints/learning';
-import { formatDateTime, fullName } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { fullName } from '@/ui/names';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';

@@ -3,11 +3,11 @@ import { emailAdmin, type ImportOutcome } from '@/client/endpoints/emailAdmin';
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { dotted } from '@/ui/format';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { dotted } from '@/ui/words';
 import { LangPick } from '../LangPick';
 import { touches } from './queries';
 

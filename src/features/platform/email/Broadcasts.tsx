@@ -1,8 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { emailAdmin, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
-import { formatNumber, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { formatNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';

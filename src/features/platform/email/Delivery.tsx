@@ -5,7 +5,8 @@ import { emailAdmin, type EmailBroadcast, type RecipientStatus } from '@/client/
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
-import { dotted, formatDateTime, formatNumber } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
+import { formatNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Reading } from '@/ui/Reading';
@@ -16,6 +17,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted } from '@/ui/words';
 import { firstText } from '../languages';
 import { Pages, usePages } from './Pages';
 import { hasBecome, touches } from './queries';

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Banner } from '@/ui/Banner';
-import { formatNumber } from '@/ui/format';
+import { formatNumber } from '@/ui/numbers';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';

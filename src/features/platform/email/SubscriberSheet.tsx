@@ -1,6 +1,6 @@
 import { emailAdmin, type Subscriber } from '@/client/endpoints/emailAdmin';
 import { Button } from '@/ui/Button';
-import { formatDateTime } from '@/ui/format';
+import { formatDateTime } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';

@@ -6,8 +6,9 @@ import { useCan } from '@/shell/access';
 import { Avatar } from '@/ui/Avatar';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { formatDate, formatRelative } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { formatDate, formatRelative, humanise, plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -18,6 +19,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { SchoolDomains } from './SchoolDomains';
 import { schoolStatusTone } from './schoolStatus';
 

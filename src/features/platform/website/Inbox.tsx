@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { siteAdmin, type MarketingMessage, type MessageStatus } from '@/client/endpoints/siteAdmin';
-import { dotted, formatRelative } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -13,6 +13,7 @@ import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { useTurns } from '@/ui/useTurns';
+import { dotted } from '@/ui/words';
 import { MessageSheet, topicLabel } from './MessageSheet';
 
 const STATUSES: Record<MessageStatus, { label: string; tone: Tone }> = {

@@ -4,8 +4,8 @@ import { telephone } from '@/device/safeLink';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { formatDateTime } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { formatDateTime, humanise } from '@/ui/format';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -13,6 +13,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 import type { useTurns } from '@/ui/useTurns';
+import { humanise } from '@/ui/words';
 import { languageName } from '../languages';
 
 const TOPICS = ['DEMO', 'PRICING', 'SUPPORT', 'PARTNERSHIP', 'OTHER'];

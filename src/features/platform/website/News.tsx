@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import type { MarketingPost } from '@/client/endpoints/siteAdmin';
 import { Button } from '@/ui/Button';
-import { formatRelative, humanise } from '@/ui/format';
+import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { writtenIn } from '../languages';
 import { PostSheet } from './PostSheet';
 import { postsQuery } from './posts';

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { siteAdmin } from '@/client/endpoints/siteAdmin';
 import { WEB_URL } from '@/client/server';
 import { Button } from '@/ui/Button';
-import { formatNumber, plural } from '@/ui/format';
+import { formatNumber, plural } from '@/ui/numbers';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Stat, StatRow } from '@/ui/Stat';

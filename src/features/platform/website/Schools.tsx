@@ -2,13 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import type { MarketingShowcase } from '@/client/endpoints/siteAdmin';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { writtenIn } from '../languages';
 import { SchoolSheet, showcaseQuery } from './SchoolSheet';
 

@@ -5,7 +5,7 @@ import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ChipRow, InChipRow } from '@/ui/Chip';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { InSight } from '@/ui/InSight';
 import { Pill } from '@/ui/Pill';

@@ -8,7 +8,7 @@ import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';

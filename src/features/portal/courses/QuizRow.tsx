@@ -1,9 +1,9 @@
 import { useI18n } from '@/i18n/app';
-import { shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
+import { shortDate } from '@/ui/dates';
+import { dotted } from '@/ui/words';
 
 interface QuizRowProps {
   quiz: QuizSummary;

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
-import { dotted } from '@/ui/format';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { progressOf, type MyCourse } from './course';
 import { CoveredBar } from './CoveredBar';
 

@@ -4,10 +4,10 @@ import { transport } from '@/client/endpoints/transport';
 import { wellbeing } from '@/client/endpoints/wellbeing';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
-import { clock as timeOfDay } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { clock as timeOfDay } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import type { Focus } from '../dashboard';
 import { childPage } from '../pages';
 

@@ -7,7 +7,6 @@ import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
-import { dotted } from '@/ui/format';
 import { IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -15,6 +14,7 @@ import { useToast } from '@/ui/toast';
 import { HUES, space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { CardSheet } from './CardSheet';
 import { KEPT, type TermCard } from './reportCard';
 

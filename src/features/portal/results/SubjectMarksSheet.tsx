@@ -4,12 +4,12 @@ import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { shortDate } from '@/ui/displayHelpers';
-import { dotted } from '@/ui/format';
+import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { dotted } from '@/ui/words';
 import { AskAboutIt } from './AskAboutIt';
 import { percentOf, type Appeal, type MarkComponent, type MarkItem, type SubjectResult } from './results';
 

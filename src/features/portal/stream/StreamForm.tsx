@@ -5,7 +5,7 @@ import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';

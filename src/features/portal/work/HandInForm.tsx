@@ -5,7 +5,7 @@ import { documentFile, photoFile, type PickedFile } from '@/client/files';
 import { allowCamera, chooseDocuments, choosePhotos, takePhoto } from '@/device/pickers';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';

@@ -1,7 +1,7 @@
 import type { ChildWork } from '@/client/endpoints/portal';
 import type { Translate } from '@/i18n/app';
 import { dateInLocale, platformLocale } from '@/ui/calendar';
-import { shortDate } from '@/ui/displayHelpers';
+import { shortDate } from '@/ui/dates';
 import type { IconName } from '@/ui/Icon';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';

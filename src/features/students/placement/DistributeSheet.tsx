@@ -5,9 +5,10 @@ import { students } from '@/client/endpoints/students';
 import { planPlacement } from '@/domain/sectionPlacement';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { fullName, humanise, plural } from '@/ui/format';
-import { toggled, useDebounced } from '@/ui/lists';
+import { toggled } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
+import { fullName } from '@/ui/names';
+import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -19,6 +20,8 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useDebounced } from '@/ui/useDebounced';
+import { humanise } from '@/ui/words';
 import type { UnplacedGroup } from './unplaced';
 
 /** A child who waits for a class. */

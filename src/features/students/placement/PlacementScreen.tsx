@@ -4,7 +4,7 @@ import { path } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
-import { plural } from '@/ui/format';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';

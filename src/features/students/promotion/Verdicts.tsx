@@ -1,9 +1,9 @@
 import type { PromotionPlan, PromotionVerdict } from '@/domain/promotion';
-import { dotted } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import { GROUPS, verdictPill } from './outcomes';
 
 type VerdictsProps = { plan: PromotionPlan; onPick: (verdict: PromotionVerdict) => void };

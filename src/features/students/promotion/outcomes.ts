@@ -1,7 +1,7 @@
 import type { PromotionOutcome } from '@/domain/academic';
 import type { PromotionVerdict } from '@/domain/promotion';
-import { humanise } from '@/ui/format';
 import type { Tone } from '@/ui/tone';
+import { humanise } from '@/ui/words';
 
 const OUTCOMES: Partial<Record<string, { label: string; tone: Tone }>> = {
   PROMOTED: { label: 'Goes up', tone: 'positive' },

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { isCurrentYear } from '@/ui/lists';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
+import { isCurrentYear } from '@/ui/terms';
 
 /** Which year group goes up, from which year into which: at first from the current one into the one after it. */
 export function useCohort() {

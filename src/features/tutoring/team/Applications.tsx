@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
-import { dotted, humanise } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
+import { dotted, humanise } from '@/ui/words';
 import { profileTone, useTutoringDates, useTutoringWords } from '../words';
 import { StatusPick } from './StatusPick';
 

@@ -1,14 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { FormError } from '@/client/formError';
-import { humanise, plural } from '@/ui/format';
 import { LongList } from '@/ui/LongList';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
+import { humanise } from '@/ui/words';
 import { birr, useTutoringDates } from '../words';
 import type { TutorApplication } from './application';
 

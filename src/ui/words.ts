@@ -1,0 +1,37 @@
+/** What screens show where a value is missing. */
+export const NOTHING = '—';
+
+/** What there is to say, part by part on one line: "Grade 9 · 24 pupils". What is missing leaves no trace. */
+export const dotted = (...parts: readonly (string | number | false | null | undefined)[]) =>
+  parts.filter(Boolean).join(' · ');
+
+/** "VICE_PRINCIPAL" as "Vice principal". */
+export function humanise(word: string | null | undefined): string {
+  if (!word) return NOTHING;
+  const words = word.replace(/[_-]+/g, ' ').toLowerCase().trim();
+  return words.charAt(0).toUpperCase() + words.slice(1);
+}
+
+/** Words that are never broken at the end of a line, such as an amount inside a sentence. */
+export const inOnePiece = (words: string) => words.replaceAll(' ', '\u00A0');
+
+/** Below a list of which the school sends only the beginning. */
+export const onlyTheFirst = (items: readonly unknown[], total: number) =>
+  items.length < total ? `These are the first ${items.length}. Search to find the others.` : undefined;
+
+const SALUTATION = /^\s*(?:dear|hello|hi)\b[^,\r\n]*,\s*/i;
+
+/** What a message says, on one line: without its salutation, its sign-off and its own title. */
+export function messagePreview(body: string, title = ''): string {
+  const paragraphs = body.replace(SALUTATION, '').split(/\n\s*\n/);
+  const last = paragraphs.at(-1)?.trim() ?? '';
+  if (paragraphs.length > 1 && last && last.length <= 80 && !/[.!?:]$/.test(last)) paragraphs.pop();
+  return withoutTitle(paragraphs.join('\n\n'), title.trim()).replace(/\s+/g, ' ').trim();
+}
+
+function withoutTitle(text: string, title: string): string {
+  const rest = text.slice(title.length);
+  if (!title || text.slice(0, title.length).toLowerCase() !== title.toLowerCase()) return text;
+  const cutsAWord = /[\p{L}\p{M}\p{N}]$/u.test(title) && /^['’]?[\p{L}\p{M}\p{N}]/u.test(rest);
+  return cutsAWord ? text : rest.replace(/^[\s.:—–-]+/, '');
+}
