@@ -1,5 +1,5 @@
 import type { PermissionKey, Role } from '@/domain';
-import type { NavItem, NavKey, NavSection } from '@/shell/menu';
+import type { NavSection } from '@/shell/menu';
 
 const full = (permission: PermissionKey) => ({ permission, minimum: 'FULL' }) as const;
 
