@@ -20,6 +20,10 @@ export default defineConfig({
     trace: 'off',
     // What moves would take most of the time that a journey needs.
     contextOptions: { reducedMotion: 'reduce' },
-    launchOptions: { executablePath: process.env.CHROMIUM, args: ['--disable-background-networking'] },
+    launchOptions: {
+      executablePath: process.env.CHROMIUM,
+      // A page of a journey is gone before it would gain anything by code that was compiled for speed.
+      args: ['--disable-background-networking', '--js-flags=--no-opt,--no-maglev'],
+    },
   },
 });

@@ -40,21 +40,25 @@ export interface Person {
 /** Sends a change; `reason` says why, where the school asks. */
 type Send = <T = any>(path: string, body?: unknown, reason?: string) => Promise<T>;
 
-let areas: Promise<[file: string, area: Area][]> | undefined;
-
 /** Every file in areas/ and its folders; they are read once, and each school gets its own state from them. */
 function loadAreas() {
   const folder = join(__dirname, 'areas');
   // The unit tests' runner reads TypeScript through `import` only, all others through `require`.
   // eslint-disable-next-line @typescript-eslint/no-require-imports
   const load = async (file: string) => (process.env.VITEST ? import(/* @vite-ignore */ file) : require(file));
-  areas ??= Promise.all(
+  return Promise.all(
     readdirSync(folder, { recursive: true, encoding: 'utf8' })
       .filter(file => file.endsWith('.ts'))
-      .map(async file => [file, ((await load(join(folder, file))) as { default: Area }).default]),
+      .map(async (file): Promise<[file: string, area: Area]> => [
+        file,
+        (await load(join(folder, file))).default,
+      ]),
   );
-  return areas;
 }
+
+// At once: what the journeys' runner has translated before its workers start, they need not translate again, each
+// for itself.
+const areas = loadAreas();
 
 /** Starts a school with a fresh copy of its data. It listens on this computer only. */
 export async function startDemoSchool({
@@ -161,7 +165,7 @@ export async function startDemoSchool({
     };
   };
   sessions.addRoutes(toolsFor('sessions.ts'));
-  for (const [file, area] of await loadAreas()) area(toolsFor(`areas/${file}`));
+  for (const [file, area] of await areas) area(toolsFor(`areas/${file}`));
   for (const route of inOrder(routes)) {
     app.on(route.method, route.path, context => answer(context, route));
   }
