@@ -6,7 +6,7 @@ const ALL = '{src,demo-school,scripts}/**/*.test.ts';
 const APART = [
   'src/{client,i18n}/**/*.test.ts',
   'src/schemas/index.test.ts',
-  'src/ui/tokens.test.ts',
+  'src/ui/{tokens,useTurns}.test.ts',
   'demo-school/**/*.test.ts',
 ];
 
