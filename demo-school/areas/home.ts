@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { clockMinutes, schoolClock, type PermissionKey } from '@/domain';
-import { may, type Area, type Call } from '../area';
+import { fields, may, type Area, type Call } from '../area';
 import { accountIdOf, type Account } from '../data/accounts';
 import { attendanceOf } from '../data/attendance';
 import { classesOf } from '../data/classes';
@@ -171,7 +171,7 @@ const home: Area = school => {
     flagged: atRisk(account).length,
   }));
 
-  post('/insight/at-risk/:id/handled', { can: 'student:view' }, ({ params }) => {
+  post('/insight/at-risk/:id/handled', { body: fields('note'), can: 'student:view' }, ({ params }) => {
     dealtWith.add(params.id);
     return {};
   });

@@ -63,7 +63,7 @@ const notifications: Area = school => {
   };
   const unreadOf = (account: Account) => notificationsOf(account).filter(({ readAt }) => !readAt);
 
-  get('/notifications', { query: fields('unreadOnly', 'take') }, ({ account, query }) => ({
+  get('/notifications', { query: fields('unreadOnly', 'take', 'cursor') }, ({ account, query }) => ({
     items: (query.unreadOnly === 'true' ? unreadOf(account) : notificationsOf(account)).slice(
       0,
       Number(query.take) || 25,

@@ -70,7 +70,7 @@ const onlineExams: Area = school => {
     { id: 'delivery-1', percent: 40, receivedAt: ago(now(), '9d 11:05'), status: 'FAILED' },
   ]);
 
-  post('/online-exams/sso', { body: fields('examId') }, ({ account, body }) => {
+  post('/online-exams/sso', { body: fields('examId', 'to') }, ({ account, body }) => {
     if (!isOn || !roleOf(account)) refuse('FORBIDDEN', 'You have no account on the exam site.');
     if (body?.examId) find(book().exams, body.examId, 'exam');
     // Another name for this computer, and so another site to the browser.

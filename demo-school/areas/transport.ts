@@ -47,7 +47,7 @@ const transport: Area = school => {
     };
   };
 
-  get('/transport/vehicles', { can: ['transport:view', 'FULL'] }, () => ({
+  get('/transport/vehicles', { query: fields('status'), can: ['transport:view', 'FULL'] }, () => ({
     items: books().vehicles.map(describeVehicle),
   }));
   post(

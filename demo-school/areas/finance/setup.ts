@@ -1,6 +1,6 @@
 import { collectionRate, money } from '@/domain/calculations';
 import { feeSetupSchema } from '@/schemas';
-import { find, type Area } from '../../area';
+import { fields, find, type Area } from '../../area';
 import { birr, duesOf, feesOf, payerOf, totalOf } from '../../data/fees';
 import { activeYear } from '../../data/years';
 
@@ -8,7 +8,7 @@ import { activeYear } from '../../data/years';
 const setup: Area = school => {
   const { records, get, post } = school;
 
-  get('/finance/fee-setup', { can: ['finance:view', 'FULL'] }, () => {
+  get('/finance/fee-setup', { query: fields('academicYearId'), can: ['finance:view', 'FULL'] }, () => {
     const books = feesOf(school);
     const year = activeYear(records);
     if (!year) return { academicYear: null, items: [] };

@@ -121,12 +121,16 @@ const markAppeals: Area = school => {
     };
   };
 
-  get('/gradebook/corrections', { query: fields('status'), can: 'gradebook:view' }, ({ account, query }) => ({
-    items: corrections
-      .filter(({ book }) => sees(account, book))
-      .filter(({ status }) => !query.status || status === query.status)
-      .map(describeCorrection),
-  }));
+  get(
+    '/gradebook/corrections',
+    { query: fields('status', 'mine'), can: 'gradebook:view' },
+    ({ account, query }) => ({
+      items: corrections
+        .filter(({ book }) => sees(account, book))
+        .filter(({ status }) => !query.status || status === query.status)
+        .map(describeCorrection),
+    }),
+  );
 
   post(
     '/gradebook/corrections/:id/review',

@@ -46,7 +46,7 @@ const tutoringBookings: Area = school => {
   ) =>
     post(
       `/platform/tutoring/packages/:id/${name}`,
-      { ...manages, body: fields('reason') },
+      { ...manages, body: fields('reason', 'reference') },
       ({ params, body }) => {
         const { booking, found } = within(bookings, 'packages', params.id!);
         take(found, body, booking);

@@ -1,4 +1,4 @@
-import type { Area } from '../../area';
+import { fields, type Area } from '../../area';
 import { attendanceOf, type DayAtSchool } from '../../data/attendance';
 import { daysAfter } from '../../data/moments';
 import { childOf } from '../../data/pupils';
@@ -7,35 +7,39 @@ import { childOf } from '../../data/pupils';
 const attendance: Area = school => {
   const { records, now, get } = school;
 
-  get('/portal/children/:id/attendance', { can: 'attendance:view' }, ({ account, params }) => {
-    const child = childOf(records, account, params.id);
-    const { daysOf, standingOf, closureOn } = attendanceOf(school);
-    const days = daysOf(child).filter(({ mark }) => mark);
-    const counted = days.filter(({ closure }) => !closure);
-    const count = (status: string) => counted.filter(({ mark }) => mark!.status === status).length;
-    const { sessions, attendancePercent } = standingOf(child);
-    return {
-      summary: sessions
-        ? {
-            sessions,
-            attendancePercent,
-            present: count('PRESENT'),
-            absent: count('ABSENT'),
-            late: count('LATE'),
-            consecutiveAbsences: absencesInARow(counted),
-          }
-        : null,
-      today: describeToday(daysAfter(now(), 0), days, closureOn),
-      days: days.map(({ date, mark, closure }) => ({
-        id: mark!.recordId,
-        date,
-        status: mark!.status,
-        discounted: !!closure,
-        discountedReason: closure?.reason ?? null,
-        note: null,
-      })),
-    };
-  });
+  get(
+    '/portal/children/:id/attendance',
+    { query: fields('termId'), can: 'attendance:view' },
+    ({ account, params }) => {
+      const child = childOf(records, account, params.id);
+      const { daysOf, standingOf, closureOn } = attendanceOf(school);
+      const days = daysOf(child).filter(({ mark }) => mark);
+      const counted = days.filter(({ closure }) => !closure);
+      const count = (status: string) => counted.filter(({ mark }) => mark!.status === status).length;
+      const { sessions, attendancePercent } = standingOf(child);
+      return {
+        summary: sessions
+          ? {
+              sessions,
+              attendancePercent,
+              present: count('PRESENT'),
+              absent: count('ABSENT'),
+              late: count('LATE'),
+              consecutiveAbsences: absencesInARow(counted),
+            }
+          : null,
+        today: describeToday(daysAfter(now(), 0), days, closureOn),
+        days: days.map(({ date, mark, closure }) => ({
+          id: mark!.recordId,
+          date,
+          status: mark!.status,
+          discounted: !!closure,
+          discountedReason: closure?.reason ?? null,
+          note: null,
+        })),
+      };
+    },
+  );
 };
 
 const absencesInARow = (days: DayAtSchool[]) => {

@@ -148,20 +148,24 @@ const results: Area = school => {
     return { pages: [{ src, width: 210, height: 297 }] };
   };
 
-  get('/portal/children/:id/report-card/image', { can: 'gradebook:view' }, async call => {
-    const { term, year, card, subjects } = await cardOf(call);
-    return drawn(card.id, {
-      school: records.school.name,
-      title: `Report card · ${term.name}, ${year.label}`,
-      pupil: `${card.student.firstName} ${card.student.middleName} ${card.student.lastName}`,
-      rows: subjects.map(({ subject, finalPercent, letter }) => [
-        subject.name,
-        finalPercent.toFixed(1),
-        letter,
-      ]),
-      average: `${card.averagePercent}%`,
-    });
-  });
+  get(
+    '/portal/children/:id/report-card/image',
+    { query: fields('termId'), can: 'gradebook:view' },
+    async call => {
+      const { term, year, card, subjects } = await cardOf(call);
+      return drawn(card.id, {
+        school: records.school.name,
+        title: `Report card · ${term.name}, ${year.label}`,
+        pupil: `${card.student.firstName} ${card.student.middleName} ${card.student.lastName}`,
+        rows: subjects.map(({ subject, finalPercent, letter }) => [
+          subject.name,
+          finalPercent.toFixed(1),
+          letter,
+        ]),
+        average: `${card.averagePercent}%`,
+      });
+    },
+  );
 
   const yearOf = async ({ account, params, query, ask }: Call) => {
     const child = childOf(records, account, params.id);
@@ -228,17 +232,21 @@ const results: Area = school => {
     },
   );
 
-  get('/portal/children/:id/year-card/image', { can: 'gradebook:view' }, async call => {
-    const { child, year, cards, subjects, average } = await yearOf(call);
-    const { student } = cards[0].card;
-    return drawn(`${child.id} ${year.id}`, {
-      school: records.school.name,
-      title: `Annual report card · ${year.label}`,
-      pupil: `${student.firstName} ${student.middleName} ${student.lastName}`,
-      rows: subjects.map(({ name, yearPercent, letter }) => [name, yearPercent!.toFixed(1), letter]),
-      average: `${average.toFixed(2)}%`,
-    });
-  });
+  get(
+    '/portal/children/:id/year-card/image',
+    { query: fields('academicYearId'), can: 'gradebook:view' },
+    async call => {
+      const { child, year, cards, subjects, average } = await yearOf(call);
+      const { student } = cards[0].card;
+      return drawn(`${child.id} ${year.id}`, {
+        school: records.school.name,
+        title: `Annual report card · ${year.label}`,
+        pupil: `${student.firstName} ${student.middleName} ${student.lastName}`,
+        rows: subjects.map(({ name, yearPercent, letter }) => [name, yearPercent!.toFixed(1), letter]),
+        average: `${average.toFixed(2)}%`,
+      });
+    },
+  );
 };
 
 interface Subject {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { submitAssignmentSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { coursesOf, type Assignment, type HandIn } from '../../data/courses';
 import { fullName } from '../../data/people';
 import { childOf, type Pupil } from '../../data/pupils';
@@ -42,17 +42,22 @@ const work: Area = school => {
     };
   };
 
-  get('/portal/children/:id/work', { can: 'student:view' }, ({ account, params }) => {
-    const child = childOf(records, account, params.id);
-    return {
-      items: coursesOf(school)
-        .assignments.filter(
-          assignment =>
-            /PUBLISHED|CLOSED/.test(assignment.status) && courseOf(assignment).sectionId === child.sectionId,
-        )
-        .map(assignment => describe(assignment, child)),
-    };
-  });
+  get(
+    '/portal/children/:id/work',
+    { query: fields('openOnly'), can: 'student:view' },
+    ({ account, params }) => {
+      const child = childOf(records, account, params.id);
+      return {
+        items: coursesOf(school)
+          .assignments.filter(
+            assignment =>
+              /PUBLISHED|CLOSED/.test(assignment.status) &&
+              courseOf(assignment).sectionId === child.sectionId,
+          )
+          .map(assignment => describe(assignment, child)),
+      };
+    },
+  );
 
   post(
     '/learning/my/:id/assignments/:assignment/submit',

@@ -1,5 +1,5 @@
 import { promoteCohortSchema, promotionPolicySchema, promotionPreviewSchema } from '@/schemas';
-import { find, refuse, type Area } from '../../area';
+import { fields, find, refuse, type Area } from '../../area';
 import { promotionOf } from '../../data/promotion';
 
 const mayPromote = { can: ['student:manage', 'FULL'] } as const;
@@ -9,10 +9,10 @@ const promotion: Area = school => {
   const { records, get, post, put } = school;
   const { policy, setPolicy, plan, move } = promotionOf(school);
 
-  get('/students/promotion/policy', mayPromote, () => policy());
+  get('/students/promotion/policy', { ...mayPromote, query: fields('branchId') }, () => policy());
   put(
     '/students/promotion/policy',
-    { ...mayPromote, reason: true, body: promotionPolicySchema },
+    { query: fields('branchId'), ...mayPromote, reason: true, body: promotionPolicySchema },
     ({ body }) => setPolicy(body),
   );
 
