@@ -22,8 +22,14 @@ const isLeftOut = (name, platform) =>
   // The schema library's messages in fifty languages are more than half of it. The app takes only its English ones,
   // which it finds in a file of their own.
   /^\.\.\/locales\/index\.c?js$/.test(name);
+const isAskedByRouter = (name, { originModulePath }) =>
+  name === '../fork/getStateFromPath' && originModulePath.includes('/expo-router/');
 config.resolver.resolveRequest = (context, name, platform) =>
-  isLeftOut(name, platform) ? { type: 'empty' } : context.resolveRequest(context, name, platform);
+  isLeftOut(name, platform)
+    ? { type: 'empty' }
+    : isAskedByRouter(name, context)
+      ? { type: 'sourceFile', filePath: `${__dirname}/src/shell/statesOfPaths.ts` }
+      : context.resolveRequest(context, name, platform);
 
 // Journeys keep every processor busy: there, compiling what a page never calls would take a quarter of its start.
 // Functions keep the names by which a journey and a person can tell them.
