@@ -39,6 +39,16 @@ test('a pupil hands in pages of work, and finds them handed in', async ({ open, 
   expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(2);
 });
 
+test('what was handed in counts as that before the list can be read again', async ({ open }) => {
+  const page = await open({ as: 'student', at: '/portal/me/work' });
+  await begin(page, 'Draw a map of the Rift Valley');
+  await choose(page, PAGE);
+  await expect(page.getByText('page 1.jpg')).toBeVisible();
+  await page.route('**/work', route => route.abort());
+  await agree(page);
+  await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
+});
+
 for (const isLineBack of [true, false]) {
   const when = isLineBack ? 'at once' : 'at the next press';
   test(`a hand-in whose answer was lost is found ${when}, not sent twice, and keeps its files`, async ({

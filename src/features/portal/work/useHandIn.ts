@@ -94,6 +94,17 @@ export function useHandIn(studentId: string, work: ChildWork) {
       });
       unused.current.clear();
       setHandedIn(true);
+      // The list may be read again only later, and must not ask for it until then.
+      cache.setQueryData<{ items: ChildWork[] }>(
+        ['portal', 'work', studentId],
+        list =>
+          list && {
+            ...list,
+            items: list.items.map(item =>
+              item.id === work.id ? { ...item, handedIn: true, isMissing: false } : item,
+            ),
+          },
+      );
       await patiently(cache.invalidateQueries({ queryKey: ['portal'] }));
     },
     {
