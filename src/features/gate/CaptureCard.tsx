@@ -47,7 +47,7 @@ export const CaptureCard = ({ person, readerName, capture, onCapture, busy, onSt
       disabled={!capture.fingerprint && !capture.face}
       busy={busy}
       onPress={onStart}
-      style={{ margin: space.lg }}
+      style={{ margin: space.lg, paddingHorizontal: space.sm }}
     />
   </Card>
 );
