@@ -10,7 +10,6 @@ const FIELDS = {
   // With halves of the day, "05:00 in the afternoon" would be 11 in the morning on the Ethiopian clock.
   time: { hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
   moment: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
-  clock: { hour: 'numeric', minute: '2-digit', hour12: true },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 /** A formatter takes a phone a few milliseconds to make, which a long list would feel on every row. */

@@ -89,14 +89,12 @@ export function formatRelative(input: DateInput, locale = ENGLISH): string {
 /** "08:30:00" as "08:30". */
 export const clock = (time: string) => time.slice(0, 5);
 
-/** "13:05" as "1:05 PM". */
-export function formatClock(time: string, locale = ENGLISH): string {
+/** "13:05" as "1:05 PM", in English only: the Ethiopian clock counts the halves of the day otherwise. */
+export function formatClock(time: string): string {
   const [hours = '', minutes] = time.split(':');
   const hour = Number(hours);
   if (Number.isNaN(hour) || minutes === undefined) return time;
-  const english = `${hour % 12 || 12}:${minutes} ${hour < 12 ? 'AM' : 'PM'}`;
-  if (locale === ENGLISH) return english;
-  return dateInLocale(new Date(2000, 0, 1, hour, Number(minutes)), locale, 'clock') ?? english;
+  return `${hour % 12 || 12}:${minutes} ${hour < 12 ? 'AM' : 'PM'}`;
 }
 
 /** Whether a moment lies between two times of day; the end itself is past. */
