@@ -72,6 +72,22 @@ test('a teacher enters the marks of a quiz', async ({ open, school }) => {
   await expect(page.getByRole('button', { name: 'Quiz 2 Quiz · 4 of 60 marked' })).toBeVisible();
 });
 
+test('the mark that holds up the others comes into sight from far down the class', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openQuiz(page);
+  const boxes = page.getByRole('textbox');
+  const wrong = await boxes.nth(7).getAttribute('aria-label');
+  await field(page, wrong!).fill('200');
+  await page.mouse.move(200, 600);
+  await expect(async () => {
+    await page.mouse.wheel(0, 1500);
+    await expect(field(page, wrong!)).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await save(page).click();
+  await expect(page.getByText(`${wrong}: 200 is more than 20.`)).toBeVisible();
+  await expect(field(page, wrong!)).toBeInViewport({ ratio: 1 });
+});
+
 test('marks typed while a save runs stay unsaved, and a failed save loses nothing', async ({
   open,
   school,

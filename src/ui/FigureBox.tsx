@@ -9,10 +9,18 @@ export type FigureBoxProps = Omit<TextInputProps, 'style'> & {
   ref?: Ref<TextInput>;
   /** Leaves room for words that say what belongs here. */
   wide?: boolean;
+  isWrong?: boolean;
 };
 
 /** A small box for a mark or a share at the end of a row. What stands in it is replaced by typing. */
-export function FigureBox({ label, editable = true, wide = false, onBlur, ...input }: FigureBoxProps) {
+export function FigureBox({
+  label,
+  editable = true,
+  wide = false,
+  isWrong = false,
+  onBlur,
+  ...input
+}: FigureBoxProps) {
   const palette = usePalette();
   const [isFocused, setFocused] = useState(false);
   return (
@@ -34,9 +42,9 @@ export function FigureBox({ label, editable = true, wide = false, onBlur, ...inp
         styles.box,
         wide && styles.wide,
         {
-          color: palette.label,
+          color: isWrong ? palette.critical : palette.label,
           backgroundColor: palette.canvas,
-          borderColor: isFocused ? palette.accent : palette.separator,
+          borderColor: isWrong ? palette.critical : isFocused ? palette.accent : palette.separator,
         },
         !editable && styles.dimmed,
       ]}

@@ -21,6 +21,8 @@ const same = (a: DrawnBlocks, b: DrawnBlocks) =>
 export type LongListProps<Item> = {
   items: readonly Item[];
   children: (item: Item, index: number) => ReactNode;
+  /** The row to scroll to, by its key; again for every new object. */
+  inSight?: { key: string };
 } & (
   | { keyOf: (item: Item) => string }
   // Records go by their ids.
@@ -33,7 +35,7 @@ const idOf = (record: unknown) => (record as { id: string }).id;
  * The rows of a list of any length inside a `Screen` or a `ScrollArea`. Rows are drawn in blocks; blocks
  * more than a page out of sight give way to empty space of the same height.
  */
-export function LongList<Item>({ items, keyOf = idOf, children: draw }: LongListProps<Item>) {
+export function LongList<Item>({ items, keyOf = idOf, inSight, children: draw }: LongListProps<Item>) {
   const viewport = useContext(ViewportContext);
   const list = useRef<View>(null);
   const heights = useRef<(number | undefined)[]>([]);
@@ -54,6 +56,22 @@ export function LongList<Item>({ items, keyOf = idOf, children: draw }: LongList
   });
   useEffect(() => viewport?.watch(() => look()), [viewport]);
   useEffect(() => look(), [count]);
+
+  // The row may not be drawn, so its place is told from the heights of the blocks.
+  const scrollTo = useEffectEvent((key: string) => {
+    const page = viewport?.content.current;
+    const place = items.findIndex(item => keyOf(item) === key);
+    if (!page || place < 0) return;
+    const block = Math.floor(place / BLOCK);
+    const heightOf = (each: number) => heights.current[each] ?? LIKELY_BLOCK_HEIGHT;
+    const rowHeight = heightOf(block) / Math.min(BLOCK, items.length - block * BLOCK);
+    let top = (place % BLOCK) * rowHeight;
+    for (let above = 0; above < block; above++) top += heightOf(above);
+    list.current?.measureLayout(page, (_x, listTop) => viewport.show(listTop + top, rowHeight));
+  });
+  useEffect(() => {
+    if (inSight) scrollTo(inSight.key);
+  }, [inSight]);
 
   const last = viewport ? Math.min(drawn.last, count - 1) : count - 1;
   const first = viewport ? Math.max(0, Math.min(drawn.first, last)) : 0;

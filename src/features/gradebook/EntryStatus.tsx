@@ -15,17 +15,18 @@ type EntryStatusProps = {
   assessment: Assessment;
   rows: MarkRow[];
   edits: Edits;
+  onSlip: (studentId: string) => void;
   /** Why nothing can be changed; absent where it can. */
   note?: string;
 };
 
 /** How many marks are unsaved and how the last save went. It stays in sight above the lines. */
-export function EntryStatus({ book, assessment, rows, edits, note }: EntryStatusProps) {
+export function EntryStatus({ book, assessment, rows, edits, onSlip, note }: EntryStatusProps) {
   const { t } = useI18n();
   const countUnsaved = () => edits.unsaved(rows, assessment.id).size;
   // The mark itself shows first, the count after it.
   const unsaved = useDeferredValue(useSyncExternalStore(edits.subscribe, countUnsaved));
-  const { save, isSaving, isSaved, problem } = useSaveMarks({ book, assessment, edits });
+  const { save, isSaving, isSaved, problem } = useSaveMarks({ book, assessment, edits, onSlip });
   const canSave = unsaved > 0 && !isSaving;
   useHeldPage(unsaved > 0, { message: t('marks.discardBody') });
   return (

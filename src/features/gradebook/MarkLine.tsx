@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from 'react';
 import { Pressable, StyleSheet, View, type TextInput } from 'react-native';
 import { tap } from '@/device/haptics';
-import { savedLine, type Edits } from '@/features/gradebook/edits';
-import type { MarkRow, Score } from '@/features/gradebook/markGrid';
+import { savedLine, slipIn, type Edits } from '@/features/gradebook/edits';
+import type { Decimal, MarkRow, Score } from '@/features/gradebook/markGrid';
 import { useI18n } from '@/i18n/app';
 import { FigureBox } from '@/ui/FigureBox';
 import { Person } from '@/ui/Person';
@@ -12,6 +12,7 @@ import { space, usePalette } from '@/ui/tokens';
 type MarkLineProps = {
   row: MarkRow;
   score?: Score;
+  maxScore: Decimal;
   edits: Edits;
   isEditable: boolean;
   isLast: boolean;
@@ -21,7 +22,7 @@ type MarkLineProps = {
 };
 
 /** One pupil's mark. */
-export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext }: MarkLineProps) {
+export function MarkLine({ row, score, maxScore, edits, isEditable, isLast, fields, onNext }: MarkLineProps) {
   const { t } = useI18n();
   const palette = usePalette();
   const { studentId, name, studentNumber } = row;
@@ -55,6 +56,7 @@ export function MarkLine({ row, score, edits, isEditable, isLast, fields, onNext
             }}
             label={name}
             value={absent ? '' : value}
+            isWrong={!!edited && !!slipIn(edited, maxScore)}
             onChangeText={text => edits.set(studentId, { value: text, absent: false })}
             editable={takesTyping}
             returnKeyType={isLast ? 'done' : 'next'}

@@ -18,6 +18,7 @@ export function MarksEntry({ assessmentId, ...book }: MarksEntryProps) {
   const palette = usePalette();
   const grid = useMarkGrid(book);
   const [edits] = useState(makeEdits);
+  const [slip, setSlip] = useState<{ key: string }>();
   const assessment = grid.data?.assessments.find(({ id }) => id === assessmentId);
 
   if (!grid.data || !assessment) {
@@ -37,10 +38,11 @@ export function MarksEntry({ assessmentId, ...book }: MarksEntryProps) {
         assessment={assessment}
         rows={rows}
         edits={edits}
+        onSlip={key => setSlip({ key })}
         note={isEditable ? undefined : t(term.writable ? 'marks.readOnly' : 'marks.termLocked')}
       />
       <Screen title={assessment.title} contentStyle={{ paddingTop: space.xs }}>
-        <MarkLines rows={rows} assessmentId={assessmentId} edits={edits} isEditable={isEditable} />
+        <MarkLines rows={rows} assessment={assessment} edits={edits} isEditable={isEditable} slip={slip} />
       </Screen>
     </View>
   );

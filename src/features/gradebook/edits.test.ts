@@ -59,7 +59,9 @@ test.each([
   ]);
   const send = () => scoresToSend(lines, [row('c'), row('a'), row('b')], { maxScore: '20.00' });
   expect(send).toThrow(NotAMark);
-  expect(send).toThrow(expect.objectContaining({ reason, details }));
+  expect(send).toThrow(
+    expect.objectContaining({ reason, studentId: 'a', details: expect.objectContaining(details) }),
+  );
 });
 
 test('forgets what was saved, and keeps what was typed since', () => {

@@ -1,4 +1,4 @@
-import type { Assessment, MarkRow, Score } from '@/features/gradebook/markGrid';
+import type { Assessment, Decimal, MarkRow, Score } from '@/features/gradebook/markGrid';
 import { asNumber } from '@/ui/numbers';
 
 /** What a pupil's line says. */
@@ -77,10 +77,23 @@ export function changedLines(
   );
 }
 
+type Slip = 'marks.notANumber' | 'marks.tooHigh';
+
+const figureIn = (value: string) => value.trim().replace(',', '.');
+
+/** What is wrong with a line, if anything. */
+export function slipIn({ value, absent }: Line, maxScore: Decimal): Slip | undefined {
+  const figure = figureIn(value);
+  if (absent || !figure) return undefined;
+  if (!/^\+?(\d+\.?\d*|\.\d+)$/.test(figure)) return 'marks.notANumber';
+  return Number(figure) > asNumber(maxScore) ? 'marks.tooHigh' : undefined;
+}
+
 /** A mark that cannot be sent, and why. */
 export class NotAMark extends Error {
   constructor(
-    readonly reason: 'marks.notANumber' | 'marks.tooHigh',
+    readonly reason: Slip,
+    readonly studentId: string,
     readonly details: Record<string, string | number>,
   ) {
     super(reason);
@@ -93,15 +106,15 @@ export const scoresToSend = (
   rows: readonly MarkRow[],
   { maxScore }: Pick<Assessment, 'maxScore'>,
 ) =>
-  Array.from(changed, ([studentId, { value, absent }]) => {
-    const text = value.trim().replace(',', '.');
-    if (absent || !text) return { studentId, score: null, isAbsent: absent };
-
-    const name = rows.find(row => row.studentId === studentId)?.name ?? '';
-    if (!/^\+?(\d+\.?\d*|\.\d+)$/.test(text)) throw new NotAMark('marks.notANumber', { name, value });
-    const score = Number(text);
-    if (score > asNumber(maxScore)) throw new NotAMark('marks.tooHigh', { name, score, max: maxScore });
-    return { studentId, score, isAbsent: false };
+  Array.from(changed, ([studentId, line]) => {
+    const { value, absent } = line;
+    const figure = figureIn(value);
+    const slip = slipIn(line, maxScore);
+    if (slip) {
+      const name = rows.find(row => row.studentId === studentId)?.name ?? '';
+      throw new NotAMark(slip, studentId, { name, value, score: Number(figure), max: maxScore });
+    }
+    return { studentId, score: absent || !figure ? null : Number(figure), isAbsent: absent };
   });
 
 /** The rows as they stand once these scores are saved. */

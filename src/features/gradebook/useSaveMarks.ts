@@ -9,10 +9,16 @@ import { useI18n } from '@/i18n/app';
 
 export const SAVING_MARKS = ['save-marks'];
 
-type Given = { book: BookKey; assessment: Assessment; edits: Edits };
+type Given = {
+  book: BookKey;
+  assessment: Assessment;
+  edits: Edits;
+  /** Told whose mark holds up the others. */
+  onSlip: (studentId: string) => void;
+};
 
 /** Saves the changed marks of one piece of work. Typing goes on meanwhile, and what is typed then is kept. */
-export function useSaveMarks({ book, assessment, edits }: Given) {
+export function useSaveMarks({ book, assessment, edits, onSlip }: Given) {
   const { t } = useI18n();
   const cache = useQueryClient();
   const queryKey = gridKey(book);
@@ -34,7 +40,8 @@ export function useSaveMarks({ book, assessment, edits }: Given) {
     },
     // Marks whose answer was lost may be saved all the same.
     onError: failure => {
-      if (!(failure instanceof NotAMark)) void cache.invalidateQueries({ queryKey: ['gradebook'] });
+      if (failure instanceof NotAMark) onSlip(failure.studentId);
+      else void cache.invalidateQueries({ queryKey: ['gradebook'] });
     },
     onSuccess: async ({ lines, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.

@@ -70,7 +70,9 @@ export function Controls() {
         <Row
           title="Quiz 1"
           detail="Out of 20"
-          accessory={<FigureBox label="Mark" value={mark} onChangeText={setMark} />}
+          accessory={
+            <FigureBox label="Mark" value={mark} isWrong={Number(mark) > 20} onChangeText={setMark} />
+          }
         />
         <Row
           title="Test 1"
