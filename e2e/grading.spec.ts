@@ -30,6 +30,12 @@ test('a changed scale grades what is computed from now on, and leaves what famil
   await button(page, 'Remove this band').nth(2).click();
   await save.click();
   await expect(page.getByText('Nothing covers the scores between 79.99 and 85.')).toBeVisible();
+  await page.getByLabel('To', { exact: true }).nth(2).fill('8499');
+  await page.getByLabel('Points at the top').fill('40');
+  await save.click();
+  await expect(page.getByText('This must be 10 or less.')).toBeVisible();
+  await expect(page.getByText('To must be 100 or less.')).toBeVisible();
+  await page.getByLabel('Points at the top').fill('4');
   await page.getByLabel('To', { exact: true }).nth(2).fill('84,99');
   await save.click();
   await expect(page.getByText('National scale saved')).toBeVisible();

@@ -280,14 +280,9 @@ function problemIn(problem: Problem | null, status: number) {
   const message = problem?.message ?? 'Something went wrong. Please try again.';
   const errorCode = problem?.errorCode ?? 'UNKNOWN_ERROR';
   const { details } = problem ?? {};
-  if (!Array.isArray(details)) return new ApiError(status, errorCode, message, details);
-  const plain = details.map(detail =>
-    typeof detail?.message === 'string'
-      ? { ...detail, message: inPlainWords(detail.message, detail.field) }
-      : detail,
-  );
   // The message of the whole is that of its first field.
-  return new ApiError(status, errorCode, inPlainWords(message, details[0]?.field), plain);
+  const words = Array.isArray(details) ? inPlainWords(message, details[0]?.field) : message;
+  return new ApiError(status, errorCode, words, details);
 }
 
 export const api = {

@@ -24,6 +24,8 @@ const METHODS = [
   { value: 'UNWEIGHTED', label: 'Unweighted' },
 ] as const;
 
+const BAND_LABELS = { minScore: 'From', maxScore: 'To', letter: 'Grade' };
+
 type ScaleSheetProps = {
   /** The scale to change; none for a new one. */
   editing?: GradingScale;
@@ -50,7 +52,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
     onDone: onClose,
   });
   const problems = fieldProblems(save.failure);
-  const [problemOf, remember] = useRowProblems(save.failure, 'bands');
+  const [problemOf, remember] = useRowProblems(save.failure, 'bands', BAND_LABELS);
 
   return (
     <Sheet

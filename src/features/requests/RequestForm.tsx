@@ -143,7 +143,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
 
 /** What the school found wrong that no field can show. */
 function problemOfAll(error: Error | null, fields: readonly RequestFormField[]): Error | null {
-  const problems = Object.entries(fieldProblems(error));
+  const problems = Object.entries(fieldProblems(error, undefined, field => field));
   if (!problems.length) return error;
   const homeless = problems.filter(([name]) => !fields.some(field => field.name === name));
   return homeless.length ? new ToldError(homeless.map(([, message]) => message).join(' ')) : null;
