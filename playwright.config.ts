@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: '.cache/journeys',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : 4,
+  workers: process.env.CI ? 8 : 4,
   forbidOnly: !!process.env.CI,
   // A computer on which others build too is slow at times.
   timeout: 90_000,

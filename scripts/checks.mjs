@@ -64,6 +64,12 @@ function subjectsOf(name, files) {
     : new Map(paths.map(path => [path, digest(settings + behind(path))]));
 }
 
+/** The files that a check would look at now. */
+export function openFiles(name) {
+  const passed = readPassed();
+  return [...subjectsOf(name, projectFiles())].flatMap(([path, key]) => (passed.has(key) ? [] : path));
+}
+
 /**
  * The quick checks, side by side: types, lint, layout of the code, unit tests. What has passed once, here or in
  * another working copy, is not checked again until it changes; `allTests` runs the unit tests nevertheless. Gives the
