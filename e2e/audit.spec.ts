@@ -1,17 +1,20 @@
 import { button, expect, test } from './journey';
 
-test('an owner finds who changed what, and closes what the rules found odd', async ({ open, school }) => {
+test('an owner finds who changed what, and closes what the rules found odd', async ({
+  open,
+  page,
+  school,
+}) => {
   const admin = await school.as('school.admin');
   const [campus] = (await admin.get('/branches')).items;
   await admin.patch(`/branches/${campus.id}`, { capacity: 950 }, 'A new building is open.');
 
-  const page = await open({ as: 'school.owner' });
   const asked: Record<string, string>[] = [];
   page.on('request', request => {
     const { pathname, searchParams } = new URL(request.url());
     if (pathname.endsWith('/audit/logs')) asked.push(Object.fromEntries(searchParams));
   });
-  await page.goto(new URL('/audit', page.url()).href);
+  await open({ as: 'school.owner', at: '/audit' });
   await expect(page.getByText('37 events')).toBeVisible();
   expect(asked).toEqual([{ from: '2026-10-25', to: '2026-11-24', page: '1', pageSize: '25' }]);
   await page.getByRole('button', { name: /^Changed branches/ }).click();

@@ -84,8 +84,7 @@ test('a note reaches the family, and a group keeps its ticks while one child is 
   await button(page, 'Write it').click();
   await expect(page.getByText('The child and their parents have been emailed.')).toBeVisible();
 
-  await open({ as: 'parent', at: '/portal' });
-  await page.goto(page.url().replace(/\/portal.*/, '/portal/me/behaviour'));
+  await open({ as: 'parent', at: '/portal/me/behaviour' });
   await page.getByRole('button', { name: /Solomon/ }).click();
   await expect(page.getByText('Read his own poem to the whole class.')).toBeVisible();
 });

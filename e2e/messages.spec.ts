@@ -161,6 +161,7 @@ test('a prepared message goes only to those who stay chosen', async ({ open, sch
   const { account: father } = await school.as('guardian1');
   const prepared = new URLSearchParams({ to: father.id, text: 'He has 45%20 of his marks & more + better' });
   const page = await open({ as: 'teacher', at: '/messages' });
+  await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
   await page.goto(`${page.url()}/new?${prepared}`);
   await expect(messageBox(page)).toHaveValue('He has 45%20 of his marks & more + better');
 

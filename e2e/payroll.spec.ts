@@ -77,12 +77,15 @@ test('a late answer for other figures cannot be saved', async ({ open }) => {
   await expect(button(page, 'Save as a draft')).toBeDisabled();
 });
 
-test('the tax schedule is changed only by who has read it, and with its day', async ({ open, school }) => {
-  const page = await open({ as: 'hr.manager' });
+test('the tax schedule is changed only by who has read it, and with its day', async ({
+  open,
+  page,
+  school,
+}) => {
   let answer = () => {};
   const held = new Promise<void>(resolve => (answer = resolve));
   await page.route('**/tax-bands', route => held.then(() => route.continue()));
-  await page.goto(new URL('/staff/payroll', page.url()).href);
+  await open({ as: 'hr.manager', at: '/staff/payroll' });
   await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
   await expect(button(page, 'Change')).toBeHidden();
   answer();

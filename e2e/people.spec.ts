@@ -54,13 +54,13 @@ test('the link of an invitation is not lost with the answer', async ({ open }) =
 
 test('nobody raises anybody above themselves, and says nothing of levels before it knows them', async ({
   open,
+  page,
   school,
 }) => {
-  const page = await open({ as: 'school.admin' });
   let answer = () => {};
   const held = new Promise<void>(resolve => (answer = resolve));
   await page.route('**/people/roles', route => held.then(() => route.continue()));
-  await page.goto(new URL('/people', page.url()).href);
+  await open({ as: 'school.admin', at: '/people' });
 
   await page.getByLabel('Name, email or phone').fill('school.owner');
   await page.getByRole('button', { name: /school\.owner@/ }).click();

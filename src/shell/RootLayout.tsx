@@ -12,7 +12,7 @@ import { I18nProvider } from '@/i18n/app';
 import { ToastProvider } from '@/ui/toast';
 import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
 import { PageFailed } from './PageFailed';
-import { beginRestoring, SessionProvider, useSession } from './session';
+import { SessionProvider, useSession } from './session';
 import { useWelcome, WelcomeProvider } from './welcome';
 import { WelcomeScreen } from './WelcomeScreen';
 
@@ -22,9 +22,8 @@ const FONTS = { [SERIF]: require('../../assets/fonts/EBGaramond.ttf') };
 notifyManager.setScheduler(callback => queueMicrotask(callback));
 
 primeAppearance();
-// Under way while the rest of the app is still being prepared; how they end is asked below.
+// Under way while the rest of the app is still being prepared; how it ends is asked below.
 loadFonts(FONTS).catch(() => {});
-beginRestoring(loadServer());
 // The picture of the start stays until there is a page to show.
 void SplashScreen.preventAutoHideAsync();
 

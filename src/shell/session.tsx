@@ -34,23 +34,6 @@ type Session = {
 forgetAfterSession(clearKeptFiles);
 forgetAfterSession(forgetIfByStaff);
 
-/** The account whose session this phone has kept; null where nobody can be signed in. Never fails. */
-async function restore(): Promise<SessionSnapshot | null> {
-  const hasSession = () => hasStoredSession().catch(() => false);
-  if (!(await hasSession())) return null;
-  const snapshot = (await refreshSession()) && (await auth.me().catch(() => null));
-  if (snapshot) return snapshot;
-  // A session that the school refuses is over; one that nobody could ask about goes on another time.
-  if (!(await hasSession())) forgetSession();
-  return null;
-}
-
-let begun: Promise<SessionSnapshot | null> | undefined;
-/** Asks for the account while the rest of the app is still being prepared, once it is known which server to ask. */
-export const beginRestoring = (server: Promise<void>) => {
-  begun = server.then(restore);
-};
-
 const SessionContext = createContext<Session | null>(null);
 
 /** Knows who is signed in on this phone, from the start of the app to its end. */
@@ -62,7 +45,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   /** Counts the sessions that have ended, so that a slow sign-out never ends the next person's. */
   const ended = useRef(0);
 
-  const enter = (snapshot: SessionSnapshot) => {
+  const load = async () => {
+    const snapshot = await auth.me();
     setAccountLocale(snapshot.user.locale);
     const experience = experienceOf(snapshot.user.roles, snapshot.isPlatformUser);
     setState({ status: 'signed-in', snapshot, experience });
@@ -85,9 +69,16 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     // A store that fails has nothing to clear; the session is over in memory all the same.
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
-    const account = begun ?? restore();
-    begun = undefined;
-    void account.then(snapshot => (snapshot ? enter(snapshot) : setState({ status: 'signed-out' })));
+    const restore = async () => {
+      if (!(await hasStoredSession())) throw new Error('No session to restore');
+      if (!(await refreshSession())) {
+        // A session that the school refuses is over; one that nobody could ask about goes on another time.
+        if (!(await hasStoredSession())) forgetSession();
+        throw new Error('The session could not be restored');
+      }
+      await load();
+    };
+    restore().catch(() => setState({ status: 'signed-out' }));
     return () => setAuthLostHandler(null);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the app starts
   }, []);
@@ -99,7 +90,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       cache.clear();
       forgetSession();
       await storeSession({ accessToken, refreshToken, schoolSlug: school?.slug });
-      enter(await auth.me());
+      await load();
     },
     refresh: async () => {
       const snapshot = await auth.me();
