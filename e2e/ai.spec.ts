@@ -144,6 +144,27 @@ test('the school tells its families, and two quick changes both stand', async ({
   expect(settings.preferences.studentVersionBands).toEqual(['secondary', 'kg', 'lower_primary']);
 });
 
+test('a late answer to the first of two quick changes takes nothing back from the second', async ({
+  open,
+}) => {
+  const page = await open({ as: 'school.owner', at: '/ai/settings' });
+  const mean = page.getByLabel('Compare with the class average');
+  await expect(mean).not.toBeChecked();
+  let answers = 0;
+  await page.route('**/ai/settings', async (route, request) => {
+    // What is read afterwards would put it right.
+    if (request.method() !== 'PATCH') return;
+    const response = await route.fetch();
+    if (!answers++) await new Promise(later => setTimeout(later, 600));
+    await route.fulfill({ response });
+  });
+  await page.getByLabel('Mention class position').click();
+  await mean.click();
+  await expect(mean).toBeChecked();
+  await expect(page.getByLabel('Mention class position')).not.toBeChecked();
+  expect(answers).toBe(2);
+});
+
 test('the operators set the budget and switch everything off', async ({ open }) => {
   const page = await open({ as: 'platform.super.admin', at: '/platform/ai' });
   await expect(page.getByLabel('Spent, $97, of $120')).toBeVisible();

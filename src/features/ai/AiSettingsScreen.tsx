@@ -13,6 +13,7 @@ import { StateView } from '@/ui/StateView';
 import { SwitchField, SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useTurns } from '@/ui/useTurns';
 import { StoredFigure } from './StoredFigure';
 
 interface Preferences {
@@ -61,22 +62,28 @@ export function AiSettingsScreen() {
   const settings = useQuery({ queryKey, queryFn: () => ai.settings<AiSettings>() });
   const touches = [queryKey, ['ai', 'menu']];
   const onDone = (stored: AiSettings) => cache.setQueryData(queryKey, stored);
-  const save = useChange((change: Partial<Preferences>) => ai.saveSettings<AiSettings>(change), {
-    touches,
-    about: change => Object.keys(change).join(),
-    failed: 'Not saved',
-    onDone,
-  });
-  const setBand = useChange(
-    async ({ band, isOn }: { band: string; isOn: boolean }) => {
-      // The whole list is sent: what a colleague has switched on meanwhile stays on.
-      const { studentVersionBands } = (await ai.settings<AiSettings>()).preferences;
-      const others = studentVersionBands.filter(other => other !== band);
-      return ai.saveSettings<AiSettings>({ studentVersionBands: isOn ? [...others, band] : others });
+  // Each answer is all settings: a late one would bring back what was changed after it.
+  const inTurn = useTurns();
+  const save = useChange(
+    (change: Partial<Preferences>) => inTurn(() => ai.saveSettings<AiSettings>(change)),
+    {
+      touches,
+      about: change => Object.keys(change).join(),
+      failed: 'Not saved',
+      onDone,
     },
-    { touches, failed: 'Not saved', onDone },
   );
-  const confirmNotice = useChange(() => ai.confirmNotice<AiSettings>(), {
+  const setBand = useChange(
+    ({ band, isOn }: { band: string; isOn: boolean }) =>
+      inTurn(async () => {
+        // The whole list is sent: what was switched on meanwhile, here or by a colleague, stays on.
+        const { studentVersionBands } = (await ai.settings<AiSettings>()).preferences;
+        const others = studentVersionBands.filter(other => other !== band);
+        return ai.saveSettings<AiSettings>({ studentVersionBands: isOn ? [...others, band] : others });
+      }),
+    { touches, about: ({ band }) => band, failed: 'Not saved', onDone },
+  );
+  const confirmNotice = useChange(() => inTurn(() => ai.confirmNotice<AiSettings>()), {
     touches,
     done: ['Recorded', 'Report Summary can now be used.'],
     failed: 'Not recorded',
@@ -131,8 +138,6 @@ export function AiSettingsScreen() {
                     key={band}
                     title={AGE_BANDS[band] ?? band}
                     value={preferences.studentVersionBands.includes(band)}
-                    // Each change sends the whole list: the next one waits for what the school has made of this one.
-                    disabled={setBand.busy}
                     onChange={isOn => setBand.run({ band, isOn })}
                   />
                 ))}

@@ -7,6 +7,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Stat, StatRow } from '@/ui/Stat';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { useTurns } from '@/ui/useTurns';
 import { dollars } from './dollars';
 import { featureLabel } from './featureLabel';
 import { StoredFigure } from './StoredFigure';
@@ -42,15 +43,21 @@ export function PlatformOverview() {
   const cache = useQueryClient();
   const queryKey = ['platform', 'ai'];
   const state = useQuery({ queryKey, queryFn: () => ai.platform<PlatformAiState>() });
-  const save = useChange((change: Partial<PlatformSettings>) => ai.savePlatform<PlatformAiState>(change), {
-    touches: [queryKey],
-    about: change => Object.keys(change).join(),
-    done: ({ cancelled }) => (cancelled ? ['Saved', `${cancelled} queued job(s) cancelled.`] : 'Saved'),
-    failed: 'Not saved',
-    onDone: stored => cache.setQueryData(queryKey, stored),
-  });
+  // An answer is the whole state: a late one would bring back what was changed after it.
+  const inTurn = useTurns();
+  const save = useChange(
+    (change: Partial<PlatformSettings>) => inTurn(() => ai.savePlatform<PlatformAiState>(change)),
+    {
+      touches: [queryKey],
+      about: change => Object.keys(change).join(),
+      done: ({ cancelled }) => (cancelled ? ['Saved', `${cancelled} queued job(s) cancelled.`] : 'Saved'),
+      failed: 'Not saved',
+      onDone: stored => cache.setQueryData(queryKey, stored),
+    },
+  );
   const saveFeature = useChange(
-    ({ feature, enabled }: { feature: string; enabled: boolean }) => ai.saveFeature(feature, { enabled }),
+    ({ feature, enabled }: { feature: string; enabled: boolean }) =>
+      inTurn(() => ai.saveFeature(feature, { enabled })),
     { touches: [queryKey], about: ({ feature }) => feature, failed: 'Not saved' },
   );
 
