@@ -12,6 +12,8 @@ export function useTicks() {
     ids,
     has: (id: string) => ids.includes(id),
     clear: () => setIds([]),
+    /** What became of these is settled; what was ticked meanwhile stays ticked. */
+    remove: (settled: readonly string[]) => setIds(now => now.filter(id => !settled.includes(id))),
     /** Ticks these, besides those that are ticked already. */
     add: (more: readonly string[]) => setIds(now => [...new Set([...now, ...more])]),
     /** For a `Row`. */

@@ -121,8 +121,8 @@ export function IdCardDeskScreen() {
         status === 'READY' && notified > 0 ? `${notified} told where to collect them.` : undefined,
       ],
       failed: 'Could not change them',
-      onDone: (_, { close }) => {
-        ticks.clear();
+      onDone: (_, { ids, close }) => {
+        ticks.remove(ids);
         close();
       },
     },
