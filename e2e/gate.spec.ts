@@ -25,6 +25,10 @@ test('a reader is registered, calls in and is approved; its key is shown once', 
     .last()
     .getByText(/^[\w-]{24}$/)
     .innerText();
+  // A touch beside the sheet asks first.
+  await page.touchscreen.tap(20, 20);
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByText(key)).toBeVisible();
   await button(page, 'I have written it down').tap();
   await expect(page.getByText(key)).toHaveCount(0);
 

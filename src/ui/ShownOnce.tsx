@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
 import { CopyButton } from '@/ui/CopyButton';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -32,13 +34,17 @@ export type ShownOnceProps = {
  */
 export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, children }: ShownOnceProps) {
   const palette = usePalette();
+  const { t } = useI18n();
   const isSingle = secrets.length === 1;
   const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');
   return (
     <Sheet
       title={title}
       subtitle={subtitle}
-      onClose={onClose}
+      // A touch beside the sheet must not take away what nobody can look up.
+      onClose={async () => {
+        if (await confirm(title, done, t('common.cancel'), subtitle)) onClose();
+      }}
       footer={<Button label={done} onPress={onClose} />}
     >
       <View style={styles.grid}>
