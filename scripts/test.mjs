@@ -24,8 +24,8 @@ async function step(name, work) {
   return result;
 }
 
-await installPackages();
-const CHROMIUM = await provideChromium();
+// Both come over the network, from different places.
+const [CHROMIUM] = await Promise.all([provideChromium(), installPackages()]);
 rmSync(REPORTS, { recursive: true, force: true });
 
 async function runJourneys() {
