@@ -9,10 +9,10 @@ import { currentWebApp } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
 import { installPackages, root } from './run.mjs';
 
-const USAGE = `npm run look -- librarian /library /library/books [--size 320x640] [--language am] [--theme dark]
+const USAGE = `npm run look -- librarian /library /library/books [--size 320x640] [--language am] [--theme dark] [--tap "Add a book"]
 
 The first word is who looks: the name before the "@" of their address, or "nobody". Several sizes, languages and themes
-are separated by commas.`;
+are separated by commas. "--tap" presses a button of the page first.`;
 const FOLDER = `${root}.cache/look/`;
 /** The journeys' own moment: a Tuesday in the second term, during the second lesson. */
 const NOW = new Date('2026-11-24T09:20:00+03:00');
@@ -23,6 +23,7 @@ const { values, positionals } = parseArgs({
     size: { type: 'string', default: '412x915' },
     language: { type: 'string', default: 'en' },
     theme: { type: 'string', default: 'light,dark' },
+    tap: { type: 'string' },
   },
 });
 const [who, ...paths] = positionals;
@@ -70,6 +71,12 @@ async function look(path, size, language) {
   const settled = watchReading(page);
   await page.goto(app.url + path);
   if (!(await settled())) console.error(`${path} is still loading.`);
+  if (values.tap) {
+    await page.getByRole('button', { name: values.tap }).first().tap();
+    await settled();
+  }
+  // What fades in has its time, too.
+  await page.clock.runFor(1000);
   for (const theme of values.theme.split(',')) {
     await page.emulateMedia({ colorScheme: theme });
     const name = [who, path.replace(/^\W+|\W+$/g, '').replace(/\W+/g, '-') || 'home', size, language, theme];
