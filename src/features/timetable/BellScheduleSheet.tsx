@@ -16,7 +16,8 @@ import { useRowProblems } from '@/ui/useRowProblems';
 import { useSave } from '@/ui/useSave';
 import {
   bellsQuery,
-  isNamed,
+  isFilled,
+  lacksName,
   nextPeriod,
   readSchedule,
   STANDARD_DAY,
@@ -68,7 +69,7 @@ export function BellScheduleSheet({ branchId, onClose }: { branchId: string; onC
           label="Save the schedule"
           busy={save.busy}
           onPress={() => {
-            remember(periods.filter(isNamed));
+            remember(periods.filter(isFilled));
             save.run();
           }}
         />
@@ -138,6 +139,7 @@ function PeriodCard({ period, problem, onChange, onRemove }: PeriodCardProps) {
             maxLength={40}
             value={period.label}
             onChangeText={label => onChange({ label })}
+            problem={lacksName(period) ? 'Needs a label' : undefined}
           />
         </View>
         <Button variant="plain" label="Remove" onPress={onRemove} />

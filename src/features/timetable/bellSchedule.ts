@@ -41,8 +41,11 @@ export const nextPeriod = (periods: readonly TypedPeriod[]): TypedPeriod => ({
   kind: 'LESSON',
 });
 
-/** Periods without a name don't count. */
-export const isNamed = ({ label }: TypedPeriod) => !!label.trim();
+/** A period that is blank altogether doesn't count. */
+export const isFilled = ({ label, startsAt, endsAt }: TypedPeriod) => !!(label + startsAt + endsAt).trim();
+
+/** Without its name a period would be missing from the day. */
+export const lacksName = (period: TypedPeriod) => isFilled(period) && !period.label.trim();
 
 interface Typed {
   name: string;
@@ -53,11 +56,12 @@ interface Typed {
 /** What the school is sent; where something is missing, what to say. */
 export function readSchedule({ name, teachingDays, periods }: Typed) {
   const kept = periods
-    .filter(isNamed)
+    .filter(isFilled)
     .map(({ key: _, ...period }, index) => ({ ...period, label: period.label.trim(), sequence: index + 1 }));
   if (name.trim().length < 2) return 'Give the schedule a name.';
   if (!teachingDays.length) return 'Choose at least one teaching day.';
   if (!kept.length) return 'A schedule needs at least one period.';
+  if (periods.some(lacksName)) return 'Every period needs a label.';
   if (!kept.every(({ startsAt, endsAt }) => isTime(startsAt) && isTime(endsAt))) {
     return 'Times are written as 24-hour HH:MM, like 08:45.';
   }
