@@ -31,8 +31,15 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
     touches: [['payment-automation'], ['finance'], ['approvals'], ['me', 'worklist']],
     done: ['Receipt settled', 'The family has been told.'],
     failed: 'Not linked',
-    lookUp: async receipt =>
-      (await finance.payment<{ status: string }>(receipt)).status === 'COMPLETED' || undefined,
+    lookUp: async receipt => {
+      const [{ status }, { unclaimed }] = await Promise.all([
+        finance.payment<{ status: string }>(receipt),
+        paymentAutomation.office(),
+      ]);
+      // Somebody may have approved the receipt by hand, which leaves the bank's money unclaimed.
+      const isClaimed = unclaimed.every(transaction => transaction.id !== id);
+      return (status === 'COMPLETED' && isClaimed) || undefined;
+    },
     onDone: () => {
       success();
       onClose();
