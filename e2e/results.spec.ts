@@ -53,9 +53,8 @@ test('a move that somebody else has made already is refused in words', async ({ 
   });
   expect(returned.status).toBe(200);
   await giveReason(page, 'Approve this class’s results', 'Approve');
-  await expect(page.getByText('Nothing moved')).toBeVisible();
   await expect(page.getByText('Somebody has moved these results already.')).toBeVisible();
-  await expect(page.getByRole('textbox')).toHaveCount(0);
+  await expect(page.getByRole('textbox')).toHaveValue('Checked with the mark sheets of the class.');
 });
 
 test('after a lost answer the page says where the results now stand', async ({ open }) => {
@@ -79,7 +78,7 @@ test('after a lost answer the page says where the results now stand', async ({ o
   await page.route('**/gradebook/results**', route => route.abort());
   await button(page, 'Publish').click();
   await giveReason(page, 'Publish these results to families', 'Publish');
-  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await expect(page.getByText('Can’t reach the school.', { exact: false })).toBeVisible();
 });
 
 test('single results go back to their teacher, the rest of the subject moves on', async ({

@@ -118,11 +118,19 @@ export function useChange<Given = void, Answer = unknown>(
     return answer;
   };
 
+  const begin = (subject: string) => {
+    begun.current.add(subject);
+    setUnderWay([...begun.current]);
+  };
+  const end = (subject: string) => {
+    begun.current.delete(subject);
+    setUnderWay([...begun.current]);
+  };
+
   const run = async (given: Given) => {
     const subject = about?.(given) ?? (typeof given === 'string' ? given : '');
     if (begun.current.has(subject)) return;
-    begun.current.add(subject);
-    setUnderWay([...begun.current]);
+    begin(subject);
     setDone(false);
     setError(null);
     setFailure(null);
@@ -139,14 +147,24 @@ export function useChange<Given = void, Answer = unknown>(
       else if (title || !isShown.current) toast.error(reason);
       else setError(failure as Error);
     } finally {
-      begun.current.delete(subject);
-      setUnderWay([...begun.current]);
+      end(subject);
+    }
+  };
+
+  /** The sheet that asked may be closed meanwhile: the page shows what is under way, too. */
+  const sendShown = async (given: Given) => {
+    const subject = about?.(given) ?? '';
+    begin(subject);
+    try {
+      return await send(given, subject);
+    } finally {
+      end(subject);
     }
   };
 
   return {
     run: given => void run(given),
-    send: given => send(given),
+    send: sendShown,
     busy: underWay.length > 0,
     isBusyWith: subject => underWay.includes(subject),
     isDone,

@@ -130,8 +130,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
         </Text>
       )}
       {asking.show((action, close) => (
-        // The page goes on from here: it shows the move under way, and a toast says how it went.
-        <ReasonSheet {...MOVES[action]} onClose={close} onConfirm={reason => move.run({ action, reason })} />
+        <ReasonSheet {...MOVES[action]} onClose={close} onConfirm={reason => move.send({ action, reason })} />
       ))}
     </Card>
   );
