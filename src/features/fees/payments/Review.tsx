@@ -35,7 +35,6 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
   const toast = useToast();
   const [note, setNote] = useState('');
   const rejection = useSheet();
-  const [isRejectionSent, setRejectionSent] = useState(false);
   const { id, paymentNumber, student, amount, method, bankName, reference } = payment;
   const { paidOn, periods, receiptFileId, automation } = payment;
 
@@ -54,16 +53,6 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
       onDone: onClose,
     },
   );
-  /** Its sheet can be closed while the school still thinks about it: until then nothing else is decided. */
-  const reject = async (reason: string) => {
-    setRejectionSent(true);
-    try {
-      await decide.send({ decision: 'REJECT', reason });
-    } finally {
-      setRejectionSent(false);
-    }
-  };
-  const isDeciding = decide.busy || isRejectionSent;
   const openSlip = (fileId: string) =>
     openFoundPage(approvals.file(fileId).then(({ url }) => url)).catch(error =>
       toast.error('The slip could not be opened', errorText(error, t)),
@@ -79,10 +68,10 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         subtitle={`${paymentNumber} · ${student.studentNumber}`}
         footer={
           <ButtonPair>
-            <Button variant="outline" label="Reject" disabled={isDeciding} onPress={rejection.open} />
+            <Button variant="outline" label="Reject" disabled={decide.busy} onPress={rejection.open} />
             <Button
               label="Approve"
-              busy={isDeciding}
+              busy={decide.busy}
               onPress={() =>
                 decide.run({
                   decision: 'APPROVE',
@@ -127,7 +116,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
           placeholder="No transfer with this reference reached the school's account."
           confirmLabel="Reject"
           destructive
-          onConfirm={reject}
+          onConfirm={reason => decide.send({ decision: 'REJECT', reason })}
         />
       ))}
     </>
