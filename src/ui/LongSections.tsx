@@ -27,7 +27,7 @@ export function LongSections<Item>({ sections, keyOf, children: draw }: LongSect
       {line =>
         'item' in line ? (
           <View style={[styles.row, { backgroundColor: surface }, line.top, line.bottom]}>
-            {draw(line.item)}
+            <View style={line.bottom && styles.last}>{draw(line.item)}</View>
           </View>
         ) : (
           <Text variant="title3" role="heading" style={[styles.title, line.isFirst && styles.firstTitle]}>
@@ -43,6 +43,8 @@ const styles = StyleSheet.create({
   title: { paddingHorizontal: space.xs, paddingTop: 32, paddingBottom: 10 },
   firstTitle: { paddingTop: 0 },
   row: { overflow: 'hidden' },
+  // As on a `Card`, the edge cuts off the line below the last row.
+  last: { marginBottom: -StyleSheet.hairlineWidth },
   top: { borderTopLeftRadius: radius.lg, borderTopRightRadius: radius.lg, borderCurve: 'continuous' },
   bottom: {
     borderBottomLeftRadius: radius.lg,
