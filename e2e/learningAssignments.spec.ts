@@ -56,14 +56,16 @@ test('a teacher marks one hand-in after another while the list is still being re
   expect(markOf(third!)).toMatchObject({ score: 0 });
 });
 
-test('what could not be saved stays, and a link that could run a script stays shut', async ({ open }) => {
-  const page = await open({ as: 'teacher', at: read });
+test('what could not be saved stays, and a link that could run a script stays shut', async ({
+  open,
+  page,
+}) => {
   await page.route(`**/api/v1${read}`, async route => {
     const answer = await (await route.fetch()).json();
     for (const handIn of answer.submissions) handIn.linkUrl = 'javascript:alert(1)';
     await route.fulfill({ json: answer });
   });
-  await page.reload();
+  await open({ as: 'teacher', at: read });
   await button(page, 'Mark the 36 waiting').click();
   await button(page, 'javascript:alert(1)').click();
   await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
