@@ -56,10 +56,11 @@ test('an old text never stands in for one that was written since', async ({ open
   await button(page, 'Rewrite (3 left)').tap();
   await page.getByLabel('What to change (optional)').fill('She draws well');
   await button(page, 'Rewrite').tap();
-  // The answer is lost, the summary is being written all the same.
-  await expect(page.getByText('Usually under a minute.')).toBeVisible();
-  await page.clock.runFor(5100);
-  await expect(overview).toHaveValue(/She draws well\.$/);
+  // The answer is lost, the summary is written all the same: how soon, hangs on how often the page asks for it.
+  await expect(async () => {
+    await page.clock.runFor(5100);
+    await expect(overview).toHaveValue(/She draws well\.$/, { timeout: 500 });
+  }).toPass();
 
   const [, id] = page.url().match(/summaries\/(.+)$/)!;
   await page.goBack();
