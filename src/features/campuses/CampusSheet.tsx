@@ -6,10 +6,10 @@ import { Field } from '@/ui/Field';
 import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
-import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { campusesQuery } from './campusesQuery';
 
 const KINDS: { value: Branch['branchType']; label: string }[] = [

@@ -14,7 +14,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
-import { humanise } from '@/ui/words';
+import { dotted, humanise } from '@/ui/words';
 import { campusesQuery } from './campusesQuery';
 import { CampusSheet } from './CampusSheet';
 
@@ -58,13 +58,13 @@ export function CampusesScreen() {
                   icon="building"
                   hue={campus.isActive ? 'indigo' : 'slate'}
                   title={campus.name}
-                  detail={[
+                  detail={dotted(
                     campus.code,
                     humanise(campus.branchType),
-                    ...(campus.city ? [campus.city] : []),
+                    campus.city,
                     `${campus.studentCount} students`,
                     `${campus.classCount} classes`,
-                  ].join(' · ')}
+                  )}
                   note={standing(campus)}
                   onPress={mayManage ? () => form.open(campus) : undefined}
                 />
