@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 // He has a class, a grade with a second class, and the class of last year.
 const PUPIL = 'sel-0231';
@@ -67,6 +67,27 @@ test('a message goes to the room that is open, and last year’s room is only re
   await button(page, /^3A/).click();
   await expect(page.getByText(/is over, so this room is closed/)).toBeVisible();
   await expect(page.getByRole('textbox')).toBeHidden();
+});
+
+test('a message whose answer was lost is not said twice after a look into another room', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: PUPIL, at: '/portal/me/chat' });
+  const box = page.getByLabel('Say something to the class');
+  await box.fill('Who has the ball?');
+  await page.route('**/class-chat/*', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
+  await button(page, 'Send').click();
+  await expect(page.getByText(/Can’t reach the school/).first()).toBeVisible();
+  await page.unroute('**/class-chat/*');
+  await page.getByRole('tab', { name: 'My grade' }).click();
+  await page.getByRole('tab', { name: 'My class' }).click();
+  await button(page, 'Send').click();
+  await expect(box).toHaveValue('');
+  const messages = await said(school, 'CLASS');
+  expect(messages.filter(({ isMine }: { isMine: boolean }) => isMine)).toHaveLength(1);
 });
 
 test('a parent reads the class of the child whose page led there', async ({ open, school }) => {

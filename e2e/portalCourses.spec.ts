@@ -36,7 +36,8 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await expect(page.getByRole('alertdialog')).toContainText('Can’t reach the school');
   await button(page, 'OK').click();
   await page.unroute('**/attempts/*');
-  await expect(page.getByRole('checkbox', { name: 'A scale' })).toBeChecked();
+  // A second thought comes too late, and the pupil is told.
+  await page.getByRole('checkbox', { name: 'A scale' }).click();
 
   // Nobody can take back what the school may be marking.
   let answer = () => {};
@@ -50,6 +51,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await expect(page.getByText('Leave without saving?')).toBeHidden();
   answer();
   await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
 
   await button(page, 'Back to the course').click();
   await expect(button(page, /^Maps in five minutes/)).toBeHidden();

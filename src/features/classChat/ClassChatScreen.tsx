@@ -7,7 +7,6 @@ import { communication } from '@/client/endpoints/communication';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { useChild } from '@/features/portal/child';
 import { useWebT } from '@/i18n/web';
-import { EMPTY } from '@/ui/draft';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
@@ -18,6 +17,7 @@ import { isMuch } from '@/ui/written';
 import { idOf, isOfGrade, ownFirst, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
 import { RoomPick } from './RoomPick';
 import { RoomView } from './RoomView';
+import { useWriting } from './useWriting';
 
 /** The rooms in which a class, or a whole grade, talks: first that of the child it was opened from. */
 export function ClassChatScreen({ studentId }: { studentId: string }) {
@@ -55,8 +55,8 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
   const keyboard = useKeyboardOverlap(page);
   const [kind, setKind] = useState<RoomKind>('CLASS');
   const [chosen, setChosen] = useState<ClassChatRoom>();
-  const [draft, setDraft] = useState(EMPTY);
-  useHeldPage(isMuch(draft.text));
+  const writing = useWriting();
+  useHeldPage(isMuch(writing.text));
   const inView = roomsOf(rooms, kind);
   const room = roomToShow(inView, chosen);
 
@@ -80,7 +80,7 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
         {room && <RoomPick rooms={inView} shown={room} onPick={setChosen} />}
       </View>
       {room ? (
-        <RoomView key={idOf(room)} listed={room} draft={draft} onDraft={setDraft} />
+        <RoomView key={idOf(room)} listed={room} writing={writing} />
       ) : (
         <StateView icon="chat" title={t('noRoom')} detail={t('noRoomBody')} />
       )}

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
-import { useRef, useState, type Dispatch, type SetStateAction } from 'react';
+import { useRef, useState } from 'react';
 import { View, type TextInput } from 'react-native';
 import { communication } from '@/client/endpoints/communication';
 import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
-import type { Draft } from '@/ui/draft';
 import { MessageStream } from '@/ui/MessageStream';
 import { Reading } from '@/ui/Reading';
 import { StateView } from '@/ui/StateView';
@@ -15,6 +14,7 @@ import { chatQuery } from './chat';
 import { ChatComposer } from './ChatComposer';
 import { Message } from './Message';
 import { idOf, isOfGrade, type ClassChatMessage, type ClassChatRoom } from './room';
+import type { Writing } from './useWriting';
 
 const EVERY_MS = 15_000;
 
@@ -31,13 +31,11 @@ const hasOwn = ({ reactions }: ClassChatMessage, emoji: string) =>
 interface RoomViewProps {
   /** As the list of rooms has it. */
   listed: ClassChatRoom;
-  /** What is being written goes along into another room. What it answers stays in this one. */
-  draft: Draft;
-  onDraft: Dispatch<SetStateAction<Draft>>;
+  writing: Writing;
 }
 
 /** One room, with its newest message in sight. */
-export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
+export function RoomView({ listed, writing }: RoomViewProps) {
   const t = useWebT('portal.chat');
   const roomId = idOf(listed);
   const chat = useQuery({
@@ -48,9 +46,8 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
     // Under another page nobody reads it.
     enabled: useIsFocused(),
   });
-  const room = chat.data?.room ?? listed;
+  const { room, items: messages } = chat.data ?? { room: listed, items: [] };
   const [opened, setOpened] = useState<string | null>(null);
-  const [answering, setAnswering] = useState<ClassChatMessage | null>(null);
   const input = useRef<TextInput>(null);
   const react = useChange(
     ({ messageId, emoji }: Reaction) => communication.reactInClassChat(roomId, messageId, emoji),
@@ -70,7 +67,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
   return (
     <>
       <MessageStream
-        messages={chat.data?.items ?? []}
+        messages={messages}
         heading={
           <View style={{ gap: space.md }}>
             <Banner
@@ -101,7 +98,7 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
             }}
             onReply={() => {
               setOpened(null);
-              setAnswering(message);
+              writing.answer(message.id);
               input.current?.focus();
             }}
           />
@@ -111,10 +108,8 @@ export function RoomView({ listed, draft, onDraft }: RoomViewProps) {
         <ChatComposer
           ref={input}
           room={room}
-          draft={draft}
-          onDraft={onDraft}
-          answering={answering}
-          onAnswering={setAnswering}
+          writing={writing}
+          answering={messages.find(({ id }) => id === writing.answeredId)}
         />
       )}
     </>

@@ -3,7 +3,6 @@ import { courses } from '@/client/endpoints/app';
 import { learning } from '@/client/endpoints/learning';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
-import { takenOnce } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -32,29 +31,23 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
   const { t } = useI18n();
   const [own, setOwn] = useState<Answers>({});
   const { quiz, questions, expiresAt } = attempt;
-  const answers = answersToSend(questions, own);
-  const [once] = useState(takenOnce<typeof answers, QuizAttempt>);
-
   const handingIn = useChange(
-    () =>
-      once(attempt.id, answers, {
-        take: sent => courses.submitAttempt(studentId, attempt.id, sent),
-        // The school marks an attempt once, so where it cannot be looked up it may well be sent again.
-        lookUp: async () => {
-          const now = await learning.attempt<QuizAttempt>(studentId, attempt.id).catch(() => undefined);
-          return now && !isRunning(now) ? now : undefined;
-        },
-      })
-        .then(({ answer }) => answer)
-        .catch((failure: unknown) => {
-          if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
-          throw failure;
-        }),
-    { touches: [['courses', studentId]], onDone: onHandedIn },
+    (answers: ReturnType<typeof answersToSend>) =>
+      courses.submitAttempt<QuizAttempt>(studentId, attempt.id, answers),
+    {
+      // The school marks an attempt once, so where it cannot be looked up it may well be sent again.
+      lookUp: async () => {
+        const now = await learning.attempt<QuizAttempt>(studentId, attempt.id).catch(() => undefined);
+        return now && !isRunning(now) ? now : undefined;
+      },
+      touches: [['courses', studentId]],
+      onDone: onHandedIn,
+    },
   );
   useHeldPage(handingIn.busy || Object.keys(own).length > 0, { isBusy: handingIn.busy });
   const asking = useChange(async () => {
     await new Promise(resolve => setTimeout(resolve, LAST_TAP_MS));
+    const answers = answersToSend(questions, own);
     const unanswered = countUnanswered(answers);
     const isSure = await confirm(
       t('quiz.handInConfirm'),
@@ -62,7 +55,10 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
       t('quiz.cancel'),
       unanswered ? t('quiz.unanswered', { count: unanswered }) : undefined,
     );
-    if (isSure) handingIn.run();
+    if (!isSure) return;
+    handingIn.send(answers).catch((failure: unknown) => {
+      if (!isAccountChanged(failure)) void notice(t('quiz.title'), errorText(failure, t));
+    });
   });
 
   return (

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { communication } from '@/client/endpoints/communication';
+import { useWebT } from '@/i18n/web';
+import { delivered, edited, EMPTY, sent } from '@/ui/draft';
+import { useSave } from '@/ui/useSave';
+import { chatQuery } from './chat';
+
+interface Saying {
+  roomId: string;
+  replyToId?: string;
+}
+
+export type Writing = ReturnType<typeof useWriting>;
+
+/**
+ * What somebody writes, and its way to the school. Both outlive a change of rooms: the words go along, nothing of them is
+ * lost before the school has it, and nothing is said twice.
+ */
+export function useWriting() {
+  const w = useWebT('portal.chat');
+  const [draft, setDraft] = useState(EMPTY);
+  const [answeredId, answer] = useState<string>();
+  const post = useSave({
+    list: ({ roomId }) => chatQuery(roomId),
+    body: (saying: Saying) => ({ ...saying, body: draft.text.trim() }),
+    add: async ({ roomId, body, replyToId }) =>
+      void (await communication.postToClassChat(roomId, body, replyToId)),
+    isIt: (message, { body }) => message.isMine && message.body === body,
+    about: ({ roomId }) => roomId,
+    touches: [['communication', 'class-chat']],
+    failed: w('notSent'),
+    onDone: (arrived, { body, replyToId }) => {
+      // An earlier attempt has arrived in other words: these are still to be sent.
+      if (arrived && arrived.body !== body) return;
+      setDraft(delivered);
+      answer(now => (now === replyToId ? undefined : now));
+    },
+  });
+  return {
+    text: draft.text,
+    type: (text: string) => setDraft(now => edited(now, text)),
+    /** The message that is answered, in whichever room it stands. */
+    answeredId,
+    answer,
+    isSending: post.busy,
+    send: (saying: Saying) => {
+      setDraft(sent);
+      post.run(saying);
+    },
+  };
+}
