@@ -68,7 +68,8 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
 
   return (
     <>
-      <FormProblem error={send.error ?? change.error} />
+      <FormProblem error={send.error} />
+      <FormProblem error={change.error} />
       <Banner
         icon="info"
         title="Upload what you have."
