@@ -47,6 +47,32 @@ test('loans are ticked on both lists and taken back together', async ({ open }) 
   await expect(button(page, 'Overdue · 1')).toBeVisible();
 });
 
+test('a lost answer about ticked books tells how many are back, and what was ticked meanwhile stays', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'librarian', at: '/library' });
+  await button(page, 'On loan, 47').click();
+  const books = page.getByRole('button', { name: /BK-2019-/ });
+  await books.first().click({ delay: 700 });
+  await books.nth(1).click();
+  const librarian = await school.as('librarian');
+  let letGo = () => {};
+  const held = new Promise<void>(resolve => (letGo = resolve));
+  await page.route('**/loans/return', async route => {
+    const [first] = route.request().postDataJSON().loanIds;
+    await librarian.post('/library/loans/return', { loanIds: [first] });
+    await held;
+    await route.abort();
+  });
+  await button(page, 'Take them back').click();
+  await books.nth(2).click();
+  letGo();
+  await expect(page.getByText('1 book back')).toBeVisible();
+  await expect(page.getByText('1 still out.')).toBeVisible();
+  await expect(page.getByText(/^1 book ticked/)).toBeVisible();
+});
+
 test('a pupil asks for a book, the librarian puts it aside, and the pupil thinks again', async ({
   open,
   school,
@@ -91,6 +117,8 @@ test('what was changed in the shelves outlasts a broken line, and a lost answer 
   await button(page, 'Shelves').click();
   await button(page, 'Add a shelf').click();
   await page.getByLabel('0 titles').fill('Travel');
+  await button(page, 'Catalogue').click();
+  await button(page, 'Shelves').click();
   let readings = 0;
   await page.route('**/library/categories', route => {
     if (route.request().method() === 'GET') readings++;

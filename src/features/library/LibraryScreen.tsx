@@ -23,7 +23,7 @@ import { LoanList, TickedLoans } from './LoanList';
 import { LoanSheet } from './LoanSheet';
 import { lostQuery, LostReports } from './LostReports';
 import { queueQuery, RequestQueue } from './RequestQueue';
-import { Shelves } from './Shelves';
+import { Shelves, useShelfEdits } from './Shelves';
 
 interface Figures {
   titles: number;
@@ -43,6 +43,7 @@ export function LibraryScreen() {
   const [tab, setTab] = useState<Tab>('catalogue');
   const [typed, setTyped] = useState('');
   const ticks = useTicks();
+  const shelves = useShelfEdits();
   const issuing = useSheet();
   const adding = useSheet();
   const loan = useSheet<DeskLoan>(readLoan);
@@ -107,7 +108,7 @@ export function LibraryScreen() {
           />
         )}
         {tab === 'lost' && <LostReports />}
-        {tab === 'shelves' && <Shelves />}
+        {tab === 'shelves' && <Shelves edits={shelves} />}
       </Screen>
       {mayLend && !isTicking && <Fab icon="book" label="Issue a book" onPress={issuing.open} />}
 

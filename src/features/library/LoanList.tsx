@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
+import { firstRefused, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { LongList } from '@/ui/LongList';
 import { plural } from '@/ui/numbers';
@@ -103,29 +104,31 @@ function LoanRow({ loan, ticks, onOpen }: LoanRowProps) {
 }
 
 /** Takes the ticked books back together. */
-export function TickedLoans({ ticks: { ids, clear } }: { ticks: Ticks }) {
-  const takeBack = useChange(
-    (loanIds: readonly string[]) =>
-      library.returnMany<{ succeeded: number; failed: { name: string; reason: string }[] }>([...loanIds]),
-    {
-      touches: [['library']],
-      lookUp: async loanIds => {
-        const out = await readLoans();
-        return out.some(({ id }) => loanIds.includes(id))
-          ? undefined
-          : { succeeded: loanIds.length, failed: [] };
-      },
-      done: ({ succeeded, failed }) => {
-        const first = failed.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-        return [
-          `${plural(succeeded, 'book')} back`,
-          failed.length ? `${failed.length} could not: ${first.join('; ')}` : undefined,
-        ];
-      },
-      failed: 'Nothing was taken back',
-      onDone: clear,
+export function TickedLoans({ ticks: { ids, clear, remove } }: { ticks: Ticks }) {
+  const takeBack = useChange((loanIds: readonly string[]) => library.returnMany<BatchOutcome>([...loanIds]), {
+    touches: [['library']],
+    // Other books are another return: none of them may pass for what the school has of the first.
+    about: loanIds => loanIds.join(),
+    lookUp: async loanIds => {
+      const out = await readLoans();
+      const unnamed = loanIds.filter(id => out.some(loan => loan.id === id)).length;
+      const succeeded = loanIds.length - unnamed;
+      return succeeded ? { succeeded, failed: [], unnamed } : undefined;
     },
-  );
+    done: outcome => {
+      const { succeeded, failed, unnamed } = outcome;
+      return [
+        `${plural(succeeded, 'book')} back`,
+        failed.length
+          ? `${failed.length} could not: ${firstRefused(outcome)}`
+          : unnamed
+            ? `${unnamed} still out.`
+            : undefined,
+      ];
+    },
+    failed: 'Nothing was taken back',
+    onDone: (_, loanIds) => remove(loanIds),
+  });
   return (
     <TickBar
       label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book's own sheet for a lost or damaged one.`}

@@ -15,54 +15,56 @@ import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
 import type { ListEdits } from '@/ui/wholeList';
 import { shelvesQuery } from './borrowing';
-import { asEdited, MOST_SHELVES, moved, toSave, type EditedShelf } from './shelfList';
+import { asEdited, MOST_SHELVES, moved, newShelf, toSave, type EditedShelf } from './shelfList';
 
 type ShelfEdits = ListEdits<EditedShelf, LibraryCategory>;
 
-/** The shelves by which borrowers browse. Saving replaces the whole list, so it is edited only once it has been read. */
-export function Shelves() {
-  const shelves = useQuery(shelvesQuery);
-  const [edited, setEdited] = useState<ShelfEdits | null>(null);
-  useHeldPage(!!edited);
-  return (
-    // What was changed outlasts a line that breaks.
-    <Reading of={shelves} strict={!edited}>
-      {({ items }) => <ShelfList saved={items} edited={edited} setEdited={setEdited} />}
-    </Reading>
-  );
-}
-
-type ShelfListProps = {
-  saved: readonly LibraryCategory[];
-  /** None while nothing has been changed. */
-  edited: ShelfEdits | null;
-  setEdited: (edits: ShelfEdits | null) => void;
-};
-
-function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
-  const [added, setAdded] = useState(0);
-  const shelves = edited?.list ?? asEdited(saved);
-  const edit = (list: readonly EditedShelf[]) =>
-    setEdited({ ...edited, list, begun: edited?.begun ?? saved });
+/** The desk keeps what is changed in the shelves, so that a look at another tab costs nothing of it. */
+export function useShelfEdits() {
+  const [edits, setEdits] = useState<ShelfEdits | null>(null);
+  const [sent, setSent] = useState<readonly EditedShelf[]>([]);
+  useHeldPage(!!edits);
   const save = useChange(
-    async (edits: ShelfEdits) => library.saveCategories(toSave(edits, (await library.categories()).items)),
+    async (all: ShelfEdits) => library.saveCategories(toSave(all, (await library.categories()).items)),
     {
       touches: [['library']],
       done: ['Saved', 'Borrowers browse the catalogue in this order.'],
       failed: 'Nothing changed',
-      onDone: () => setEdited(null),
+      onDone: () => setEdits(null),
       waits: true,
     },
   );
-  const add = () => {
-    setAdded(added + 1);
-    edit([...shelves, { key: `new ${added}`, name: '' }]);
+  return {
+    isEdited: !!edits,
+    /** None where nothing was changed. What was sent stays to be seen until the list has been read again. */
+    list: edits?.list ?? (save.busy ? sent : undefined),
+    edit: (list: readonly EditedShelf[], saved: readonly LibraryCategory[]) =>
+      setEdits({ list, begun: edits?.begun ?? saved }),
+    isSaving: save.busy,
+    save: () => {
+      if (!edits) return;
+      setSent(edits.list);
+      save.run({ ...edits, sent });
+    },
   };
-  const send = () => {
-    if (!edited) return;
-    setEdited({ ...edited, sent: edited.list });
-    save.run(edited);
-  };
+}
+
+type ShelvesProps = { edits: ReturnType<typeof useShelfEdits> };
+
+/** The shelves by which borrowers browse. Saving replaces the whole list, so it is edited only once it has been read. */
+export function Shelves({ edits }: ShelvesProps) {
+  const shelves = useQuery(shelvesQuery);
+  return (
+    // What was changed outlasts a line that breaks.
+    <Reading of={shelves} strict={!edits.isEdited}>
+      {({ items }) => <ShelfList saved={items} edits={edits} />}
+    </Reading>
+  );
+}
+
+function ShelfList({ saved, edits }: ShelvesProps & { saved: readonly LibraryCategory[] }) {
+  const { isEdited, isSaving, list: shelves = asEdited(saved) } = edits;
+  const edit = (list: readonly EditedShelf[]) => edits.edit(list, saved);
   const titlesOn = (id?: string) => saved.find(shelf => shelf.id === id)?.titleCount ?? 0;
 
   return (
@@ -70,7 +72,7 @@ function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
       <Text variant="footnote" tone="secondary">
         The categories borrowers browse by, in the order they see them.
       </Text>
-      <Fields closed={save.busy} style={styles.fields}>
+      <Fields closed={isSaving} style={styles.fields}>
         {shelves.map(({ key, id, name }, index) => (
           <Card key={key}>
             <Field
@@ -108,7 +110,12 @@ function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
           </Card>
         ))}
         {shelves.length < MOST_SHELVES && (
-          <Button variant="plain" icon="plus" label="Add a shelf" onPress={add} />
+          <Button
+            variant="plain"
+            icon="plus"
+            label="Add a shelf"
+            onPress={() => edit([...shelves, newShelf()])}
+          />
         )}
       </Fields>
       {(shelves.some(({ id }) => !id) || shelves.length !== saved.length) && (
@@ -117,7 +124,7 @@ function ShelfList({ saved, edited, setEdited }: ShelfListProps) {
           detail="They go back to being unclassified until somebody puts them somewhere."
         />
       )}
-      <Button label="Save" disabled={!edited} busy={save.busy} onPress={send} />
+      <Button label="Save" disabled={!isEdited} busy={isSaving} onPress={edits.save} />
     </>
   );
 }

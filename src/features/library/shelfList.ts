@@ -14,6 +14,9 @@ export const MOST_SHELVES = 40;
 export const asEdited = (saved: readonly LibraryCategory[]): EditedShelf[] =>
   saved.map(({ id, name }) => ({ key: id, id, name }));
 
+let added = 0;
+export const newShelf = (): EditedShelf => ({ key: `new ${(added += 1)}`, name: '' });
+
 /** The list with one shelf a place earlier (-1) or later (1). */
 export function moved<Item>(list: readonly Item[], from: number, by: -1 | 1): Item[] {
   const result = [...list];
