@@ -157,6 +157,11 @@ test('leave is approved without a note; a failed queue says so and can be asked 
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
   await page.goto(`${new URL(page.url()).origin}/inbox`);
+  const ownPage = page.getByRole('button', { name: /^Leave requests/ });
+  const onOwnPage = page.getByRole('button', { name: 'Approve', exact: true });
+  await ownPage.click();
+  await expect(onOwnPage).toHaveCount(2);
+  await page.goBack();
   await page.getByRole('button', { name: /Annual leave/ }).click();
   await page.route('**/hr/leave/*/decide', loseAnswer);
   const decided = page.waitForRequest(/\/decide$/);
@@ -165,4 +170,6 @@ test('leave is approved without a note; a failed queue says so and can be asked 
   expect((await decided).postDataJSON()).toEqual({ status: 'APPROVED' });
   await expect(page.getByRole('button', { name: /Sick leave/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Annual leave/ })).toBeHidden();
+  await ownPage.click();
+  await expect(onOwnPage).toHaveCount(1);
 });

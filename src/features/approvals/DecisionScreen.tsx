@@ -38,8 +38,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
     ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
     {
       lookUp: async ({ approve }) => (await KINDS[kind].isDecided(id, approve)) || undefined,
-      // The fees office has the payments in a list of its own.
-      touches: [['approvals'], ['me', 'worklist'], ['finance']],
+      touches: [['approvals'], ['me', 'worklist'], [KINDS[kind].area]],
       // The queue that the person returns to holds it no more.
       waits: true,
       leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),

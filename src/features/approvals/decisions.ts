@@ -35,6 +35,8 @@ interface Kind {
   /** Whether a yes has to be explained as well. A no always has. */
   noteOnApprove: boolean;
   decide: (id: string, approve: boolean, note: string) => Promise<unknown>;
+  /** What other pages show of it: the beginning of their query keys. */
+  area: string;
   /** Whether the school holds this decision, for one whose answer was lost. */
   isDecided: (id: string, approve: boolean) => Promise<boolean>;
 }
@@ -49,6 +51,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'staff:update',
     noteOnApprove: false,
     decide: approvals.decideLeave,
+    area: 'hr',
     isDecided: async (id, approve) =>
       isAmong(await hr.leaveRequests({ status: approve ? 'APPROVED' : 'REFUSED' }), id),
   },
@@ -59,6 +62,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'finance:approve',
     noteOnApprove: true,
     decide: approvals.verifyPayment,
+    area: 'finance',
     isDecided: async (id, approve) =>
       (await finance.payment<{ status: string }>(id)).status === (approve ? 'COMPLETED' : 'REJECTED'),
   },
@@ -69,6 +73,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'attendance:approve',
     noteOnApprove: true,
     decide: approvals.reviewAttendance,
+    area: 'attendance',
     isDecided: async (id, approve) =>
       isAmong(await attendance.corrections({ status: approve ? 'APPROVED' : 'REJECTED' }), id),
   },
@@ -78,6 +83,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     tint: '#2B6A86',
     noteOnApprove: true,
     decide: approvals.decideRequest,
+    area: 'requests',
     isDecided: async (id, approve) =>
       (await requests.detail(id)).status === (approve ? 'APPROVED' : 'REJECTED'),
   },

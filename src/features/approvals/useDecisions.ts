@@ -21,12 +21,7 @@ import {
 /** Has every queue read again; the promise is kept when they have answered. */
 export function useApprovalsRefresh() {
   const cache = useQueryClient();
-  return () => {
-    // The same requests stand on their own pages.
-    void cache.invalidateQueries({ queryKey: ['requests'] });
-    void cache.invalidateQueries({ queryKey: ['hr', 'leave'] });
-    return cache.invalidateQueries({ queryKey: ['approvals'] });
-  };
+  return () => cache.invalidateQueries({ queryKey: ['approvals'] });
 }
 
 /** Everything that the signed-in person is asked to decide, queue by queue. */

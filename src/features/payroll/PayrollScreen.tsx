@@ -17,7 +17,7 @@ import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { useSheet } from '@/ui/useSheet';
+import { oneOf, useSheet } from '@/ui/useSheet';
 import { inOnePiece } from '@/ui/words';
 import { ComponentsSheet } from './ComponentsSheet';
 import { ComputeSheet } from './ComputeSheet';
@@ -37,8 +37,8 @@ export function PayrollScreen() {
   });
   const computing = useSheet();
   const reading = useSheet<PayrollRun>();
-  const approving = useSheet<PayrollRun>();
-  const paying = useSheet<PayrollRun>();
+  const approving = useSheet<PayrollRun>(oneOf(runs));
+  const paying = useSheet<PayrollRun>(oneOf(runs));
   const components = useSheet();
   const approve = useChange(({ id, reason }: { id: string; reason: string }) => hr.approve(id, reason), {
     touches: [['hr']],
