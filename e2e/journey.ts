@@ -14,6 +14,19 @@ export const loseAnswer = async (route: Route) => {
   await route.abort();
 };
 
+/** The line breaks after the school has done what it was asked, and stays dead until somebody looks for it. */
+export const breakLine = async (page: Page, address: string) => {
+  let isDead = false;
+  const step = async (route: Route) => {
+    const isChange = route.request().method() !== 'GET';
+    if (isChange) isDead = true;
+    else if (!isDead) return route.fallback();
+    return isChange ? loseAnswer(route) : route.abort();
+  };
+  await page.route(address, step);
+  return () => page.unroute(address, step);
+};
+
 /** Keeps the print dialog shut, which would hold the browser up, and gives the paper that is printed next. */
 export async function paperOf(page: Page) {
   await page.evaluate(() => {

@@ -1,20 +1,6 @@
-import type { Page, Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
-
-/** The line breaks after the school has done what it was asked, and stays dead until somebody looks for it. */
-const breakLine = async (page: Page, address: string) => {
-  let isDead = false;
-  const step = async (route: Route) => {
-    const isChange = route.request().method() !== 'GET';
-    if (isChange) isDead = true;
-    else if (!isDead) return route.fallback();
-    return isChange ? loseAnswer(route) : route.abort();
-  };
-  await page.route(address, step);
-  return () => page.unroute(address, step);
-};
 
 test('nothing can be typed that would not be saved any more', async ({ open, school }) => {
   const page = await open({

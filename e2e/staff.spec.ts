@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 test('the office changes a record, gives a mailbox and takes it away, and ends an employment', async ({
   open,
@@ -48,13 +48,16 @@ test('the office changes a record, gives a mailbox and takes it away, and ends a
   await row.click();
   await button(page, 'End employment').click();
   await page.getByLabel('Reason').fill('Moves to another town.');
-  await page.route('**/end', route => route.abort());
+  const mendLine = await breakLine(page, '**/hr/staff/*{,/end}');
   await button(page, 'End employment').last().click();
   await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
   await expect(page.getByLabel('Reason')).toHaveValue('Moves to another town.');
-  await page.unroute('**/end');
+  await mendLine();
+  // The school has it, and would refuse another way to end what has ended.
+  await button(page, 'How it ended').click();
+  await button(page, 'Retired').click();
   await button(page, 'End employment').last().click();
-  await expect(page.getByText('Employment ended.')).toBeVisible();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   await expect(page.getByText('Resigned')).toBeVisible();
   await row.click();
   await expect(button(page, 'School email')).toBeVisible();

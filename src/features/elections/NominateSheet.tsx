@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
+import { hasEnded } from '@/features/staff/staff';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { nameOf } from '@/ui/names';
@@ -30,13 +31,12 @@ interface FoundPupil {
   studentNumber?: string | null;
 }
 
-const LEFT = ['RESIGNED', 'TERMINATED', 'RETIRED'];
 const OFFERED = 10;
 
 /** Of the staff only those with an account can stand: the ballot names them by it. */
 const staffOf = ({ items }: { items: StaffMember[] }): Person[] =>
   items
-    .filter(({ status }) => !LEFT.includes(status))
+    .filter(member => !hasEnded(member))
     .flatMap(({ userId, person, employeeNumber, jobTitle }) =>
       userId ? { id: userId, name: person?.fullName ?? employeeNumber, detail: jobTitle } : [],
     )

@@ -6,7 +6,7 @@ import { DateField } from '@/ui/DateField';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
-import { nameOf, WAYS_TO_END } from './staff';
+import { hasEnded, nameOf, WAYS_TO_END } from './staff';
 
 type EndEmploymentSheetProps = { member: StaffMember; onClose: () => void };
 
@@ -17,7 +17,7 @@ export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps)
     touches: [['hr']],
     lookUp: async () => {
       const now = await hr.member<StaffMember>(member.id);
-      return now.status === status ? now : undefined;
+      return hasEnded(now) ? now : undefined;
     },
     done: 'Employment ended.',
   });
