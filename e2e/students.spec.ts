@@ -1,6 +1,7 @@
+import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { button, expect, paperOf, test } from './journey';
+import { button, expect, loseAnswer, paperOf, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -58,6 +59,37 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   const finance = await school.as('finance.officer');
   const { items } = await finance.get('/finance/standing?search=Liya%20Tesfaye');
   expect(items).toContainEqual(expect.objectContaining({ standing: 'NOT_BILLED' }));
+});
+
+test('a child with a common name is on the roll once, though the answer is lost', async ({
+  open,
+  page,
+  school,
+}) => {
+  const { pupils } = school.records;
+  const namesakes = Array.from({ length: 100 }, () => ({
+    ...pupils[460],
+    id: randomUUID(),
+    firstName: 'Liya',
+  }));
+  pupils.unshift(...namesakes);
+  const before = pupils.length;
+  await open({ as: 'registrar', at: '/students' });
+  await button(page, 'Admit').click();
+  await page.getByLabel('First name').first().fill('Liya');
+  await page.getByLabel("Grandfather's name").fill('Tesfaye');
+  await button(page, 'Date of birth').click();
+  await page.locator('input[type=date]').fill('2019-02-11');
+  await button(page, 'Done').click();
+  await choose(page, 'Year group', 'Grade 1');
+  await choose(page, 'Class', /^1A/);
+  await page.getByLabel("Guardian's first name").fill('Sara');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Telephone').fill('0911223344');
+  await page.route('**/api/v1/students', loseAnswer);
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('Liya Tesfaye is on the roll')).toBeVisible();
+  expect(pupils.length).toBe(before + 1);
 });
 
 test('a pupil is found by an Amharic name; their papers are printed, and they leave the roll', async ({

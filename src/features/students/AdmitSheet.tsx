@@ -1,13 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { academic } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Card } from '@/ui/Card';
-import { Fact } from '@/ui/Fact';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
@@ -15,6 +12,7 @@ import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { ShownOnce } from '@/ui/ShownOnce';
 import { StillMissing } from '@/ui/StillMissing';
 import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
@@ -40,11 +38,21 @@ interface Admitted {
   loginPassword?: string;
 }
 
-/** The pupils with a child's first name, as an admission answers them: among them is one whose answer was lost. */
-const namesakes = ({ student: { firstName } }: Form<'enrollStudent'>) => ({
-  queryKey: ['students', 'namesakes', firstName],
+export interface FirstLogin {
+  child: string;
+  studentId: string;
+  studentNumber: string;
+  password: string;
+}
+
+/**
+ * The pupils of a year group with a child's first name, as an admission answers them: among them is one whose answer
+ * was lost. In a whole school a common name fills more pages than one.
+ */
+const namesakes = ({ student: { firstName }, gradeLevelId }: Form<'enrollStudent'>) => ({
+  queryKey: ['students', 'namesakes', firstName, gradeLevelId],
   queryFn: async () => {
-    const { items } = await students.list({ search: firstName, page: 1, pageSize: 100 });
+    const { items } = await students.list({ search: firstName, gradeLevelId, page: 1, pageSize: 100 });
     return items.map((pupil): StudentRecord & Admitted => ({
       ...pupil,
       studentId: pupil.id,
@@ -53,13 +61,17 @@ const namesakes = ({ student: { firstName } }: Form<'enrollStudent'>) => ({
   },
 });
 
-type AdmitSheetProps = { onClose: () => void; onAdmitted: (studentId: string) => void };
+type AdmitSheetProps = {
+  onClose: () => void;
+  onAdmitted: (studentId: string) => void;
+  /** In place of `onAdmitted`, where the child can sign in from now on. */
+  onLogin: (login: FirstLogin) => void;
+};
 
 /** Takes a child into the school at the counter: the child, a guardian and the place in one step. */
-export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
+export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const toast = useToast();
   const [form, change] = useForm(NEW_ADMISSION);
-  const [issued, setIssued] = useState<Admitted | null>(null);
   const isOpen = useIsOpen();
 
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
@@ -103,43 +115,17 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
       return [`${child} is on the roll`, notes.join(' ')];
     },
     onDone: answer => {
-      if (!showsPassword(answer)) return onClose();
-      if (answer.warnings?.length) toast.error('Note', answer.warnings.join(' '));
-      setIssued(answer);
+      if (showsPassword(answer)) {
+        if (answer.warnings?.length) toast.error('Note', answer.warnings.join(' '));
+        onLogin({ ...answer, child, password: answer.loginPassword! });
+      }
+      onClose();
     },
     leave: ({ studentId, loginPassword }) => !loginPassword && onAdmitted(studentId),
   });
 
   const missing = missingIn(form);
   const fields = { form, change, failure: admit.failure };
-  if (issued) {
-    return (
-      <Sheet
-        onClose={onClose}
-        title={`${child} is on the roll`}
-        footer={
-          <Button
-            label="Done"
-            onPress={() => {
-              onClose();
-              onAdmitted(issued.studentId);
-            }}
-          />
-        }
-      >
-        <Card>
-          <Fact wide label="They sign in with" value={issued.studentNumber} />
-          <Fact wide label="Password" value={issued.loginPassword} />
-        </Card>
-        <Banner
-          tone="caution"
-          title="Write it down or read it out now."
-          detail="It is stored hashed, so this is the only time it can be seen. A new one can be issued from their record."
-        />
-      </Sheet>
-    );
-  }
-
   return (
     <Sheet
       onClose={onClose}
@@ -214,3 +200,22 @@ export function AdmitSheet({ onClose, onAdmitted }: AdmitSheetProps) {
     </Sheet>
   );
 }
+
+type FirstLoginSheetProps = { login: FirstLogin; onClose: () => void };
+
+/** How a child who has just been admitted signs in. */
+export const FirstLoginSheet = ({
+  login: { child, studentNumber, password },
+  onClose,
+}: FirstLoginSheetProps) => (
+  <ShownOnce
+    title={`${child} is on the roll`}
+    subtitle="Write it down or read it out now. It is stored hashed, so this is the only time it can be seen. A new one can be issued from their record."
+    secrets={[
+      { label: 'They sign in with', value: studentNumber },
+      { label: 'Password', value: password },
+    ]}
+    done="Done"
+    onClose={onClose}
+  />
+);

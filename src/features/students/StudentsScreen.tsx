@@ -18,7 +18,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { byGrade, isCurrentYear } from '@/ui/terms';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
-import { AdmitSheet } from './AdmitSheet';
+import { AdmitSheet, FirstLoginSheet, type FirstLogin } from './AdmitSheet';
 import { PromoteSheet } from './promotion/PromoteSheet';
 import { STUDENT_STATUSES } from './status';
 import { StudentRows } from './StudentRows';
@@ -33,6 +33,7 @@ export function StudentsScreen() {
   const [classId, setClassId] = useState('');
   const search = useDebounced(typed, 250).trim();
   const admitting = useSheet();
+  const firstLogin = useSheet<FirstLogin>();
   const promoting = useSheet();
 
   const years = useYears();
@@ -143,7 +144,16 @@ export function StudentsScreen() {
         <PromoteSheet onClose={close} />
       ))}
       {admitting.show((_, close) => (
-        <AdmitSheet onClose={close} onAdmitted={open} />
+        <AdmitSheet onClose={close} onAdmitted={open} onLogin={firstLogin.open} />
+      ))}
+      {firstLogin.show((login, close) => (
+        <FirstLoginSheet
+          login={login}
+          onClose={() => {
+            close();
+            open(login.studentId);
+          }}
+        />
       ))}
     </>
   );
