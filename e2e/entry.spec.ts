@@ -90,6 +90,8 @@ test('a school applies: its address follows the name until it is typed, and must
   await submit.click();
   await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
   await page.unroute('**/api/v1/registration');
+  // A school that was heard is not sent away because of its own address.
+  await page.route('**/api/v1/registration', loseAnswer);
   await submit.click();
   await expect(page.getByText('Application received')).toBeVisible();
   await expect(page.getByText('email Hanna@Fikir.example when', { exact: false })).toBeVisible();

@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import { randomBytes, randomUUID } from 'node:crypto';
 import { toDataURL } from 'qrcode';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import {
@@ -15,6 +15,7 @@ import { fields, refuse, type Area } from '../area';
 import { addAccount, type Account } from '../data/accounts';
 import { filesOf } from '../data/files';
 import { mailboxesOf } from '../data/mailboxes';
+import { platformSchoolsOf } from '../data/platformSchools';
 
 /** The code that every authenticator app shows here, and the links that are always on their way. */
 const DEMO_CODE = '123456';
@@ -164,10 +165,21 @@ const account: Area = school => {
     return {};
   });
 
+  const isTaken = (address?: string) => platformSchoolsOf(school).some(({ slug }) => slug === address);
   get('/registration/slug-available', { query: fields('slug'), open: true }, ({ query }) => ({
-    available: query.slug !== records.school.slug,
+    available: !isTaken(query.slug),
   }));
-  post('/registration', { open: true, body: registerSchoolSchema }, () => ({ status: 'RECEIVED' }));
+  post('/registration', { open: true, body: registerSchoolSchema }, ({ body }) => {
+    const { schoolName, desiredSlug, schoolType, city, region, contactName, contactEmail } = body;
+    if (isTaken(desiredSlug)) refuse('CONFLICT', 'That address is already taken.');
+    platformSchoolsOf(school).push({
+      ...{ schoolType, city, region, contactName, contactEmail },
+      ...{ id: randomUUID(), name: schoolName, slug: desiredSlug, status: 'PENDING', domains: [] },
+      ...{ createdAt: now().toISOString(), onboardedAt: null, lastActivityAt: null },
+      _count: { branches: body.branchCount, users: 0 },
+    });
+    return { status: 'RECEIVED' };
+  });
 };
 
 function checkPassword(account: Account, password: string) {

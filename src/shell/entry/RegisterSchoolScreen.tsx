@@ -64,21 +64,11 @@ export function RegisterSchoolScreen() {
 
   const address = typedAddress ?? webAddressFrom(form.schoolName);
   const status = useSlugStatus(address);
-  const send = useChange(() =>
-    registration.register({
-      schoolName: form.schoolName.trim(),
-      schoolType: form.schoolType,
-      desiredSlug: address,
-      contactName: form.contactName.trim(),
-      contactEmail: form.contactEmail.trim().toLowerCase(),
-      contactPhone: form.contactPhone.trim(),
-      approximateStudents: Number(form.approximateStudents),
-      branchCount: Number(form.branchCount),
-      city: form.city.trim(),
-      region: form.region,
-      acceptedTerms: true,
-    }),
-  );
+  const send = useChange(registration.register<unknown>, {
+    // An address that was free a moment ago, and is taken now, is this school's.
+    lookUp: async ({ desiredSlug }) =>
+      (status === 'free' && !(await registration.slugAvailable(desiredSlug)).available) || undefined,
+  });
 
   if (send.isDone) {
     return (
@@ -180,7 +170,21 @@ export function RegisterSchoolScreen() {
           label="Submit application"
           busy={send.busy}
           disabled={!accepted || !isComplete || status === 'taken'}
-          onPress={send.run}
+          onPress={() =>
+            send.run({
+              schoolName: form.schoolName.trim(),
+              schoolType: form.schoolType,
+              desiredSlug: address,
+              contactName: form.contactName.trim(),
+              contactEmail: form.contactEmail.trim().toLowerCase(),
+              contactPhone: form.contactPhone.trim(),
+              approximateStudents: Number(form.approximateStudents),
+              branchCount: Number(form.branchCount),
+              city: form.city.trim(),
+              region: form.region,
+              acceptedTerms: true,
+            })
+          }
         />
       </HeldForm>
     </AuthFrame>
