@@ -21,7 +21,9 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await page.getByLabel('Name, email or phone').fill('saron');
   await page.getByRole('button', { name: /^Saron Mulu.*Invited/ }).click();
   await button(page, 'Send the invitation again').click();
-  await expect(page.getByText('Invitation sent again')).toBeVisible();
+  // Nothing is mailed here, so the link is to be passed on again.
+  await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+  await button(page, 'Done').click();
   await button(page, 'Change what they may do').click();
   await page.getByRole('button', { name: /^Counselor Follows/ }).click();
   await page.getByLabel('Why').fill('Helps the counsellor on Fridays');

@@ -11,6 +11,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
 import { rolesOf, signInName, type PersonAccount, type RoleOptions } from './accounts';
+import { InvitedSheet, type Invited } from './AddPersonSheet';
 import { RolesSheet } from './RolesSheet';
 
 const touches = [['people']];
@@ -33,9 +34,11 @@ export function PersonSheet({ person, readAnew, options, onClose }: PersonSheetP
   const suspending = useSheet();
   const removing = useSheet();
 
-  const invite = useChange(() => people.reinvite(id), {
-    done: 'Invitation sent again',
+  const invited = useSheet<Invited>();
+  const invite = useChange(() => people.reinvite<Pick<Invited, 'invitationToken'> | undefined>(id), {
+    done: answer => (answer?.invitationToken ? undefined : 'Invitation sent again'),
     failed: 'Could not send the invitation',
+    onDone: answer => answer?.invitationToken && invited.open({ ...answer, person }),
   });
   const setStatus = useChange((body: Standing) => people.setStatus<PersonAccount>(id, body), {
     touches,
@@ -107,6 +110,9 @@ export function PersonSheet({ person, readAnew, options, onClose }: PersonSheetP
         <Button variant="destructive" icon="trash" label="Remove their account" onPress={removing.open} />
       )}
 
+      {invited.show((answer, close) => (
+        <InvitedSheet {...answer} onClose={close} />
+      ))}
       {changingRoles.show((account, close) => (
         <RolesSheet person={account} options={options} onClose={closing(close)} />
       ))}
