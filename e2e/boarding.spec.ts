@@ -6,6 +6,9 @@ test('a boarder leaves with a pass and comes back; who is late is flagged', asyn
   await button(page, 'Flag who is late').click();
   await expect(page.getByText('1 flagged as overdue')).toBeVisible();
   await expect(page.getByText('2 boarders past the time they were due back')).toBeVisible();
+  // Asked again, it calls nobody back who is still away.
+  await button(page, 'Flag who is late').click();
+  await expect(page.getByText('Nobody new is late')).toBeVisible();
 
   await button(page, 'New out pass').click();
   await page.getByLabel('Name or student number').fill('SEL-0461');

@@ -62,6 +62,12 @@ test('who writes all remarks grades the conduct too, and keeps what was typed wh
   await expect(page.getByLabel('Principal’s remark')).toBeHidden();
   await expect(page.getByText('Well begun.')).toBeVisible();
   await expect(page.getByText('Very good')).toBeVisible();
+
+  // The school would keep the grade.
+  await page.getByRole('button', { name: 'Write comments' }).click();
+  await page.getByRole('button', { name: 'Conduct' }).click();
+  await expect(page.getByText('Needs improvement')).toBeVisible();
+  await expect(page.getByText('Not graded')).toBeHidden();
 });
 
 test('a published card is closed to remarks; the principal prints the original', async ({ open, school }) => {

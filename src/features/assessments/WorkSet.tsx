@@ -33,7 +33,7 @@ type WorkSetProps = {
 export function WorkSet({ list, work, className, weighting }: WorkSetProps) {
   const mayLock = useCan()('gradebook:approve', 'FULL');
   const lock = useChange((id: string) => assessment.lock(id), {
-    touches: [['assessment']],
+    touches: [['assessment'], ['gradebook']],
     done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
     failed: 'It stayed unlocked',
     lookUp: async id =>

@@ -12,7 +12,7 @@ import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
 import { dotted, humanise, inOnePiece } from '@/ui/words';
-import { isOverdue, passesQuery, passStatus } from './boarding';
+import { isOut, isOverdue, passesQuery, passStatus } from './boarding';
 import { OutPassSheet } from './OutPassSheet';
 import { PassSheet } from './PassSheet';
 
@@ -34,7 +34,12 @@ export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
       const marked = late - (passes.data?.items.filter(isOverdue).length ?? 0);
       return marked > 0 ? { marked } : undefined;
     },
-    done: ({ marked }) => (marked ? `${marked} flagged as overdue` : 'Everybody is back'),
+    done: ({ marked }) =>
+      marked
+        ? `${marked} flagged as overdue`
+        : passes.data?.items.some(isOut)
+          ? 'Nobody new is late'
+          : 'Everybody is back',
     failed: 'Could not check',
   });
   return (

@@ -38,6 +38,7 @@ export const visitsQuery = (houseId: string, openOnly: boolean) => ({
 });
 
 export const isOverdue = ({ status }: HostelLeave) => status === 'OVERDUE';
+export const isOut = (pass: HostelLeave) => pass.status === 'DEPARTED' || isOverdue(pass);
 
 const TONES: Partial<Record<string, Tone>> = {
   REQUESTED: 'accent',

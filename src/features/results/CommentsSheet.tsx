@@ -22,7 +22,7 @@ interface CommentsSheetProps {
   onSaved: () => void;
 }
 
-const CONDUCT = [{ value: '', label: 'Not graded' }, ...choicesOf(Object.values(ConductRating))];
+const GRADES = choicesOf(Object.values(ConductRating));
 
 /** What the class teacher and the principal add before the card goes to the family. */
 export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: CommentsSheetProps) {
@@ -66,7 +66,8 @@ export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: Co
       <SelectField
         label="Conduct"
         value={conduct ?? ''}
-        options={CONDUCT}
+        // The school changes a grade, but takes none back.
+        options={card.conduct ? GRADES : [{ value: '', label: 'Not graded' }, ...GRADES]}
         onChange={value => edit({ conduct: (value || undefined) as Remarks['conduct'] })}
       />
     </Sheet>
