@@ -1,22 +1,20 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
-import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FigureBox } from '@/ui/FigureBox';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
-import { SkeletonList } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { dotted, humanise } from '@/ui/words';
-import { hasAnswer, proposed, type AppealMark, type MarkAppeal } from './appeal';
+import { hasAnswer, isSlip, proposed, type AppealMark, type MarkAppeal } from './appeal';
 import { Quote } from './Quote';
 
 const DECISIONS = [
@@ -30,7 +28,6 @@ const EXAMPLES = {
 };
 
 export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: () => void }) {
-  const { t } = useI18n();
   const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('DECLINED');
   const [response, setResponse] = useState('');
   /** The new marks, by the mark that each is to replace. */
@@ -42,14 +39,9 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
     enabled: isRight,
   });
 
-  let corrections: ReturnType<typeof proposed> = [];
-  let problem: string | null = null;
-  try {
-    // What was typed before the mark turned out to stand is neither sent nor looked at.
-    if (isRight) corrections = proposed(marks.data?.items ?? [], typed);
-  } catch (error) {
-    problem = errorText(error, t);
-  }
+  // What was typed before the mark turned out to stand is neither sent nor looked at.
+  const questioned = (isRight && marks.data?.items) || [];
+  const hasSlip = questioned.some(mark => isSlip(mark, typed));
 
   const { student, subject, result, reason } = appeal;
   const answer = useChange((sent: Form<'decideGradeAppeal'>) => gradebook.decideAppeal(appeal.id, sent), {
@@ -79,9 +71,15 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
           icon="send"
           label="Send the answer"
           // It is answered once: whoever was right must not go without the mark that is to change.
-          disabled={response.trim().length < 10 || !!problem || (isRight && !marks.data)}
+          disabled={response.trim().length < 10 || hasSlip || (isRight && !marks.data)}
           busy={answer.busy}
-          onPress={() => answer.run({ decision, response: response.trim(), ...(isRight && { corrections }) })}
+          onPress={() =>
+            answer.run({
+              decision,
+              response: response.trim(),
+              ...(isRight && { corrections: proposed(questioned, typed) }),
+            })
+          }
         />
       }
     >
@@ -93,39 +91,41 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
           <Text variant="callout" tone="secondary">
             Which mark was wrong? Type what it should be. Leave the rest blank.
           </Text>
-          {marks.error && !marks.data ? (
-            <Banner
-              tone="critical"
-              title={errorText(marks.error, t)}
-              action={{ label: t('common.retry'), onPress: () => void marks.refetch() }}
-            />
-          ) : !marks.data ? (
-            <SkeletonList rows={2} />
-          ) : marks.data.items.length ? (
-            <Card padded={false}>
-              {marks.data.items.map(mark => (
-                <Row
-                  key={mark.scoreId}
-                  sentences
-                  title={mark.assessment.title}
-                  detail={describe(mark)}
-                  accessory={
-                    <FigureBox
-                      wide
-                      label={`What ${mark.assessment.title} should be`}
-                      placeholder="Should be"
-                      editable={mark.yours && !mark.pending}
-                      value={typed[mark.scoreId] ?? ''}
-                      onChangeText={text => setTyped(now => ({ ...now, [mark.scoreId]: text }))}
+          <Reading of={marks} inForm loading={2}>
+            {({ items }) =>
+              items.length ? (
+                <Card padded={false}>
+                  {items.map(mark => (
+                    <Row
+                      key={mark.scoreId}
+                      sentences
+                      title={mark.assessment.title}
+                      detail={describe(mark)}
+                      accessory={
+                        <FigureBox
+                          wide
+                          label={`What ${mark.assessment.title} should be`}
+                          placeholder="Should be"
+                          editable={mark.yours && !mark.pending}
+                          isWrong={isSlip(mark, typed)}
+                          value={typed[mark.scoreId] ?? ''}
+                          onChangeText={text => setTyped(now => ({ ...now, [mark.scoreId]: text }))}
+                        />
+                      }
                     />
-                  }
-                />
-              ))}
-            </Card>
-          ) : (
-            <Banner title="There are no marks behind this result to change." />
+                  ))}
+                </Card>
+              ) : (
+                <Banner title="There are no marks behind this result to change." />
+              )
+            }
+          </Reading>
+          {hasSlip && (
+            <Banner
+              tone="caution"
+              title="A new mark has to be a number between 0 and that piece of work’s maximum, and different from what it is now."
+            />
           )}
-          {problem && <Banner tone="caution" title={problem} />}
         </>
       )}
       <Field

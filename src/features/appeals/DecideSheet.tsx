@@ -7,6 +7,7 @@ import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { nameOf } from '@/ui/names';
 import { useChange } from '@/ui/useChange';
 import type { MarkCorrection } from './MarkCorrectionCard';
 
@@ -28,9 +29,9 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
     },
     {
       touches: [['gradebook']],
-      lookUp: async () => {
+      lookUp: async sent => {
         const { items } = await gradebook.corrections<{ items: MarkCorrection[] }>();
-        return items.find(({ id, status }) => id === correction.id && status === decision);
+        return items.find(({ id, status }) => id === correction.id && status === sent.decision);
       },
       done: 'Decision recorded',
       onDone: onClose,
@@ -43,7 +44,7 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
     <Sheet
       onClose={onClose}
       title="Decide this correction"
-      subtitle={`${student.firstName} ${student.lastName} · ${assessment.title}. Approving it changes the recorded mark from ${fromScore ?? 'nothing'} to ${toScore}.`}
+      subtitle={`${nameOf(student)} · ${assessment.title}. Approving it changes the recorded mark from ${fromScore ?? 'nothing'} to ${toScore}.`}
       footer={
         <Button
           label="Record the decision"

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { hasAnswer, proposed, type AppealMark, type MarkAppeal } from './appeal';
+import { hasAnswer, isSlip, proposed, type AppealMark, type MarkAppeal } from './appeal';
 
 const mark = (scoreId: string, score: string | null): AppealMark => ({
   scoreId,
@@ -19,8 +19,16 @@ it('proposes what was typed, 0 included, and leaves out what is blank', () => {
   ]);
 });
 
-it.each([{ a: '12.5' }, { a: '20.5' }, { b: '-1' }, { b: 'ten' }, { c: '0' }])('refuses %j', typed => {
-  expect(() => proposed(marks, typed)).toThrow('A new mark has to be a number');
+it.each([
+  ['12.5', true, false, false],
+  ['20,5', true, true, true],
+  ['-1', true, true, true],
+  ['ten', true, true, true],
+  ['0', false, false, true],
+  ['20', false, false, false],
+  [' ', false, false, false],
+])('knows where %j can’t take the place of 12.50, of no mark and of 0', (text, ...slips) => {
+  expect(marks.map(held => isSlip(held, { [held.scoreId]: text }))).toEqual(slips);
 });
 
 it.each([

@@ -1,5 +1,4 @@
 import type { Form } from '@/client/adapter';
-import { FormError } from '@/client/formError';
 import type { ApprovalStatus } from '@/domain/schoolLife';
 import { readFigure } from '@/ui/figure';
 import { asNumber } from '@/ui/numbers';
@@ -53,18 +52,20 @@ export const hasAnswer = ({ status, response, corrections }: MarkAppeal, sent: F
   response === sent.response &&
   scoresOf(corrections) === scoresOf(sent.corrections);
 
-/** The marks that were typed, by the mark that each is to replace. Blank proposes nothing. */
-export function proposed(marks: readonly AppealMark[], typed: Partial<Record<string, string>>) {
-  return marks.flatMap(({ scoreId, score, assessment }) => {
-    const text = typed[scoreId]?.trim();
-    if (!text) return [];
-    const toScore = readFigure(text);
-    const isSame = score !== null && toScore === Number(score);
-    if (!(toScore >= 0 && toScore <= asNumber(assessment.maxScore)) || isSame) {
-      throw new FormError(
-        'A new mark has to be a number between 0 and that piece of work’s maximum, and different from what it is now.',
-      );
-    }
-    return { scoreId, toScore };
-  });
+/** The new marks as typed, by the mark that each is to replace. */
+type NewMarks = Partial<Record<string, string>>;
+
+/** Whether what was typed can't take this mark's place. Blank proposes nothing. */
+export function isSlip({ scoreId, score, assessment }: AppealMark, typed: NewMarks) {
+  const text = typed[scoreId]?.trim();
+  if (!text) return false;
+  const toScore = readFigure(text);
+  const isSame = score !== null && toScore === Number(score);
+  return isSame || !(toScore >= 0 && toScore <= asNumber(assessment.maxScore));
 }
+
+export const proposed = (marks: readonly AppealMark[], typed: NewMarks) =>
+  marks.flatMap(({ scoreId }) => {
+    const text = typed[scoreId]?.trim();
+    return text ? { scoreId, toScore: readFigure(text) } : [];
+  });

@@ -1,16 +1,13 @@
 import type { ClassSection } from '@/client/endpoints/academic';
+import { groupedBy } from '@/ui/lists';
 import { byGrade } from '@/ui/terms';
 import type { HueName } from '@/ui/tokens';
 
 /** The classes under the name of their year group, the youngest first. */
-export function byYearGroup(classes: readonly ClassSection[]) {
-  const groups = new Map<string, ClassSection[]>();
-  for (const klass of [...classes].sort(byGrade)) {
-    const { name } = klass.gradeLevel;
-    groups.set(name, [...(groups.get(name) ?? []), klass]);
-  }
-  return [...groups];
-}
+export const byYearGroup = (classes: readonly ClassSection[]) =>
+  groupedBy([...classes].sort(byGrade), ({ gradeLevel }) => gradeLevel.name).map(
+    group => [group[0].gradeLevel.name, group] as const,
+  );
 
 /** Indigo while there is room, amber when hardly a place is left, rose when there are more pupils than desks. */
 export function fillHue({

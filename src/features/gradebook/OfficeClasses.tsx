@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import type { ClassSection } from '@/client/endpoints/academic';
+import { byYearGroup } from '@/features/classes/classList';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Row } from '@/ui/Row';
@@ -43,18 +44,4 @@ export function OfficeClasses({ sections, termName }: OfficeClassesProps) {
       )}
     </>
   );
-}
-
-/** The classes under the name of their year group, the youngest group first. */
-function byYearGroup(sections: readonly ClassSection[]) {
-  const groups = new Map<string, ClassSection[]>();
-  for (const section of sections) {
-    const group = groups.get(section.gradeLevel.name);
-    if (group) group.push(section);
-    else groups.set(section.gradeLevel.name, [section]);
-  }
-  const sequence = ([, [first]]: [string, ClassSection[]]) => first.gradeLevel.sequence;
-  return [...groups]
-    .sort((a, b) => sequence(a) - sequence(b))
-    .map(([name, classes]) => [name, classes.sort((a, b) => a.name.localeCompare(b.name))] as const);
 }

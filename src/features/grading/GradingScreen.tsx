@@ -1,7 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { assessment } from '@/client/endpoints/assessment';
-import { errorText } from '@/client/errorText';
-import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -21,7 +19,6 @@ import { Splits } from './Splits';
 
 /** How a mark becomes a grade, what cards say about it, and how much of it is coursework. */
 export function GradingScreen() {
-  const { t } = useI18n();
   const mayManage = useCan()('academic:manage');
   const scales = useQuery(scalesQuery);
   const curriculum = useCurriculum();
@@ -60,34 +57,26 @@ export function GradingScreen() {
             />
           </ButtonPair>
         )}
-        {scales.error && !scales.data ? (
-          <Banner
-            tone="critical"
-            title={errorText(scales.error, t)}
-            action={{ label: t('common.retry'), onPress: () => void scales.refetch() }}
-          />
-        ) : (
-          <Reading of={scales}>
-            {({ items }) =>
-              items.length ? (
-                items.map(scale => (
-                  <ScaleSection
-                    key={scale.id}
-                    scale={scale}
-                    bands={highestFirst(scale.bands)}
-                    onChange={mayManage ? () => editing.open(scale) : undefined}
-                  />
-                ))
-              ) : (
-                <Banner
-                  tone="caution"
-                  title="No grading scale is set"
-                  detail={`Nothing turns a mark out of 100 into a letter or a grade point.${mayManage ? ' Adopt the national scale, or write your own.' : ''}`}
+        <Reading of={scales} inForm>
+          {({ items }) =>
+            items.length ? (
+              items.map(scale => (
+                <ScaleSection
+                  key={scale.id}
+                  scale={scale}
+                  bands={highestFirst(scale.bands)}
+                  onChange={mayManage ? () => editing.open(scale) : undefined}
                 />
-              )
-            }
-          </Reading>
-        )}
+              ))
+            ) : (
+              <Banner
+                tone="caution"
+                title="No grading scale is set"
+                detail={`Nothing turns a mark out of 100 into a letter or a grade point.${mayManage ? ' Adopt the national scale, or write your own.' : ''}`}
+              />
+            )
+          }
+        </Reading>
         <RemarkBands />
         <Splits scales={listed} gradeLevels={curriculum.data?.gradeLevels ?? []} />
       </Screen>
