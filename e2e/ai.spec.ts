@@ -122,6 +122,32 @@ test('a photographed mark sheet fills the mark book after its rows were checked'
   expect(pupil.scores[quiz].score).toBe('12.5');
 });
 
+test('a photo that is lost on the way is not taken for the one before it', async ({ open }) => {
+  const page = await open({ as: 'teacher', at: '/ai/scan' });
+  await button(page, 'Scan my own sheet').tap();
+  await expect(page.getByText('Photos (0)')).toBeVisible();
+  const addPhoto = async () => {
+    const choosing = page.waitForEvent('filechooser');
+    await button(page, 'Choose').tap();
+    const photo = { name: 'sheet.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
+    await (await choosing).setFiles(photo);
+  };
+  // The page doesn't show the first one yet.
+  let showFirst = () => {};
+  const isShown = new Promise<void>(resolve => (showFirst = resolve));
+  await page.route(/\/ai\/scans\/[\w-]+$/, async route => {
+    await isShown;
+    await route.continue();
+  });
+  await addPhoto();
+  await expect(page.getByText('Page 1 added')).toBeVisible();
+  await page.route('**/pages', route => route.abort());
+  await addPhoto();
+  showFirst();
+  await expect(page.getByText('Photo not added')).toBeVisible();
+  await expect(page.getByText('Photos (1)')).toBeVisible();
+});
+
 test('the school tells its families, and two quick changes both stand', async ({ open, school }) => {
   const settings = aiSettingsOf(school as unknown as School);
   settings.notice = { confirmedAt: null, confirmedBy: null };

@@ -10,16 +10,13 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { FLAGS, issuesOf, type MarkKind, type MarkSheetScan, type ScanRow } from './scan';
+import { FLAGS, issuesOf, markKindOf, type MarkKind, type MarkSheetScan, type ScanRow } from './scan';
 
 const KINDS: { value: MarkKind; label: string }[] = [
   { value: 'SCORED', label: 'Mark' },
   { value: 'ABSENT', label: 'Absent' },
   { value: 'BLANK', label: 'Blank' },
 ];
-
-const readAs = ({ absentMarked, parsedScore }: ScanRow): MarkKind =>
-  absentMarked ? 'ABSENT' : parsedScore === null ? 'BLANK' : 'SCORED';
 
 type RowSheetProps = { scan: MarkSheetScan; row: ScanRow; onClose: () => void };
 
@@ -28,7 +25,7 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
   const { maxScore } = scan.assessment;
   const { flag, absentMarked, scoreAsWritten, existingScore } = row;
   const [studentId, setStudentId] = useState(row.studentId ?? '');
-  const [status, setStatus] = useState(row.finalStatus ?? readAs(row));
+  const [status, setStatus] = useState(markKindOf(row));
   const [typed, setTyped] = useState(String(row.finalScore ?? row.parsedScore ?? ''));
   const [replaces, setReplaces] = useState(row.conflictResolution === 'REPLACE');
 

@@ -1,7 +1,7 @@
 import { Image } from 'react-native';
 import { path } from '@/client/adapter';
 import { ai } from '@/client/endpoints/ai';
-import { pickPhoto, uploadTo } from '@/client/files';
+import { pickPhoto, uploadTo, type PickedFile } from '@/client/files';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -10,8 +10,9 @@ import { Section } from '@/ui/Section';
 import { useToast } from '@/ui/toast';
 import { radius } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
-import { scanQuery, type MarkSheetScan } from './scan';
+import { goneFrom, useSave } from '@/ui/useSave';
+import type { MarkSheetScan } from './scan';
+import { scanQuery } from './scanQuery';
 
 type Source = 'camera' | 'library';
 
@@ -22,44 +23,45 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     ['ai', 'scan', id],
     ['ai', 'scans'],
   ];
-  const readScan = scanQuery(id).queryFn;
+  const stored = scanQuery(id);
+  const keep = useSave({
+    list: stored,
+    body: (photo: PickedFile) => photo,
+    add: photo => uploadTo<{ pageNumber: number; warnings: string[] }>(path`/ai/scans/${id}/pages`, photo),
+    isIt: () => true,
+    about: ({ uri }) => uri,
+    touches,
+    onDone: page => {
+      if ('warnings' in page && page.warnings.length) {
+        toast.info(`Page ${page.pageNumber} added`, page.warnings.join(' '));
+      }
+    },
+  });
   const add = useChange(
     async (source: Source) => {
       const photo = await pickPhoto(source);
       if (photo === 'denied') {
         throw new FormError('The phone did not allow access to the camera or photos.');
       }
-      return (
-        photo && uploadTo<{ pageNumber: number; warnings: string[] }>(path`/ai/scans/${id}/pages`, photo)
-      );
+      if (photo) await keep.send(photo);
     },
-    {
-      touches,
-      failed: 'Photo not added',
-      lookUp: async () => {
-        const added = (await readScan()).pages.find(page => !pages.some(known => known.id === page.id));
-        return added && { ...added, warnings: [] };
-      },
-      onDone: page => {
-        if (page?.warnings.length) toast.info(`Page ${page.pageNumber} added`, page.warnings.join(' '));
-      },
-    },
+    { failed: 'Photo not added' },
   );
   const remove = useChange((pageId: string) => ai.removePage(id, pageId), {
     touches,
     failed: true,
-    lookUp: goneFrom({ queryFn: async () => (await readScan()).pages }),
+    lookUp: goneFrom(stored),
   });
   const read = useChange(() => ai.read(id), {
     touches,
     failed: 'Could not start reading',
-    lookUp: async () => (await readScan()).status !== 'UPLOADED' || undefined,
+    lookUp: async () => (await stored.queryFn()).status !== 'UPLOADED' || undefined,
     waits: true,
   });
   const abandon = useChange(() => ai.cancelScan(id), {
     touches: [['ai', 'scans']],
     failed: true,
-    lookUp: async () => (await readScan()).status === 'CANCELLED' || undefined,
+    lookUp: async () => (await stored.queryFn()).status === 'CANCELLED' || undefined,
     leave: onClose,
   });
   const from = (source: Source) => ({

@@ -11,7 +11,8 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
 import { RowSheet } from './RowSheet';
-import { FLAGS, isToCheck, issuesOf, scanQuery, type MarkSheetScan, type ScanRow } from './scan';
+import { FLAGS, isToCheck, issuesOf, markOf, type MarkSheetScan, type ScanRow } from './scan';
+import { scanQuery } from './scanQuery';
 
 /** What was read from a sheet. It reaches the gradebook once its teacher has held it against the paper. */
 export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () => void }) {
@@ -73,8 +74,4 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
 }
 
 const detailOf = (row: ScanRow) =>
-  dotted(
-    row.page ? `p${row.page} row ${row.rowNumber}` : '',
-    row.absentMarked ? 'absent' : String(row.finalScore ?? row.parsedScore ?? row.scoreAsWritten ?? '—'),
-    issuesOf(row),
-  );
+  dotted(row.page ? `p${row.page} row ${row.rowNumber}` : '', markOf(row), issuesOf(row));

@@ -8,8 +8,9 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
-import { scanQuery, scanStatusLabel } from './scan';
+import { scanStatusLabel } from './scan';
 import { ScanPhotos } from './ScanPhotos';
+import { scanQuery } from './scanQuery';
 import { ScanRows } from './ScanRows';
 
 const ASK_EVERY_MS = 3000;

@@ -1,4 +1,3 @@
-import { ai } from '@/client/endpoints/ai';
 import type { Tone } from '@/ui/tone';
 
 type RowFlag = 'RED' | 'YELLOW' | 'GREY' | 'GREEN';
@@ -36,11 +35,6 @@ export interface MarkSheetScan {
   roster: { studentId: string; name: string; studentNumber: string }[];
 }
 
-export const scanQuery = (id: string) => ({
-  queryKey: ['ai', 'scan', id],
-  queryFn: () => ai.scan<MarkSheetScan>(id),
-});
-
 const STATUS_LABELS: { readonly [status: string]: string | undefined } = {
   UPLOADED: 'Adding photos',
   PROCESSING: 'Reading',
@@ -65,5 +59,22 @@ export const FLAGS: Record<RowFlag, { label: string; tone: Tone }> = {
 /** The teacher has to look at it before anything is saved. */
 export const isToCheck = ({ flag, acknowledged }: ScanRow) =>
   !acknowledged && (flag === 'RED' || flag === 'YELLOW');
+
+/** What stands in a row: as its teacher has decided it, else as it was read. */
+export const markKindOf = ({ finalStatus, absentMarked, parsedScore }: ScanRow): MarkKind =>
+  finalStatus ?? (absentMarked ? 'ABSENT' : parsedScore === null ? 'BLANK' : 'SCORED');
+
+/** The same in words: the mark, "absent", or a dash. */
+export function markOf(row: ScanRow): string {
+  const { finalStatus, finalScore, parsedScore, scoreAsWritten } = row;
+  switch (markKindOf(row)) {
+    case 'ABSENT':
+      return 'absent';
+    case 'SCORED':
+      return String(finalScore ?? parsedScore);
+    case 'BLANK':
+      return (!finalStatus && scoreAsWritten) || '—';
+  }
+}
 
 export const issuesOf = ({ issues }: ScanRow) => issues.map(({ message }) => message).join(' ');
