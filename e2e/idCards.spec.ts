@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, paperOf, test } from './journey';
+import { button, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -88,4 +88,22 @@ test('a lost card is replaced: the family is billed, and the new card waits to b
   await card.locator('label').click();
   await expect.poll(sides).toBeCloseTo(-1);
   await expect(button(page, 'Record as lost')).toBeHidden();
+});
+
+test('cards that were found one after the other are handed out together, though the answer is lost', async ({
+  open,
+  page,
+  school,
+}) => {
+  const { items } = await (await school.as('registrar')).get('/id-cards?status=READY');
+  const [one, other] = items.slice(-2);
+  await open({ as: 'registrar', at: '/id-cards' });
+  await page.getByLabel('Search by name or number').fill(one.number);
+  await rowOf(page, new RegExp(one.number)).click({ delay: 700 });
+  await page.getByLabel('Search by name or number').fill(other.number);
+  await rowOf(page, new RegExp(other.number)).click();
+  await button(page, '2 selected: choose action').click();
+  await page.route('**/id-cards/status', loseAnswer);
+  await button(page, 'Mark delivered').click();
+  await expect(page.getByText('2 cards marked delivered')).toBeVisible();
 });

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import type { Query } from '@/client/adapter';
 import {
   idCards,
   type IdCardAudience,
@@ -66,6 +67,16 @@ const DONE = {
 /** The list is one page. */
 const AT_MOST = 200;
 
+/** Whether all of these cards are among the `filters`, however many others are: a school delivers hundreds. */
+async function areAll(ids: readonly string[], filters: Query): Promise<boolean> {
+  const sought = new Set(ids);
+  for (let page = 1; ; page++) {
+    const { items } = await idCards.list({ ...filters, page, pageSize: AT_MOST });
+    for (const { id } of items) sought.delete(id);
+    if (!sought.size || items.length < AT_MOST) return !sought.size;
+  }
+}
+
 const touches = [['id-cards']];
 
 /** The office's desk for ID cards: what is to be printed, handed out and replaced. */
@@ -111,11 +122,8 @@ export function IdCardDeskScreen() {
       touches,
       // The next card is handed out while the answer about this one is on its way.
       about: ({ ids, status }) => `${status} ${ids.join()}`,
-      lookUp: async ({ ids, status }) => {
-        const { items } = await idCards.list({ audience, status, q: search, pageSize: AT_MOST });
-        const moved = new Set(items.map(({ id }) => id));
-        return ids.every(id => moved.has(id)) ? { updated: ids.length, notified: 0 } : undefined;
-      },
+      lookUp: async ({ ids, status }) =>
+        (await areAll(ids, { audience, status })) ? { updated: ids.length, notified: 0 } : undefined,
       done: ({ updated, notified }, { status }) => [
         `${plural(updated, 'card')} ${DONE[status]}`,
         status === 'READY' && notified > 0 ? `${notified} told where to collect them.` : undefined,
