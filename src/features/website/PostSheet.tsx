@@ -12,7 +12,7 @@ import { Sheet } from '@/ui/Sheet';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { useSave } from '@/ui/useSave';
 import { textOf, withText } from './articleText';
-import { slugify } from './slugify';
+import { addressFrom, addressSoFar } from './slugify';
 
 /** An article, as the list shows it. */
 interface SitePost {
@@ -58,7 +58,7 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
     list: postsQuery,
     id,
     body: ({ title, slug, excerpt, category, blocks, text }: PostForm) => ({
-      ...{ title, slug: slug || slugify(title), category, excerpt },
+      ...{ title, slug: addressFrom(slug || title), category, excerpt },
       blocks: withText(blocks, text),
     }),
     add: cms.createPost,
@@ -92,14 +92,14 @@ export function PostSheet({ id = '', onClose }: { id?: string; onClose: () => vo
             atLeast={3}
             problem={problems.title}
             value={form.title}
-            onChangeText={title => set({ title, ...(!id && { slug: slugify(title) }) })}
+            onChangeText={title => set({ title, ...(!id && { slug: addressFrom(title) }) })}
           />
           <Field
             label="Address"
             verbatim
             problem={problems.slug}
             value={form.slug}
-            onChangeText={typed => set({ slug: slugify(typed) })}
+            onChangeText={typed => set({ slug: addressSoFar(typed) })}
           />
           <SelectField
             label="Kind"

@@ -21,7 +21,7 @@ import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { pagesQuery } from './pages';
-import { slugify } from './slugify';
+import { addressFrom, addressSoFar } from './slugify';
 
 /** All pages of the website. */
 export function WebsitePagesScreen() {
@@ -78,7 +78,7 @@ const LAYOUTS = [
   { value: 'GALLERY', label: 'Gallery' },
 ] as const;
 
-const addressFrom = (text: string) => slugify(text, 60);
+const LONGEST_ADDRESS = 60;
 
 type NewPageSheetProps = {
   /** The site has no page yet. */
@@ -93,7 +93,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
   const [isHome, setHome] = useState(isFirst);
   const create = useSave({
     list: pagesQuery,
-    body: () => ({ title, slug: slug || addressFrom(title), template, isHome }),
+    body: () => ({ title, slug: addressFrom(slug || title, LONGEST_ADDRESS), template, isHome }),
     add: (sent): Promise<{ id: string }> => cms.createPage({ ...sent, blocks: [] }),
     update: (id, sent) => cms.updatePage(id, sent).then(() => ({ id })),
     isIt: (added, sent) => added.slug === sent.slug,
@@ -120,7 +120,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
         value={title}
         onChangeText={text => {
           setTitle(text);
-          setSlug(addressFrom(text));
+          setSlug(addressFrom(text, LONGEST_ADDRESS));
         }}
       />
       <Field
@@ -130,7 +130,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
         verbatim
         problem={problems.slug}
         value={slug}
-        onChangeText={text => setSlug(addressFrom(text))}
+        onChangeText={text => setSlug(addressSoFar(text, LONGEST_ADDRESS))}
       />
       <SelectField label="Layout" options={LAYOUTS} value={template} onChange={setTemplate} />
       <SwitchField

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { createSiteEventSchema } from '@/schemas';
-import { fixedSlug, slugify } from './slugify';
+import { addressFrom, addressSoFar, fixedSlug, slugify } from './slugify';
 
 it.each([
   ['  Grade 10 — Results!  ', undefined, 'grade-10-results'],
@@ -8,6 +8,11 @@ it.each([
   ['ሰላም', undefined, ''],
   ['ab cd', 3, 'ab-'],
 ])('%s', (title, longest, slug) => expect(slugify(title, longest)).toBe(slug));
+
+it('lets somebody type an address of several words', () => {
+  const typed = [...'Open - day!'].reduce((field, letter) => addressSoFar(field + letter), '');
+  expect(addressFrom(typed)).toBe('open-day');
+});
 
 it.each([
   ['Open day', 'open-day'],

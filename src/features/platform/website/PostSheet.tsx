@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { siteAdmin, type Language, type MarketingPost } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
+import { addressFrom, addressSoFar } from '@/features/website/slugify';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
@@ -13,8 +14,9 @@ import { firstText } from '../languages';
 import { LangPick } from '../LangPick';
 import { LocalizedField } from '../LocalizedField';
 import { RemoveButton } from '../RemoveButton';
-import { addressFrom, postsQuery } from './posts';
+import { postsQuery } from './posts';
 
+const LONGEST_ADDRESS = 120;
 const CATEGORIES = choicesOf(['PRODUCT', 'SCHOOLS', 'EVENTS', 'COMPANY']);
 
 type PostSheetProps = { post?: MarketingPost; onClose: () => void };
@@ -31,11 +33,15 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
   const { edits, isEdited, edit } = useEdits<typeof start>();
   const form = { ...start, ...edits };
   // A new article has the address of its title until somebody types another.
-  const slug = form.slug ?? addressFrom(form.title.en ?? '');
+  const slug = form.slug ?? addressFrom(form.title.en ?? '', LONGEST_ADDRESS);
   const save = useSave({
     list: postsQuery,
     id: post?.id,
-    body: (status: MarketingPost['status']) => ({ ...form, slug, status }),
+    body: (status: MarketingPost['status']) => ({
+      ...form,
+      slug: addressFrom(slug, LONGEST_ADDRESS),
+      status,
+    }),
     add: siteAdmin.createPost,
     update: siteAdmin.updatePost,
     isIt: (added, sent) => added.slug === sent.slug,
@@ -76,7 +82,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
         problem={fieldProblems(save.failure).slug}
         verbatim
         value={slug}
-        onChangeText={text => edit({ slug: addressFrom(text) })}
+        onChangeText={text => edit({ slug: addressSoFar(text, LONGEST_ADDRESS) })}
       />
       <SelectField
         label="Category"
