@@ -159,6 +159,34 @@ test('a caption that a colleague writes meanwhile stays when the album is left',
   await expect(page.getByLabel('Caption').nth(1)).toHaveValue('The reading corner.');
 });
 
+test('an album keeps the cover that a colleague has chosen meanwhile, and of two captions the last', async ({
+  open,
+  page,
+  school,
+}) => {
+  const officer = await school.as('cms.editor');
+  const { id } = (await officer.get('/cms/albums')).items[0];
+  const { items } = await officer.get(`/cms/albums/${id}`);
+  const coverFileId = items.at(-1).fileId;
+  await open({ as: 'cms.editor', at: `/website/gallery/${id}` });
+  const description = page.getByLabel('Description');
+  await description.fill('What grade 8 has built.');
+  await officer.patch(`/cms/albums/${id}`, { coverFileId });
+  await page.route('**/cms/albums/*/items/*', slowly, { times: 1 });
+  for (const caption of ['A bridge of staws.', 'A bridge of straws.']) {
+    await page.getByLabel('Caption').first().fill(caption);
+    await description.focus();
+  }
+  await button(page, 'Save').click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await expect
+    .poll(() => officer.get(`/cms/albums/${id}`))
+    .toMatchObject({ coverFileId, description: 'What grade 8 has built.' });
+  await expect
+    .poll(async () => (await officer.get(`/cms/albums/${id}`)).items[0].caption)
+    .toBe('A bridge of straws.');
+});
+
 test('menus: links move, hide and lead to another address, also on a slow line', async ({
   open,
   page,

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -8,6 +7,7 @@ import { Fields } from '@/ui/Fields';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useEdits } from '@/ui/useEdits';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useShownToVisitors, type GalleryAlbum } from './albums';
 import { MediaField } from './MediaField';
@@ -16,41 +16,53 @@ type AlbumAboutProps = { album: GalleryAlbum; onDelete: () => void };
 
 /** What an album is called and how the gallery shows it. */
 export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
-  const [title, setTitle] = useState(album.title);
-  const [description, setDescription] = useState(album.description ?? '');
-  const [coverFileId, setCover] = useState(album.coverFileId);
+  const { edits, isEdited, edit, settle } =
+    useEdits<Pick<GalleryAlbum, 'title' | 'description' | 'coverFileId'>>();
+  const { title, description, coverFileId } = { ...album, ...edits };
+  useHeldPage(isEdited);
   const shown = useShownToVisitors();
   const save = useChange(
-    () =>
-      shown(cms.updateAlbum(album.id, { title: title.trim(), description: description.trim(), coverFileId })),
-    { done: 'Saved', failed: 'Not saved' },
+    // Only what was changed: a colleague may have chosen another cover since.
+    (changes: typeof edits) =>
+      shown(
+        cms.updateAlbum(album.id, {
+          ...changes,
+          title: changes.title?.trim(),
+          description: changes.description?.trim(),
+        }),
+      ),
+    { done: 'Saved', failed: 'Not saved', onDone: (_, changes) => settle(changes) },
   );
-  const isStored = title.trim() === album.title && description.trim() === (album.description ?? '');
-  useHeldPage(!isStored);
   return (
     <Card gap="md">
       <Text variant="headline" role="heading">
         About this album
       </Text>
       <Fields closed={save.busy} style={{ gap: space.md }}>
-        <Field required label="Title" maxLength={200} value={title} onChangeText={setTitle} />
+        <Field
+          required
+          label="Title"
+          maxLength={200}
+          value={title}
+          onChangeText={text => edit({ title: text })}
+        />
         <Field
           multiline
           label="Description"
           hint="Optional."
           maxLength={2000}
-          value={description}
-          onChangeText={setDescription}
+          value={description ?? ''}
+          onChangeText={text => edit({ description: text })}
         />
         <MediaField
           label="Cover"
           hint="The picture shown for this album in the gallery listing."
           value={coverFileId}
-          onChange={setCover}
+          onChange={id => edit({ coverFileId: id })}
         />
       </Fields>
       <ButtonPair>
-        <Button label="Save" disabled={!title.trim()} busy={save.busy} onPress={save.run} />
+        <Button label="Save" disabled={!title.trim()} busy={save.busy} onPress={() => save.run(edits)} />
         <Button variant="outline" label="Delete the album" onPress={onDelete} />
       </ButtonPair>
     </Card>

@@ -8,6 +8,7 @@ import { LongList } from '@/ui/LongList';
 import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useTurns } from '@/ui/useTurns';
 import { albumsQuery, type GalleryItem } from './albums';
 import { MediaThumb } from './MediaThumb';
 import { useMediaMap } from './useMediaMap';
@@ -22,15 +23,24 @@ export function AlbumPhotographs({ albumId, items, onRemove }: AlbumPhotographsP
   const pictures = useMediaMap();
   /** By photograph. A card far out of sight is not drawn; when it comes back, it says what was typed. */
   const [typed, setTyped] = useState<Partial<Record<string, string>>>({});
+  const inTurn = useTurns();
   const save = useChange(
-    ({ id, caption }: { id: string; caption: string }) => cms.updateAlbumItem(albumId, id, { caption }),
-    // What was typed last goes out, even while an earlier caption is on its way.
-    { touches: [albumsQuery.queryKey], waits: true, about: ({ id, caption }) => `${id} ${caption}` },
+    ({ id, caption }: { id: string; caption: string }) =>
+      inTurn(() => cms.updateAlbumItem(albumId, id, { caption })),
+    {
+      touches: [albumsQuery.queryKey],
+      waits: true,
+      // What was typed last goes out, even while an earlier caption is on its way.
+      about: ({ id, caption }) => `${id} ${caption}`,
+      failed: 'Caption not saved',
+    },
   );
   const leave = ({ id, caption: stored }: GalleryItem, text: string) => {
     const caption = text.trim();
     setTyped(now => ({ ...now, [id]: text }));
-    if (caption !== (stored ?? '')) save.run({ id, caption });
+    // What was written here before may have arrived without being in the list yet.
+    const isStored = caption === (stored ?? '') && caption === (typed[id] ?? text).trim();
+    if (!isStored) save.run({ id, caption });
   };
 
   if (!items.length) {
