@@ -8,8 +8,8 @@ type Source = 'camera' | 'library';
 
 interface Upload {
   purpose?: string;
-  /** What kind of record the picture belongs to. Those of the website are for everyone to see. */
-  entity?: string;
+  /** What kind of record the picture belongs to, if any. Those of the website are for everyone to see. */
+  entity?: string | null;
   /** From 0 to 1: how much of the picture the compression keeps. */
   quality?: number;
   failed?: string;

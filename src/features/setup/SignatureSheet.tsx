@@ -1,7 +1,5 @@
 import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
-import { ToldError } from '@/client/errorText';
-import { pickPhoto, uploadTo } from '@/client/files';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -9,6 +7,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { usePictureUpload } from '@/ui/usePictureUpload';
 import { humanise } from '@/ui/words';
 import { signaturesQuery } from './documents';
 import { SignaturePicture } from './SignaturePicture';
@@ -32,16 +31,8 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
   const [picture, setPicture] = useState<UploadedPicture>();
   const holderName = typedName.trim();
 
-  const upload = useChange(
-    async () => {
-      const picked = await pickPhoto('library');
-      if (picked === 'denied') throw new ToldError('The phone did not allow access to photos.');
-      if (!picked) return;
-      // Unlike the pictures of the website, a signature is not for everybody to see.
-      setPicture(await uploadTo<UploadedPicture>('/files', picked, { purpose: 'SIGNATURE' }));
-    },
-    { failed: 'Not uploaded' },
-  );
+  // Unlike the pictures of the website, a signature is not for everybody to see.
+  const uploadFrom = usePictureUpload<UploadedPicture>(setPicture, { purpose: 'SIGNATURE', entity: null });
   const save = useChange(
     () =>
       documents.saveSignature(
@@ -64,7 +55,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
       footer={
         <Button
           label="Save this signature"
-          disabled={holderName.length < 2 || upload.busy}
+          disabled={holderName.length < 2}
           busy={save.busy}
           onPress={save.run}
         />
@@ -92,8 +83,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
         variant="tinted"
         icon="photo"
         label={picture ? 'Choose a different image' : 'Choose the signature image'}
-        busy={upload.busy}
-        onPress={upload.run}
+        {...uploadFrom('library')}
       />
       <Text variant="footnote" tone="secondary">
         A scan or photograph, ideally on white paper. Without an image the office is recorded but documents
