@@ -3,6 +3,7 @@ import { branches, type Branch } from '@/client/endpoints/branches';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { wholeIn } from '@/ui/figure';
 import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -61,7 +62,7 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       address: written(form.address, editing?.address),
       phone: written(form.phone),
       email: written(form.email),
-      capacity: form.seats.trim() ? Number(form.seats) : undefined,
+      capacity: form.seats.trim() ? wholeIn(form.seats, 'Seats') : undefined,
     }),
     add: branches.create<Branch>,
     update: branches.update<Branch>,
