@@ -33,7 +33,7 @@ export function FieldFrame({
           {label}
           {required && (
             <Text variant="footnote" tone="critical">
-              {' *'}
+              {'\u00A0*'}
             </Text>
           )}
         </Text>

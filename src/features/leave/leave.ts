@@ -2,7 +2,7 @@ import type { LeaveRequest } from '@/client/endpoints/hr';
 import { formatDateShort } from '@/ui/dates';
 import { plural } from '@/ui/numbers';
 import type { Tone } from '@/ui/tone';
-import { humanise, inOnePiece } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 
 export interface LeaveType {
   id: string;
@@ -34,7 +34,10 @@ export const kindOf = (request: LeaveRequest) =>
 /** "1 day", "0.5 days"; the school may send the number as text. */
 export const daysOf = (days: number | string) => plural(Number(days), 'day');
 export const spanOf = ({ startsOn, endsOn, days }: LeaveRequest) =>
-  `${formatDateShort(startsOn)} to ${formatDateShort(endsOn)} · ${inOnePiece(daysOf(days))}`;
+  dotted(
+    [startsOn, endsOn].map(day => inOnePiece(formatDateShort(day))).join(' to '),
+    inOnePiece(daysOf(days)),
+  );
 
 /** Approved days without pay that are still to come off somebody's pay. */
 export const unpaidDays = (requests: readonly LeaveRequest[]) =>

@@ -16,7 +16,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
-import { dotted, humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import type { BusRoute } from './route';
 import { carriedBy, runsQuery, STATUS_TONES, type Run } from './run';
 import { RunSheet } from './RunSheet';
@@ -108,7 +108,7 @@ const RunRow = ({ run, onPress }: { run: Run; onPress: () => void }) => (
     hue={run.status === 'IN_PROGRESS' ? 'blue' : 'slate'}
     title={`${run.route.name} · ${humanise(run.leg)}`}
     detail={[
-      dotted(run.vehicle?.registration, run.startedAt && `Left ${formatDateTime(run.startedAt)}`),
+      dotted(run.vehicle?.registration, run.startedAt && inOnePiece(`Left ${formatDateTime(run.startedAt)}`)),
       run.counts && `${run.counts.boarded} on · ${run.counts.alighted} off · ${run.counts.absent} absent`,
     ]
       .filter(Boolean)
