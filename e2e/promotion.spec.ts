@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { button, expect, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -60,12 +60,15 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await expect(page.getByText('Staying in this year (3)')).toBeVisible();
   await expect(page.getByText('Overruled: Stays')).toBeVisible();
 
+  const mendLine = await breakLine(page, '**/students/{promote,*/history}');
+  await run.click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
   await run.click();
   await expect(page.getByText('57 promoted · 3 retained · 0 graduated')).toBeVisible();
   await expect(page.getByText('4 left exactly as they were')).toBeVisible();
-  expect(school.records.changes).toContainEqual(
-    expect.objectContaining({ path: '/students/promote', reason }),
-  );
+  const moves = school.records.changes.filter(({ path }) => path === '/students/promote');
+  expect(moves.map(move => move.reason)).toEqual([reason]);
 
   await office.post(`/academic/years/${next.id}/activate`);
   const { groups } = await office.get('/students/unplaced');

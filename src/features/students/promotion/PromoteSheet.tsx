@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
@@ -59,19 +59,24 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
   });
   const { data } = preview;
   const changingRule = useSheet(async () => (await preview.refetch({ throwOnError: true })).data?.policy);
+  /** The plans that were sent: once the school has carried one out, the preview no longer speaks of those who moved. */
+  const sent = useRef(new Map<string, PromotionPlan>());
   const promote = useChange(
-    ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) =>
-      students.promote<PromotionResult>(cohort, reason),
+    ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) => {
+      if (data) sent.current.set(gradeId, data.plan);
+      return students.promote<PromotionResult>(cohort, reason);
+    },
     {
       touches: [['students'], ['academic']],
       about: () => gradeId,
       // They go up together: what one pupil's record says of the year is true of all.
       lookUp: async () => {
-        const decided = data?.plan.verdicts.find(({ undecidable }) => !undecidable);
-        if (!data || !decided) return undefined;
+        const plan = sent.current.get(gradeId);
+        const decided = plan?.verdicts.find(({ undecidable }) => !undecidable);
+        if (!plan || !decided) return undefined;
         const { items } = await students.history<{ items: YearOnTheRoll[] }>(decided.studentId);
         return items.some(year => year.ethiopianYear === from?.ethiopianYear && year.outcome)
-          ? resultOf(data.plan)
+          ? resultOf(plan)
           : undefined;
       },
       failed: 'Nothing was moved',
