@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { paymentAutomation, type BankTransaction } from '@/client/endpoints/paymentAutomation';
 import { success } from '@/device/haptics';
-import type { QueuedPayment } from '@/features/fees/payments/payment';
+import { queueQuery, type QueuedPayment } from '@/features/fees/payments/payment';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -19,10 +19,7 @@ type LinkSheetProps = { transaction: BankTransaction; onClose: () => void; onSet
 export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) {
   const { id, amount, institution, payerName, referenceTail } = transaction;
   const [paymentId, setPaymentId] = useState('');
-  const queue = useQuery({
-    queryKey: ['finance', 'queue'],
-    queryFn: () => finance.verificationQueue<{ pending: QueuedPayment[] }>(),
-  });
+  const queue = useQuery(queueQuery);
   const isSame = (payment: QueuedPayment) => Number(payment.amount) === Number(amount);
   const waiting = queue.data?.pending ?? [];
   const candidates = [...waiting.filter(isSame), ...waiting.filter(payment => !isSame(payment))];

@@ -20,6 +20,7 @@ import { isCurrentYear } from '@/ui/terms';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
+import { inOnePiece } from '@/ui/words';
 import { GenerateInvoices } from './GenerateInvoices';
 import { INVOICE_TONE } from './invoiceTone';
 import { TickedInvoices } from './TickedInvoices';
@@ -170,7 +171,7 @@ function InvoiceRow({ invoice, isTicked, taps }: InvoiceRowProps) {
       icon={isTicked ? 'check' : 'receipt'}
       hue={isTicked ? 'green' : 'indigo'}
       title={student.name}
-      detail={`${invoiceNumber} · ${section ?? gradeLevel ?? ''}${term ? ` · ${term.name}` : ''} · due ${formatDate(dueDate)}`}
+      detail={`${invoiceNumber} · ${section ?? gradeLevel ?? ''}${term ? ` · ${term.name}` : ''} · due ${inOnePiece(formatDate(dueDate))}`}
       value={formatBirr(Number(balance) > 0 ? balance : total)}
       note={<Pill label={invoiceStatusLabel(status)} tone={INVOICE_TONE[status]} />}
     />

@@ -20,6 +20,7 @@ import { confirm } from '@/ui/confirm';
 import { shortDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
+import { HeldForm } from '@/ui/HeldForm';
 import { money } from '@/ui/money';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -154,7 +155,7 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
   }
   if (!owed.length && !isSending) return <StateView icon="check" title={t('pay.nothingOwed')} />;
   return (
-    <>
+    <HeldForm isSent={isSending}>
       <Fields closed={isSending} style={{ gap: 32 }}>
         <Text tone="secondary">{t('pay.intro')}</Text>
         <OwedPeriods periods={owed} isTicked={isTicked} onToggle={clearing(toggle)} />
@@ -202,7 +203,7 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
           onPress={() => void press()}
         />
       </View>
-    </>
+    </HeldForm>
   );
 }
 

@@ -1,11 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { finance } from '@/client/endpoints/finance';
 import { useCan } from '@/shell/access';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { EveryPayment, usePayments } from './EveryPayment';
-import type { QueuedPayment } from './payment';
+import { queueQuery } from './payment';
 import { VerificationQueue } from './VerificationQueue';
 
 /** The receipts that wait to be checked, and every payment there was. */
@@ -13,11 +12,7 @@ export function PaymentsScreen() {
   const mayDecide = useCan()('finance:approve', 'FULL');
   const [chosen, setChosen] = useState<'queue' | 'all'>('queue');
   const tab = mayDecide ? chosen : 'all';
-  const queue = useQuery({
-    queryKey: ['finance', 'queue'],
-    queryFn: () => finance.verificationQueue<{ pending: QueuedPayment[] }>(),
-    enabled: mayDecide,
-  });
+  const queue = useQuery({ ...queueQuery, enabled: mayDecide });
   const [status, setStatus] = useState('');
   const payments = usePayments(status, tab === 'all');
   const waiting = queue.data?.pending.length;

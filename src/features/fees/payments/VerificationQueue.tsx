@@ -8,7 +8,7 @@ import { Reading, type ReadingState } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
 import { dotted, humanise } from '@/ui/words';
-import { AUTOMATION_BADGE, type QueuedPayment } from './payment';
+import { AUTOMATION_BADGE, queueQuery, type QueuedPayment } from './payment';
 import { Review } from './Review';
 
 const detailOf = ({ method, bankName, reference, periods, submittedAt }: QueuedPayment) =>
@@ -21,7 +21,10 @@ const detailOf = ({ method, bankName, reference, periods, submittedAt }: QueuedP
   );
 
 export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: QueuedPayment[] }> }) {
-  const review = useSheet<QueuedPayment>();
+  // The bank may have said something of it since the queue was read.
+  const review = useSheet<QueuedPayment>(async ({ id }) =>
+    (await queueQuery.queryFn()).pending.find(payment => payment.id === id),
+  );
   return (
     <>
       <Reading

@@ -1,3 +1,4 @@
+import { finance } from '@/client/endpoints/finance';
 import type { PillProps } from '@/ui/Pill';
 import type { Tone } from '@/ui/tone';
 
@@ -28,6 +29,12 @@ interface Automation {
   bankAmount?: string | null;
   payerName?: string | null;
 }
+
+/** What waits to be checked, the oldest first. */
+export const queueQuery = {
+  queryKey: ['finance', 'queue'],
+  queryFn: () => finance.verificationQueue<{ pending: QueuedPayment[] }>(),
+};
 
 export const PAYMENT_TONE: Partial<Record<string, Tone>> = {
   COMPLETED: 'positive',

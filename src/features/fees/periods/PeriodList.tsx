@@ -6,6 +6,7 @@ import { money } from '@/ui/money';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { inOnePiece } from '@/ui/words';
 import type { FeePeriod } from './period';
 import { TickRow } from './TickRow';
 
@@ -38,7 +39,7 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
           const row = {
             sentences: true,
             title: label,
-            detail: `${kindOf(period)}due ${formatDate(period.dueDate)}`,
+            detail: `${kindOf(period)}due ${inOnePiece(formatDate(period.dueDate))}`,
             value: money(status === 'PAID' ? amount : remaining),
           };
           return status === 'UNPAID' && onToggle ? (

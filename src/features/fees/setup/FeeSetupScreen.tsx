@@ -14,6 +14,7 @@ import { Text } from '@/ui/Text';
 import { TickBar } from '@/ui/TickBar';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
+import { inOnePiece } from '@/ui/words';
 import { planOf, type FeeSetupRow } from './plans';
 import { SetPayment } from './SetPayment';
 
@@ -128,7 +129,7 @@ function YearGroup({ row, isTicked, taps }: YearGroupProps) {
       icon={isTicked ? 'check' : 'school'}
       hue={isTicked ? 'green' : paymentPlan ? 'indigo' : 'amber'}
       title={gradeLevel.name}
-      detail={`${plural(students, 'student')} · ${plan}${yearTotal ? ` · ${formatBirr(yearTotal)} a year` : ''}`}
+      detail={`${plural(students, 'student')} · ${plan}${yearTotal ? ` · ${inOnePiece(formatBirr(yearTotal))} a year` : ''}`}
       value={amountPerPeriod ? formatBirr(amountPerPeriod) : undefined}
       accessory={!paymentPlan && <Pill label="Not set" tone="caution" />}
     />
