@@ -13,6 +13,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { space } from '@/ui/tokens';
 import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
+import { percentOf } from './results/results';
 
 interface Summary {
   attendancePercent: number;
@@ -105,7 +106,7 @@ function Figures({ summary: { attendancePercent, present, absent, late } }: { su
         <Stat
           icon="check"
           label={t('family.rate')}
-          value={`${Math.round(attendancePercent)}%`}
+          value={percentOf(attendancePercent)}
           tone={attendancePercent >= 90 ? 'positive' : attendancePercent >= 80 ? 'caution' : 'critical'}
         />
         <Stat icon="people" label={t('family.present')} value={present} tone="positive" />

@@ -12,6 +12,7 @@ import { money } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { percentOf } from '../results/results';
 import { attendanceRate, needsAttention } from './hub';
 
 interface ChildCardProps {
@@ -55,7 +56,6 @@ export function ChildCard({ child, dashboard, loading }: ChildCardProps) {
 
 function Figures({ focus, missing }: { focus?: Focus | null; missing: string }) {
   const t = useWebT('portal');
-  const rate = focus && attendanceRate(focus);
   const owed = focus?.fees.outstanding ?? '0';
   const late = focus?.work.missing ?? 0;
   // Those beside a warning keep a line free for it, so that all figures line up.
@@ -64,7 +64,7 @@ function Figures({ focus, missing }: { focus?: Focus | null; missing: string }) 
     <View style={styles.figures}>
       <Figure
         label={t('words.attendance')}
-        value={!focus ? missing : typeof rate === 'number' ? `${rate}%` : '—'}
+        value={focus ? percentOf(attendanceRate(focus)) : missing}
         warning={free}
       />
       <Figure

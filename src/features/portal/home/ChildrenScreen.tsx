@@ -13,7 +13,7 @@ import { GoHome } from '@/shell/GoHome';
 import { Banner } from '@/ui/Banner';
 import { platformLocale } from '@/ui/calendar';
 import { formatRelative } from '@/ui/dates';
-import { money } from '@/ui/money';
+import { isZero, money } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { FadeIn } from '@/ui/Rise';
@@ -83,7 +83,7 @@ export function ChildrenScreen() {
 /** What the family owes, and the way to the fees of the first child with any to pay. */
 function Owed({ balance, of }: Pick<FamilyChildren, 'balance'> & { of?: Dashboard }) {
   const t = useWebT('portal.hub');
-  if (!balance || balance.outstanding === '0.00') return null;
+  if (!balance || isZero(balance.outstanding)) return null;
   const { outstanding, overdueCount: count } = balance;
   const amount = money(outstanding);
   return (
@@ -116,6 +116,7 @@ function Notices({ notices }: { notices: ReturnType<typeof noticesFor> }) {
         return (
           <Row
             key={id}
+            sentences
             icon="megaphone"
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={titleIn(locale, notice)}

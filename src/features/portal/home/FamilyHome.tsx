@@ -17,8 +17,10 @@ import { classLabel } from '../child';
 import { ChildSwitcher } from '../ChildSwitcher';
 import { useDashboard, type Dashboard, type Focus } from '../dashboard';
 import { FocusView } from './FocusView';
+import { attendanceRate } from './hub';
 import { NoChildren } from '../ForChild';
 import { childPage, feesPage } from '../pages';
+import { percentOf } from '../results/results';
 
 /** A child's day at a glance: the first tab of families and students, or the page of the child it is given. */
 export function FamilyHome({ studentId }: { studentId?: string }) {
@@ -86,14 +88,15 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
 
 const ROW = { flexDirection: 'row', gap: 8 } as const;
 
-function Figures({ focus: { student, attendance, work, fees } }: { focus: Focus }) {
+function Figures({ focus }: { focus: Focus }) {
   const { t } = useI18n();
+  const { student, work, fees } = focus;
   const outstanding = fees.outstanding ?? '0';
   return (
     <View style={ROW}>
       <HeroStat
         label={t('home.attendance')}
-        value={attendance ? `${Math.round(attendance.attendancePercent)}%` : '—'}
+        value={percentOf(attendanceRate(focus))}
         onPress={() => router.push(childPage(student.id, 'attendance'))}
       />
       <HeroStat

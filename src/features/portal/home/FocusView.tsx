@@ -20,6 +20,7 @@ import { ChildNotes } from './ChildNotes';
 import { DateBlock } from './DateBlock';
 import { lessonsOf, type Dashboard, type Focus } from '../dashboard';
 import { childPage, feesPage } from '../pages';
+import { percentOf } from '../results/results';
 
 interface FocusViewProps {
   focus: Focus;
@@ -112,7 +113,7 @@ function Everything({ focus, overdueFees }: { focus: Focus; overdueFees: number 
     latestResult &&
     [
       latestResult.subject.name,
-      latestResult.isNew ? t('reveal.homeNew') : `${Math.round(Number(latestResult.finalPercent))}%`,
+      latestResult.isNew ? t('reveal.homeNew') : percentOf(latestResult.finalPercent),
     ].join(' · ');
   const owesNothing = isZero(fees.outstanding ?? '0');
   // The school counts for the whole family, and this may be the child for whom all is paid.

@@ -34,8 +34,7 @@ export function SubjectMarksSheet({
   const [wantsToAsk, setAsking] = useState(false);
   const { finalPercent, letter, subjectRank, openAppealId, teacherComment, appeal } = subject;
   const isAsking = wantsToAsk && !openAppealId;
-  const percent =
-    finalPercent === null || finalPercent === '' ? '—' : `${Number(Number(finalPercent).toFixed(1))}%`;
+  const percent = percentOf(finalPercent, 1).replace('.0%', '%');
 
   return (
     <Sheet
