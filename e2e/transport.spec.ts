@@ -172,6 +172,17 @@ test('a run that was started without an answer is opened, not started twice', as
   expect(items).toHaveLength(4);
 });
 
+test('a run belongs to the day on which it starts, also where the page was open overnight', async ({
+  open,
+}) => {
+  const page = await open({ as: 'transport.manager', at: '/transport/runs' });
+  await expect(page.getByText('3 on · 0 off · 0 absent')).toBeVisible();
+  await page.clock.setSystemTime('2026-11-25T06:40:00+03:00');
+  await button(page, 'Start a run').click();
+  await expect(page.getByText('25 November 2026')).toBeVisible();
+  await expect(page.getByText('No runs on this day')).toBeVisible();
+});
+
 test('a class goes on the bus but for those who ride already, and the family reads of it', async ({
   open,
   school,

@@ -5,7 +5,6 @@ import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/app';
 import { AttendanceOverviewScreen } from '@/features/attendance/AttendanceOverviewScreen';
 import { ClassRegister } from '@/features/attendance/ClassRegister';
-import { useToday } from '@/features/attendance/useToday';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
@@ -17,6 +16,7 @@ import { Screen } from '@/ui/Screen';
 import { byGrade } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useToday } from '@/ui/useToday';
 
 async function readClasses() {
   const year = await academic.activeYear();

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { attendance, type BiometricDevice } from '@/client/endpoints/attendance';
-import { localDate } from '@/device/clock';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { DateField } from '@/ui/DateField';
@@ -12,6 +11,7 @@ import { Segmented } from '@/ui/Segmented';
 import { ShownOnce } from '@/ui/ShownOnce';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { useToday } from '@/ui/useToday';
 import { DeviceCard } from './DeviceCard';
 import { readersQuery } from './readers';
 import { RegisterSheet, type ReaderChoices } from './RegisterSheet';
@@ -22,7 +22,9 @@ import { SetUpSheet } from './SetUpSheet';
 export function GateScreen() {
   const canManage = useCan()('biometric:manage', 'FULL');
   const [tab, setTab] = useState<'scans' | 'devices'>('scans');
-  const [date, setDate] = useState(() => localDate());
+  const today = useToday();
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const date = chosenDay ?? today;
   const [choices, setChoices] = useState<ReaderChoices>({
     protocol: 'ZK_ADMS',
     purpose: 'GATE',
@@ -77,7 +79,7 @@ export function GateScreen() {
         />
         {tab === 'scans' ? (
           <>
-            <DateField label="Day" maximum={localDate()} value={date} onChange={day => day && setDate(day)} />
+            <DateField label="Day" maximum={today} value={date} onChange={setDay} />
             <Reading
               of={scans}
               empty={{

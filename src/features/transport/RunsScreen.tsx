@@ -16,6 +16,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
+import { useToday } from '@/ui/useToday';
 import { dotted, humanise, inOnePiece } from '@/ui/words';
 import type { BusRoute } from './route';
 import { carriedBy, runsQuery, STATUS_TONES, type Run } from './run';
@@ -26,7 +27,9 @@ import { useMarks } from './useMarks';
 /** The day's journeys of the buses, each with its register. */
 export function RunsScreen() {
   const mayRun = useCan()('transport:update', 'FULL');
-  const [day, setDay] = useState(() => utcDate());
+  const today = useToday(utcDate);
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const day = chosenDay ?? today;
   const [routeId, setRouteId] = useState('');
   const routes = useQuery({
     queryKey: ['transport', 'routes', 'active'],
@@ -45,7 +48,7 @@ export function RunsScreen() {
         <Text variant="footnote" tone="secondary">
           Each run keeps a register: who got on, where they got off, and who was not at the stop.
         </Text>
-        <DateField label="Day" value={day} onChange={picked => setDay(picked ?? utcDate())} />
+        <DateField label="Day" value={day} onChange={setDay} />
         {running.length > 1 && (
           <ChipPick
             options={[{ id: '', code: 'All routes' }, ...running].map(({ id, code }) => ({
