@@ -31,6 +31,29 @@ test('work whose answer was lost is not set twice', async ({ open }) => {
   await expect(page.getByText('9A · 5 pieces of work')).toBeVisible();
 });
 
+test('work that was set though nobody heard so is put right, not set twice', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/assessments' });
+  await expect(page.getByText('9A · 4 pieces of work')).toBeVisible();
+  const work = '**/assessment**';
+  await page.route(work, route => (route.request().method() === 'POST' ? loseAnswer(route) : route.abort()));
+  await button(page, 'Set work').click();
+  await page.getByLabel('Title').fill('Sets and numbrs');
+  await page.getByLabel('Notes (optional)').fill('Chapter 4');
+  await button(page, 'Set it').click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.unroute(work);
+
+  await page.getByLabel('Title').fill('Sets and numbers');
+  await page.getByLabel('Notes (optional)').fill('');
+  await button(page, 'Set it').click();
+  await expect(page.getByText('9A · 5 pieces of work')).toBeVisible();
+  const { sections, years } = school.records;
+  const { id } = sections.find(({ name }) => name === '9A')!;
+  const teacher = await school.as('teacher');
+  const { items } = await teacher.get(`/assessment?sectionId=${id}&termId=${years[0].terms[1].id}`);
+  expect(items.at(-1)).toMatchObject({ title: 'Sets and numbers', description: '' });
+});
+
 test('what the principal locks takes no more marks', async ({ open, school }) => {
   const { sections, years } = school.records;
   const { id: sectionId } = sections.find(({ name }) => name === '9A')!;

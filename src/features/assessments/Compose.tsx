@@ -49,9 +49,7 @@ export function Compose(props: ComposeProps) {
         throw new FormError('“Out of” and “Weight” take a number.');
       }
       return {
-        sectionId,
         subjectId,
-        termId,
         type: type as AssessmentType,
         title: title.trim(),
         description: notes.trim() || undefined,
@@ -59,8 +57,9 @@ export function Compose(props: ComposeProps) {
         dueOn: dueOn ?? undefined,
       };
     },
-    add: assessment.create<SetWork>,
-    update: assessment.update<SetWork>,
+    add: work => assessment.create<SetWork>({ sectionId, termId, ...work }),
+    update: (id, { subjectId: _, ...work }) =>
+      assessment.update<SetWork>(id, { ...work, description: work.description ?? '' }),
     isIt: (work, sent) =>
       work.title === sent.title && work.type === sent.type && work.subject?.name === nameOf(sent.subjectId),
     about: sent => sent.subjectId,
