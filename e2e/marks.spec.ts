@@ -157,6 +157,25 @@ test('after a lost answer the marks that were sent stay unsaved, and the school 
   await expect(field(page, first)).toHaveValue('4');
 });
 
+test('a mark that was typed back to the old one gives way to a newer one from elsewhere', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openQuiz(page);
+  await field(page, first).fill('12');
+  await field(page, first).fill('');
+  const { assessments, rows } = await grid(school);
+  const { id } = assessments.find(({ title }: any) => title === 'Quiz 2');
+  const { studentId } = rows.find(({ name }: any) => name === first);
+  await (await school.as('teacher')).post(`/assessment/${id}/scores`, { scores: [{ studentId, score: 15 }] });
+
+  await field(page, second).fill('9');
+  await save(page).click();
+  await expect(field(page, first)).toHaveValue('15');
+  await expect(page.getByText('unsaved')).toBeHidden();
+});
+
 test('a save, and handing in, wait for the save that an earlier page began', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openQuiz(page);

@@ -3,9 +3,8 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
-import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { useI18n } from '@/i18n/app';
+import { weightingsQuery } from '@/features/weighting/weightingsQuery';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
@@ -23,15 +22,8 @@ import { Compose, type ComposeProps } from './Compose';
 import { WorkSet } from './WorkSet';
 import { workQuery } from './work';
 
-/** Somebody's weighting of one year group: what each kind of work counts for, in per cent. */
-interface Weighting {
-  gradeLevel: { id: string };
-  components: { type: string; weight: number | string }[];
-}
-
 /** The work that a class is set in a term. */
 export function AssessmentsScreen() {
-  const { t } = useI18n();
   const maySet = useCan()('assessment:create');
   const [chosenClass, setChosenClass] = useState<string>();
   const [chosenTerm, setChosenTerm] = useState<string>();
@@ -42,11 +34,7 @@ export function AssessmentsScreen() {
   const classes = useClasses(year?.id);
   const teaching = useQuery({ queryKey: ['gradebook', 'teaching'], queryFn: gradebook.teaching });
   const curriculum = useCurriculum();
-  const weightings = useQuery({
-    queryKey: ['gradebook', 'weighting', year?.id],
-    queryFn: () => gradebook.weightings<{ items: Weighting[] }>({ academicYearId: year?.id }),
-    enabled: !!year && maySet,
-  });
+  const weightings = useQuery({ ...weightingsQuery(year?.id), enabled: !!year && maySet });
 
   const isTaught = (sectionId: string, subjectId?: string) =>
     !!teaching.data?.everything ||
@@ -123,13 +111,7 @@ export function AssessmentsScreen() {
                     }}
                   />
                 )}
-                {maySet && rules.error && (
-                  <Banner
-                    tone="critical"
-                    title={errorText(rules.error, t)}
-                    action={{ label: t('common.retry'), onPress: () => void rules.refetch() }}
-                  />
-                )}
+                {maySet && <Reading of={rules} inForm loading={null} />}
                 {!section ? (
                   <StateView icon="people" title="You teach no class this year" />
                 ) : !term ? (

@@ -30,20 +30,22 @@ export function useSaveMarks({ book, assessment, edits, onSlip }: Given) {
     scope: { id: `save-marks ${assessment.id}` },
     mutationFn: async () => {
       const { rows } = cache.getQueryData<MarkGrid>(queryKey)!;
+      // A line that was typed back to its old mark is settled, too: it would come back over a newer one.
+      const typed = edits.lines();
       const lines = edits.unsaved(rows, assessment.id);
       const scores = scoresToSend(lines, rows, assessment);
       if (scores.length) {
         edits.sending(lines);
         await gradebook.saveScores(assessment.id, scores);
       }
-      return { lines, scores };
+      return { typed, scores };
     },
     // Marks whose answer was lost may be saved all the same.
     onError: failure => {
       if (failure instanceof NotAMark) onSlip(failure.studentId);
       else void cache.invalidateQueries({ queryKey: ['gradebook'] });
     },
-    onSuccess: async ({ lines, scores }) => {
+    onSuccess: async ({ typed, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.
       void cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
       await patiently(cache.invalidateQueries({ queryKey: ['gradebook'] }));
@@ -55,7 +57,7 @@ export function useSaveMarks({ book, assessment, edits, onSlip }: Given) {
           { updatedAt: 1 },
         );
       }
-      edits.confirm(lines);
+      edits.confirm(typed);
     },
   });
 

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
@@ -20,7 +20,8 @@ export function RemarkBands() {
   const { t } = useI18n();
   const mayChange = useCan()('gradebook:approve', 'FULL');
   const editing = useSheet(readPolicy);
-  const { data, error } = useQuery({ queryKey: ['gradebook', 'remark-bands'], queryFn: readPolicy });
+  const policy = useQuery({ queryKey: ['gradebook', 'remark-bands'], queryFn: readPolicy });
+  const { data } = policy;
   return (
     <>
       <Section
@@ -28,13 +29,16 @@ export function RemarkBands() {
         footer={`Printed under the ${data?.basis === 'GPA' ? 'GPA' : 'average'} on every report card. The highest band a pupil reaches is the one printed.`}
         action={mayChange && data ? { label: 'Change', onPress: () => editing.open(data) } : undefined}
       >
-        {!data && <Row title={error ? errorText(error, t) : t('common.loading')} />}
-        {data?.bands.map(({ from, text }) => (
-          <Row key={`${from} ${text}`} sentences title={text} value={`from ${from}`} />
-        ))}
+        <Reading of={policy} loading={<Row title={t('common.loading')} />}>
+          {({ bands }) =>
+            bands.map(({ from, text }) => (
+              <Row key={`${from} ${text}`} sentences title={text} value={`from ${from}`} />
+            ))
+          }
+        </Reading>
       </Section>
-      {editing.show((policy, close) => (
-        <RemarkSheet policy={policy} onClose={close} />
+      {editing.show((present, close) => (
+        <RemarkSheet policy={present} onClose={close} />
       ))}
     </>
   );

@@ -201,7 +201,12 @@ function Line({ line, onChange, onRemove }: LineProps) {
           </Text>
         )}
       </View>
-      <FigureBox label={`${label} weight`} value={line.weight} onChangeText={onChange} />
+      <FigureBox
+        label={`${label} weight`}
+        value={line.weight}
+        isWrong={Number(line.weight) !== counted(line.weight)}
+        onChangeText={onChange}
+      />
       <Text tone="secondary">%</Text>
       <IconButton icon="x" label={`Remove ${label}`} onPress={onRemove} />
     </View>

@@ -1,13 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { errorText } from '@/client/errorText';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { useI18n } from '@/i18n/app';
-import { Banner } from '@/ui/Banner';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
-import { SkeletonList } from '@/ui/Skeleton';
 import type { WeightingScheme } from './draft';
 import { kindOf } from './kinds';
 
@@ -30,38 +27,40 @@ const inOrder = ({ items }: { items: Assignment[] }) =>
 
 /** How everybody at the school weighs their marks. */
 export function SchoolWide({ academicYearId }: { academicYearId: string }) {
-  const { t } = useI18n();
-  const { data, error } = useQuery({
+  const assignments = useQuery({
     queryKey: ['weighting', 'overview', academicYearId],
     queryFn: () => gradebook.weightingOverview<{ items: Assignment[] }>({ academicYearId }),
     select: inOrder,
   });
-  if (!data)
-    return error ? <Banner tone="critical" title={errorText(error, t)} /> : <SkeletonList rows={3} />;
-  const unset = data.filter(({ scheme }) => !scheme).length;
   return (
-    <Section
-      title="Across the school"
-      footer={`${data.length} teaching assignments · ${unset} with no weighting set`}
-    >
-      <LongList items={data} keyOf={({ teacher, gradeLevel }) => `${teacher.id} ${gradeLevel.id}`}>
-        {({ teacher, gradeLevel, subjects, scheme }) => (
-          <Row
-            icon="teacher"
-            hue={scheme ? 'green' : 'amber'}
-            sentences
-            title={`${teacher.name} · ${gradeLevel.name}`}
-            detail={[
-              subjects.map(({ name }) => name).join(', '),
-              scheme?.components.map(({ type, weight }) => `${kindOf(type).label} ${weight}%`).join(' · '),
-              scheme?.note,
-            ]
-              .filter(Boolean)
-              .join('\n')}
-            note={!scheme && <Pill label="Not set" tone="caution" />}
-          />
-        )}
-      </LongList>
-    </Section>
+    <Reading of={assignments} inForm loading={3}>
+      {items => (
+        <Section
+          title="Across the school"
+          footer={`${items.length} teaching assignments · ${items.filter(({ scheme }) => !scheme).length} with no weighting set`}
+        >
+          <LongList items={items} keyOf={({ teacher, gradeLevel }) => `${teacher.id} ${gradeLevel.id}`}>
+            {({ teacher, gradeLevel, subjects, scheme }) => (
+              <Row
+                icon="teacher"
+                hue={scheme ? 'green' : 'amber'}
+                sentences
+                title={`${teacher.name} · ${gradeLevel.name}`}
+                detail={[
+                  subjects.map(({ name }) => name).join(', '),
+                  scheme?.components
+                    .map(({ type, weight }) => `${kindOf(type).label} ${weight}%`)
+                    .join(' · '),
+                  scheme?.note,
+                ]
+                  .filter(Boolean)
+                  .join('\n')}
+                note={!scheme && <Pill label="Not set" tone="caution" />}
+              />
+            )}
+          </LongList>
+        </Section>
+      )}
+    </Reading>
   );
 }
