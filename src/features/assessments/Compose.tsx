@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
 import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
@@ -7,12 +6,12 @@ import type { AssessmentType } from '@/domain/academic';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { readFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { space } from '@/ui/tokens';
 import { useSave } from '@/ui/useSave';
 import { typeLabel } from './types';
 import { workQuery, type SetWork } from './work';
@@ -102,30 +101,26 @@ export function Compose(props: ComposeProps) {
         value={type}
         onChange={setType}
       />
-      <View style={styles.pair}>
-        <View style={styles.half}>
-          <Field
-            label="Out of"
-            hint="The highest possible mark."
-            problem={problems.maxScore}
-            keyboardType="decimal-pad"
-            selectTextOnFocus
-            value={maxScore}
-            onChangeText={setMaxScore}
-          />
-        </View>
-        <View style={styles.half}>
-          <Field
-            label="Weight"
-            hint="Against the same type. 1 is equal."
-            problem={problems.weight}
-            keyboardType="decimal-pad"
-            selectTextOnFocus
-            value={weight}
-            onChangeText={setWeight}
-          />
-        </View>
-      </View>
+      <FieldPair hinted>
+        <Field
+          label="Out of"
+          hint="The highest possible mark."
+          problem={problems.maxScore}
+          keyboardType="decimal-pad"
+          selectTextOnFocus
+          value={maxScore}
+          onChangeText={setMaxScore}
+        />
+        <Field
+          label="Weight"
+          hint="Against the same type. 1 is equal."
+          problem={problems.weight}
+          keyboardType="decimal-pad"
+          selectTextOnFocus
+          value={weight}
+          onChangeText={setWeight}
+        />
+      </FieldPair>
       <DateField label="Due (optional)" clearable value={dueOn} onChange={setDueOn} />
       <Field
         label="Notes (optional)"
@@ -137,5 +132,3 @@ export function Compose(props: ComposeProps) {
     </Sheet>
   );
 }
-
-const styles = StyleSheet.create({ pair: { flexDirection: 'row', gap: space.md }, half: { flex: 1 } });

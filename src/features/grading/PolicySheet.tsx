@@ -1,17 +1,16 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import type { GradeLevel } from '@/client/endpoints/academic';
 import { assessment } from '@/client/endpoints/assessment';
 import { FormError } from '@/client/formError';
 import { round2 } from '@/domain/calculations';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { readFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
 import type { GradingScale } from './scale';
@@ -83,23 +82,19 @@ export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onC
         value={gradeLevelId}
         onChange={setGradeLevelId}
       />
-      <View style={styles.pair}>
-        <View style={{ flex: 1 }}>
-          <Field
-            label="Coursework %"
-            keyboardType="decimal-pad"
-            value={coursework}
-            onChangeText={text => edit({ coursework: text })}
-          />
-        </View>
-        <View style={{ flex: 1 }}>
-          <Field
-            label="Examination %"
-            editable={false}
-            value={Number.isNaN(examinationPercent) ? '—' : String(examinationPercent)}
-          />
-        </View>
-      </View>
+      <FieldPair>
+        <Field
+          label="Coursework %"
+          keyboardType="decimal-pad"
+          value={coursework}
+          onChangeText={text => edit({ coursework: text })}
+        />
+        <Field
+          label="Examination %"
+          editable={false}
+          value={Number.isNaN(examinationPercent) ? '—' : String(examinationPercent)}
+        />
+      </FieldPair>
       {scales.length > 0 && (
         <SelectField
           label="Grading scale (optional)"
@@ -112,5 +107,3 @@ export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onC
     </Sheet>
   );
 }
-
-const styles = StyleSheet.create({ pair: { flexDirection: 'row', gap: space.md } });

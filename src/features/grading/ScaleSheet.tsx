@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { FieldPair } from '@/ui/FieldPair';
 import { FormProblem } from '@/ui/FormProblem';
 import { IconButton } from '@/ui/IconButton';
 import { SelectField } from '@/ui/SelectField';
@@ -89,8 +90,8 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
         value={form.name}
         onChangeText={name => change({ name })}
       />
-      <View style={styles.pair}>
-        <Half
+      <FieldPair hinted>
+        <Field
           required
           label="Pass mark"
           problem={problems.passMark}
@@ -98,7 +99,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
           value={form.passMark}
           onChangeText={passMark => change({ passMark })}
         />
-        <Half
+        <Field
           required
           label="Points at the top"
           hint="4 for a 4.0 GPA."
@@ -107,7 +108,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
           value={form.maxPoints}
           onChangeText={maxPoints => change({ maxPoints })}
         />
-      </View>
+      </FieldPair>
       <SelectField
         label="GPA method"
         options={METHODS}
@@ -161,22 +162,21 @@ type BandCardProps = {
 };
 
 function BandCard({ band, problem, onChange, onRemove }: BandCardProps) {
-  const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true, tight: true } as const;
+  const figure = { keyboardType: 'decimal-pad', selectTextOnFocus: true } as const;
   return (
     <Card style={{ gap: 0, paddingBottom: 0 }}>
       <FieldFrame problem={problem}>
         <View style={styles.figures}>
-          <Half {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
-          <Half {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
-          <Half
-            tight
+          <Quarter {...figure} label="From" value={band.from} onChangeText={from => onChange({ from })} />
+          <Quarter {...figure} label="To" value={band.to} onChangeText={to => onChange({ to })} />
+          <Quarter
             label="Grade"
             maxLength={4}
             autoCapitalize="characters"
             value={band.letter}
             onChangeText={letter => onChange({ letter: letter.toUpperCase() })}
           />
-          <Half
+          <Quarter
             {...figure}
             label="Points"
             value={band.points}
@@ -194,15 +194,14 @@ function BandCard({ band, problem, onChange, onRemove }: BandCardProps) {
   );
 }
 
-/** A field that shares its line with others. Among four, "89.99" is whole on a small phone only when it is `tight`. */
-const Half = ({ tight, ...field }: FieldProps & { tight?: boolean }) => (
+/** One of four fields on a line. So narrow inside, "89.99" is whole on a small phone. */
+const Quarter = (field: FieldProps) => (
   <View style={{ flex: 1 }}>
-    <Field {...field} style={{ paddingHorizontal: tight ? space.xs : space.sm + 2 }} />
+    <Field {...field} style={{ paddingHorizontal: space.xs }} />
   </View>
 );
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
   figures: { flexDirection: 'row', gap: space.sm },
   end: { flexDirection: 'row', alignItems: 'center', marginLeft: -space.lg, marginBottom: -1 },
 });

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { reportCardDesign } from '@/client/endpoints/reportCardDesign';
 import {
   REPORT_CARD_FONTS,
@@ -16,11 +15,11 @@ import { Chip } from '@/ui/Chip';
 import { isColour } from '@/ui/ColourField';
 import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { FieldPair } from '@/ui/FieldPair';
 import { Flow } from '@/ui/Flow';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 import { nameOf, optionsOf } from './labels';
@@ -44,30 +43,26 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
   });
 
   const colourField = (colour: keyof Colours, label: string, example: string) => (
-    <View style={styles.half}>
-      <Field
-        label={label}
-        verbatim
-        maxLength={7}
-        problem={isColour(typed[colour]) ? null : `Like ${example}`}
-        value={typed[colour]}
-        onChangeText={text => {
-          setTyped(now => ({ ...now, [colour]: text }));
-          if (isColour(text)) change({ [colour]: text.toLowerCase() });
-        }}
-      />
-    </View>
+    <Field
+      label={label}
+      verbatim
+      maxLength={7}
+      problem={isColour(typed[colour]) ? null : `Like ${example}`}
+      value={typed[colour]}
+      onChangeText={text => {
+        setTyped(now => ({ ...now, [colour]: text }));
+        if (isColour(text)) change({ [colour]: text.toLowerCase() });
+      }}
+    />
   );
 
   const choice = (part: 'frame' | 'paper' | 'header' | 'font', label: string, choices: readonly string[]) => (
-    <View style={styles.half}>
-      <SelectField
-        label={label}
-        options={optionsOf(choices)}
-        value={design[part]}
-        onChange={value => change({ [part]: value })}
-      />
-    </View>
+    <SelectField
+      label={label}
+      options={optionsOf(choices)}
+      value={design[part]}
+      onChange={value => change({ [part]: value })}
+    />
   );
 
   return (
@@ -101,18 +96,18 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
           ))}
         </Flow>
       </FieldFrame>
-      <View style={styles.pair}>
+      <FieldPair hinted>
         {colourField('primary', 'Main colour', '#1f5a45')}
         {colourField('accent', 'Second colour', '#b8862b')}
-      </View>
-      <View style={styles.pair}>
+      </FieldPair>
+      <FieldPair>
         {choice('frame', 'Frame', REPORT_CARD_FRAMES)}
         {choice('paper', 'Paper', REPORT_CARD_PAPERS)}
-      </View>
-      <View style={styles.pair}>
+      </FieldPair>
+      <FieldPair>
         {choice('header', 'Heading', REPORT_CARD_HEADERS)}
         {choice('font', 'Type', REPORT_CARD_FONTS)}
-      </View>
+      </FieldPair>
       <Card padded={false}>
         <SwitchRow
           title="Coloured table head"
@@ -145,8 +140,3 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
     </Sheet>
   );
 }
-
-const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
-});
