@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest';
-import { formatBirr, formatBirrCompact, formatMoney, invoiceStatusLabel, isZero, money } from '@/ui/money';
+import {
+  formatBirr,
+  formatBirrCompact,
+  formatMoney,
+  invoiceStatusLabel,
+  isZero,
+  money,
+  sumOf,
+} from '@/ui/money';
 
 it.each([
   [1234, 'ETB 1,234.00'],
@@ -38,6 +46,10 @@ it.each([
 it('names another currency', () => {
   expect(money(10, 'USD')).toBe('USD 10.00');
   expect(formatMoney(1500, 'USD')).toBe('USD 1,500.00');
+});
+
+it('adds amounts up to the santim', () => {
+  expect(sumOf(['0.10', '0.20', '1250.50', '800'])).toBe(2050.8);
 });
 
 it('knows a zero from a missing amount', () => {

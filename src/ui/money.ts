@@ -41,6 +41,10 @@ export function money(amount: number | string, currency = 'ETB'): string {
   return `${value < 0 ? '−' : ''}${currency} ${grouped(Math.abs(value), 2)}`;
 }
 
+/** What amounts come to, added up in whole santim: a sum of fractions would not come out even. */
+export const sumOf = (amounts: readonly string[]) =>
+  amounts.reduce((santim, amount) => santim + Math.round(Number(amount) * 100), 0) / 100;
+
 export const isZero = (amount: number | string | null | undefined) => Number.parseFloat(String(amount)) === 0;
 
 const INVOICE_STATUS = new Map([

@@ -1,6 +1,7 @@
 import { finance } from '@/client/endpoints/finance';
 import type { FEE_CHARGE_AUDIENCES, FEE_CHARGE_CATEGORIES } from '@/schemas/finance';
 import { formatDate } from '@/ui/dates';
+import { sumOf } from '@/ui/money';
 import type { PillProps } from '@/ui/Pill';
 
 export type ChargeCategory = (typeof FEE_CHARGE_CATEGORIES)[number];
@@ -84,15 +85,11 @@ export const BILL_STANDING: Partial<Record<string, PillProps>> = {
 export const kindAndDue = ({ category, dueDate }: FeeCharge, between = ' · due ') =>
   (CATEGORIES[category] ?? category) + between + formatDate(dueDate);
 
-/** In whole santim: a sum of fractions would not come out even. */
-const sum = (amounts: readonly string[]) =>
-  amounts.reduce((total, amount) => total + Math.round(Number(amount) * 100), 0);
-
 /** What the listed charges have brought in, and what is still to come, in Birr. */
 export function totalsOf(charges: readonly FeeCharge[]) {
-  const collected = sum(charges.map(({ progress }) => progress.collected));
-  const expected = sum(
+  const collected = sumOf(charges.map(({ progress }) => progress.collected));
+  const expected = sumOf(
     charges.filter(({ status }) => status === 'SENT').map(({ progress }) => progress.expected),
   );
-  return { collected: collected / 100, toCollect: Math.max(0, expected - collected) / 100 };
+  return { collected, toCollect: Math.max(0, expected - collected) };
 }

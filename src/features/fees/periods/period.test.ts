@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { NO_TICKS, selectedOf, sumOf, toggled, type FeePeriod } from './period';
+import { NO_TICKS, selectedOf, toggled, type FeePeriod } from './period';
 
 const period = (id: string, more: Partial<FeePeriod> = {}): FeePeriod => ({
   id,
@@ -60,9 +60,4 @@ test.each<[string, after: FeePeriod[]]>([
   const ticks = toggled(months, NO_TICKS, months[1]);
   expect(selectedOf(after, ticks)).toEqual([]);
   expect(selectedOf(after, toggled(after, ticks, trip))).toEqual([]);
-});
-
-test('a sum of amounts comes out even, to the santim', () => {
-  const amounts = ['0.10', '0.20', '1250.50', '800'];
-  expect(sumOf(amounts.map(remaining => period('a', { remaining })))).toBe(2050.8);
 });

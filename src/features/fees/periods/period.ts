@@ -55,7 +55,3 @@ export function toggled(periods: readonly FeePeriod[], ticks: Ticks, tapped: Fee
   const count = ticked.has(tapped.id) ? fees.findIndex(goesWith) : fees.findLastIndex(goesWith) + 1;
   return new Set([...fees.slice(0, count), ...chargesOf(selected)].map(({ id }) => id));
 }
-
-/** In whole santim: a sum of fractions would not come out even. */
-export const sumOf = (periods: readonly FeePeriod[]) =>
-  periods.reduce((sum, { remaining }) => sum + Math.round(Number(remaining) * 100), 0) / 100;

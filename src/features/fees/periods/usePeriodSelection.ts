@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { NO_TICKS, owedOf, selectedOf, sumOf, toggled, type FeePeriod } from './period';
+import { sumOf } from '@/ui/money';
+import { NO_TICKS, owedOf, selectedOf, toggled, type FeePeriod } from './period';
 
 interface PeriodSelection {
   /** Fees and extra payments that can be paid now. */
@@ -19,7 +20,7 @@ export function usePeriodSelection(periods: readonly FeePeriod[] = []): PeriodSe
   return {
     owed: owedOf(periods),
     selected,
-    total: sumOf(selected),
+    total: sumOf(selected.map(({ remaining }) => remaining)),
     isTicked: ({ id }) => selected.some(period => period.id === id),
     toggle: period => setTicks(now => toggled(periods, now, period)),
   };

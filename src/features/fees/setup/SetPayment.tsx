@@ -84,7 +84,7 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
         <Card>
           <Text variant="callout">
             {`Each family pays ${formatBirr(amount)} a ${period} — ${plural(aYear, 'payment')}, ${formatBirr(
-              (Math.round(Number(amount) * 100) * aYear) / 100,
+              Number(amount) * aYear,
             )} over the year. Every payment is the full amount; there are no part-payments.`}
           </Text>
         </Card>
