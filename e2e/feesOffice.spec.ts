@@ -70,7 +70,7 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
 
 test('drafts are issued together, and a paid invoice cannot be ticked', async ({ open, school }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=DRAFT' });
-  const [first, second] = (
+  const [first, second, third] = (
     await (await school.as('finance.officer')).get('/finance/invoices?status=DRAFT')
   ).items.map(({ student }: { student: { name: string } }) => new RegExp(`^${student.name}`));
   await hold(page, first);
@@ -82,9 +82,14 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   await expect(page.getByText('50 invoices')).toBeVisible();
   await expect(button(page, /^\S+ \S+ \S+.*INV-/)).toHaveCount(0);
   await button(page, 'Drafted').tap();
-  await page.route('**/invoices/issue', loseAnswer);
+  await page.route('**/invoices/issue', async route => {
+    await button(page, third).tap();
+    await loseAnswer(route);
+  });
   await button(page, 'Issue 2').tap();
   await expect(page.getByText('2 invoices issued')).toBeVisible();
+  // What was ticked meanwhile still waits to be issued.
+  await expect(page.getByText('1 ticked · 1 drafted · 0 outstanding')).toBeVisible();
   await expect(button(page, first)).toBeHidden();
 });
 

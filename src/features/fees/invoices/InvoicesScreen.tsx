@@ -88,10 +88,9 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
         footer={
           ticks.ids.length > 0 && (
             <TickedInvoices
-              count={ticks.ids.length}
+              ticks={ticks}
               invoices={(rows ?? []).filter(({ id }) => ticks.has(id))}
               readDrafts={async () => (await ask('DRAFT')).items}
-              onClear={ticks.clear}
             />
           )
         }

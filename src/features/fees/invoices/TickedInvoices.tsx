@@ -5,20 +5,20 @@ import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
+import type { useTicks } from '@/ui/useTicks';
 import type { ListedInvoice } from './InvoicesScreen';
 
 type TickedInvoicesProps = {
-  /** Of all that are ticked, also of those that the list does not show now. */
-  count: number;
+  /** Also of those that the list does not show now. */
+  ticks: ReturnType<typeof useTicks>;
   /** The ticked ones in the list. */
   invoices: readonly ListedInvoice[];
   /** Those among which the ticked drafts are, as they stand now. */
   readDrafts: () => Promise<ListedInvoice[]>;
-  onClear: () => void;
 };
 
 /** Issues the ticked drafts together, or reminds the families of the ticked invoices that are owed. */
-export function TickedInvoices({ count, invoices, readDrafts, onClear }: TickedInvoicesProps) {
+export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesProps) {
   const toast = useToast();
   const drafted = invoices.filter(({ status }) => status === 'DRAFT').map(({ id }) => id);
   const outstanding = invoices.filter(({ status }) => status !== 'DRAFT').map(({ id }) => id);
@@ -38,7 +38,7 @@ export function TickedInvoices({ count, invoices, readDrafts, onClear }: TickedI
       if (failed.length) {
         toast[succeeded ? 'success' : 'error'](title, `${failed.length} could not: ${firstRefused(outcome)}`);
       } else toast.success(title, 'Every one went through.');
-      onClear();
+      ticks.remove(ticks.ids);
     },
   });
   const remind = useChange(
@@ -53,13 +53,15 @@ export function TickedInvoices({ count, invoices, readDrafts, onClear }: TickedI
           : 'Sent to whoever pays the bill.',
       ],
       failed: 'Nothing was sent',
-      onDone: onClear,
+      onDone: () => ticks.remove(ticks.ids),
     },
   );
 
   return (
-    <TickBar label={`${count} ticked · ${drafted.length} drafted · ${outstanding.length} outstanding`}>
-      <Button variant="outline" label="Clear" onPress={onClear} />
+    <TickBar
+      label={`${ticks.ids.length} ticked · ${drafted.length} drafted · ${outstanding.length} outstanding`}
+    >
+      <Button variant="outline" label="Clear" onPress={ticks.clear} />
       <Button
         label={drafted.length ? `Issue ${drafted.length}` : 'Issue'}
         disabled={!drafted.length}

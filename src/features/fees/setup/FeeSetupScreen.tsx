@@ -96,7 +96,7 @@ export function FeeSetupScreen() {
             rows={rows}
             onClose={close}
             onSaved={() => {
-              ticks.clear();
+              ticks.remove(rows.map(({ gradeLevel }) => gradeLevel.id));
               close();
             }}
           />

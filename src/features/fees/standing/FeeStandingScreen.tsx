@@ -132,7 +132,7 @@ export function FeeStandingScreen() {
         </Reading>
       </Screen>
       {reminding.show((_, close) => (
-        <RemindSheet studentIds={ticks.ids} onClose={close} onSent={ticks.clear} />
+        <RemindSheet studentIds={ticks.ids} onClose={close} onSent={ticks.remove} />
       ))}
       {looking.show((row, close) => (
         <StudentFees row={row} onClose={close} />

@@ -14,7 +14,11 @@ interface ReminderOutcome {
 
 const families = (count: number) => `${count} ${count === 1 ? 'family' : 'families'}`;
 
-type RemindSheetProps = { studentIds: readonly string[]; onClose: () => void; onSent: () => void };
+type RemindSheetProps = {
+  studentIds: readonly string[];
+  onClose: () => void;
+  onSent: (studentIds: readonly string[]) => void;
+};
 
 /** Tells the ticked families what is due, with a line of the office’s own. */
 export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
@@ -33,7 +37,7 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
     failed: 'Nothing was sent',
     onDone: () => {
       onClose();
-      onSent();
+      onSent(ids);
     },
   });
   return (
