@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { insight } from '@/client/endpoints/app';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
+import { Fields } from '@/ui/Fields';
 import { firstName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
@@ -90,7 +91,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const dealtWith = useChange(insight.handled, {
     lookUp: goneFrom({ queryFn: insight.atRisk<AtRiskList> }),
     touches: [KEY],
-    // Under way until the list is here without the pupil, so that nobody is dealt with twice.
+    // Dimmed until the list is here without the pupil: a second tap would meet the one who rises to this place.
     waits: true,
     failed: t('insight.dealtWith'),
   });
@@ -101,7 +102,8 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const write = (to: string, subject: string, text: string) =>
     router.push(`/messages/new?${new URLSearchParams({ to, subject, text })}`);
   return (
-    <View
+    <Fields
+      closed={dealtWith.busy}
       style={[
         styles.pupil,
         { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: palette.separator },
@@ -154,7 +156,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
         )}
         <PupilAction quiet label={t('insight.dealtWith')} onPress={() => dealtWith.run(pupil.id)} />
       </View>
-    </View>
+    </Fields>
   );
 }
 
