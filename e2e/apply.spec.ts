@@ -25,6 +25,16 @@ async function aboutTheChild(page: Page) {
 const save = (page: Page) => button(page, 'Save and continue').click();
 const step = (page: Page, words: string) => expect(page.getByText(words)).toBeVisible();
 
+/** The school has what is sent, though the phone hears nothing of it. */
+async function loseLine(page: Page, send: () => Promise<void>) {
+  await page.route('**/apply/**', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
+  );
+  await send();
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute('**/apply/**');
+}
+
 test('a father applies over two days, on a phone that loses its line, and sends the papers', async ({
   open,
   page,
@@ -69,13 +79,7 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await step(page, 'Step 4 of 6 — Health');
   const conditions = page.getByLabel('Medical conditions (optional)');
   await conditions.fill('Asthma');
-  // The school has it, though the phone hears nothing of it.
-  await page.route('**/apply/**', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
-  await save(page);
-  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
-  await page.unroute('**/apply/**');
+  await loseLine(page, () => save(page));
   await conditions.fill('');
   await page.getByLabel('Allergies (optional)').fill('Peanuts');
   await save(page);
@@ -90,11 +94,15 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await page.getByLabel('Where should the bus collect them?').fill('Megenagna');
   await save(page);
 
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Upload').first().click();
-  await (
-    await chooser
-  ).setFiles({ name: 'birth.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  const upload = async () => {
+    const chooser = page.waitForEvent('filechooser');
+    await button(page, 'Upload').first().click();
+    await (
+      await chooser
+    ).setFiles({ name: 'birth.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+  };
+  await loseLine(page, upload);
+  await upload();
   await expect(page.getByText('Uploaded')).toBeVisible();
   await page.getByRole('switch', { name: /^Everything I have entered is accurate/ }).click();
   await button(page, 'Send the application').click();
@@ -108,6 +116,7 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   expect(await office.get(`/admissions/applications/${items[0].id}`)).toMatchObject({
     allergies: '',
     medicalConditions: '',
+    documents: [{ documentType: 'BIRTH_CERTIFICATE' }],
   });
 });
 

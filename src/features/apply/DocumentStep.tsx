@@ -1,7 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import type { ApplicationDocumentType } from '@/client/endpoints/admissions';
 import { apply } from '@/client/endpoints/apply';
-import { pickDocument } from '@/client/files';
+import { pickDocument, type PickedFile } from '@/client/files';
+import type { SavedApplication } from '@/client/savedApplication';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -11,6 +13,7 @@ import { Section } from '@/ui/Section';
 import { SwitchField } from '@/ui/SwitchRow';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { goneFrom } from '@/ui/useSave';
 import {
   applicationKey,
   SENT_STATUSES,
@@ -19,10 +22,7 @@ import {
   type Intake,
   type PublicApplication,
 } from './application';
-import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
-
-type Requirement = Intake['requirements'][number];
 
 type DocumentStepProps = {
   saved: SavedApplication;
@@ -37,25 +37,30 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   const cache = useQueryClient();
   const [isTrue, setTrue] = useState(false);
   const requirements = intake?.requirements ?? [];
-  const touches = [applicationKey(saved)];
+  const read = () => apply.resume<PublicApplication>(school, id, code);
+  const asRead = { touches: [applicationKey(saved)], waits: true };
 
-  // Each paper goes its own way; the last attempt says what went wrong.
-  const change = useChange(({ step }: { about: string; step: () => Promise<unknown> }) => step(), {
-    about: ({ about }) => about,
-    touches,
-    waits: true,
+  const upload = useChange(
+    ({ documentType, file }: { documentType: ApplicationDocumentType; file: PickedFile }) =>
+      uploadPaper(saved, documentType, file),
+    {
+      ...asRead,
+      about: ({ documentType }) => documentType,
+      lookUp: async ({ documentType }) => paperOf(await read(), documentType),
+    },
+  );
+  const remove = useChange((paperId: string) => apply.removeDocument(school, id, code, paperId), {
+    ...asRead,
+    lookUp: goneFrom({ queryFn: async () => (await read()).documents }),
   });
-  const upload = async ({ documentType }: Requirement) => {
+  const choose = async (documentType: ApplicationDocumentType) => {
     const file = await pickDocument(['image/*', 'application/pdf']).catch(() => undefined);
-    if (file) change.run({ about: documentType, step: () => uploadPaper(saved, documentType, file) });
+    if (file) upload.run({ documentType, file });
   };
-  const remove = ({ documentType, id: documentId }: ApplicationPaper) =>
-    change.run({ about: documentType, step: () => apply.removeDocument(school, id, code, documentId) });
   const send = useChange(() => apply.submit(school, id, code), {
-    touches,
-    waits: true,
+    ...asRead,
     lookUp: async () => {
-      const now = await apply.resume<PublicApplication>(school, id, code);
+      const now = await read();
       return SENT_STATUSES.includes(now.status) ? now : undefined;
     },
     // The sent card stands at once, also where the next reading fails.
@@ -69,7 +74,8 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   return (
     <>
       <FormProblem error={send.error} />
-      <FormProblem error={change.error} />
+      <FormProblem error={upload.error} />
+      <FormProblem error={remove.error} />
       <Banner
         icon="info"
         title="Upload what you have."
@@ -79,10 +85,8 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
         title="Documents"
         footer={requirements.length ? undefined : 'This school has not asked for any documents.'}
       >
-        {requirements.map(requirement => {
-          const { documentType, label, isRequired } = requirement;
-          const paper = application.documents.findLast(document => document.documentType === documentType);
-          const busy = change.isBusyWith(documentType);
+        {requirements.map(({ documentType, label, isRequired }) => {
+          const paper = paperOf(application, documentType);
           return (
             <Row
               key={`${documentType} ${label}`}
@@ -96,13 +100,19 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
                     compact
                     variant="tinted"
                     label="Upload"
-                    busy={busy}
-                    onPress={() => void upload(requirement)}
+                    busy={upload.isBusyWith(documentType)}
+                    onPress={() => void choose(documentType)}
                   />
                 ) : paper.status === 'VERIFIED' ? (
                   <Pill tone="positive" label="Checked" />
                 ) : (
-                  <Button compact variant="plain" label="Remove" busy={busy} onPress={() => remove(paper)} />
+                  <Button
+                    compact
+                    variant="plain"
+                    label="Remove"
+                    busy={remove.isBusyWith(paper.id)}
+                    onPress={() => remove.run(paper.id)}
+                  />
                 )
               }
             />
@@ -125,6 +135,10 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
     </>
   );
 }
+
+/** What the family sent last of a kind. */
+const paperOf = ({ documents }: PublicApplication, kind: ApplicationDocumentType) =>
+  documents.findLast(({ documentType }) => documentType === kind);
 
 /** What the school says of a paper that it has. */
 function standing({ status, rejectionReason }: ApplicationPaper): { hue: HueName; detail: string } {
