@@ -190,6 +190,7 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
     <LongList items={copies}>
       {copy => (
         <Row
+          sentences
           icon="book"
           hue="violet"
           title={copy.accessionNumber}
@@ -199,7 +200,7 @@ const Copies = ({ copies, onChange }: CopiesProps) => (
             copy.loan && `${borrowerName(copy.loan.student)}, due ${formatDate(copy.loan.dueOn)}`,
             copy.acquiredOn && `acquired ${formatDate(copy.acquiredOn)}`,
           )}
-          accessory={<Pill label={humanise(copy.status)} tone={TONES[copy.status]} />}
+          note={<Pill label={humanise(copy.status)} tone={TONES[copy.status]} />}
           onPress={onChange && (() => onChange(copy))}
         />
       )}
