@@ -91,7 +91,7 @@ test('the team finds a payment, pays a tutor once and changes its share', async 
   await button(page, 'Settings').click();
   const share = page.getByLabel("Vorl's share of each lesson, %");
   await share.fill('');
-  await share.pressSequentially('12,5');
+  await share.pressSequentially('12,,5%');
   await expect(share).toHaveValue('12,5');
   await button(page, 'Payouts').click();
   await button(page, 'Settings').click();

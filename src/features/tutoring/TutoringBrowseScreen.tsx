@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { tutoring } from '@/client/endpoints/tutoring';
 import { useWebT } from '@/i18n/web';
 import { ChipPick } from '@/ui/Chip';
+import { FieldPair } from '@/ui/FieldPair';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';
 import { Reading } from '@/ui/Reading';
@@ -51,26 +52,22 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
         </Section>
       )}
       <View style={styles.filters}>
-        <View style={styles.selects}>
-          <View style={styles.select}>
-            <SelectField
-              label={t('request.subject')}
-              placeholder={t('browse.anySubject')}
-              options={choices(t('browse.anySubject'), options.data?.subjects, words.subject)}
-              value={subject}
-              onChange={setSubject}
-            />
-          </View>
-          <View style={styles.select}>
-            <SelectField
-              label={t('request.childGrade')}
-              placeholder={t('browse.anyGrade')}
-              options={choices(t('browse.anyGrade'), options.data?.gradeBands, words.grade)}
-              value={grade}
-              onChange={setGrade}
-            />
-          </View>
-        </View>
+        <FieldPair>
+          <SelectField
+            label={t('request.subject')}
+            placeholder={t('browse.anySubject')}
+            options={choices(t('browse.anySubject'), options.data?.subjects, words.subject)}
+            value={subject}
+            onChange={setSubject}
+          />
+          <SelectField
+            label={t('request.childGrade')}
+            placeholder={t('browse.anyGrade')}
+            options={choices(t('browse.anyGrade'), options.data?.gradeBands, words.grade)}
+            value={grade}
+            onChange={setGrade}
+          />
+        </FieldPair>
         <ChipPick
           options={choices(t('browse.anyMode'), ['HOME', 'ONLINE'], words.mode)}
           value={mode}
@@ -98,6 +95,4 @@ export function TutoringBrowseScreen({ home = false }: { home?: boolean }) {
 
 const styles = StyleSheet.create({
   filters: { gap: space.md },
-  selects: { flexDirection: 'row', gap: space.md },
-  select: { flex: 1 },
 });

@@ -125,8 +125,10 @@ function FigureField({ figure, onFigure, ...field }: FigureFieldProps) {
       value={typed ?? String(figure)}
       onChangeText={text => {
         const read = readFigure(text);
-        setTyped(Number.isNaN(read) ? null : text);
-        onFigure(read || 0);
+        // After a slip, such as a second comma, the figure stands: a share of 0 is one that nobody wrote.
+        if (Number.isNaN(read)) return;
+        setTyped(text);
+        onFigure(read);
       }}
       onBlur={() => setTyped(null)}
     />
