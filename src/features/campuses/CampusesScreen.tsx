@@ -14,7 +14,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
-import { dotted, humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { campusesQuery } from './campusesQuery';
 import { CampusSheet } from './CampusSheet';
 
@@ -62,8 +62,8 @@ export function CampusesScreen() {
                     campus.code,
                     humanise(campus.branchType),
                     campus.city,
-                    `${campus.studentCount} students`,
-                    `${campus.classCount} classes`,
+                    inOnePiece(`${campus.studentCount} students`),
+                    inOnePiece(`${campus.classCount} classes`),
                   )}
                   note={standing(campus)}
                   onPress={mayManage ? () => form.open(campus) : undefined}

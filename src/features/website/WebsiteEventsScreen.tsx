@@ -7,7 +7,7 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { oneOf, useSheet } from '@/ui/useSheet';
-import { dotted, humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { ContentList } from './ContentList';
 import { EventSheet, eventsQuery, type SiteEvent } from './EventSheet';
 import { RegistrationsSheet } from './RegistrationsSheet';
@@ -38,7 +38,7 @@ export function WebsiteEventsScreen() {
               items={items}
               list={eventsQuery}
               detailOf={({ startsAt, location, category }) =>
-                dotted(formatDateTime(startsAt), location, humanise(category))
+                dotted(inOnePiece(formatDateTime(startsAt)), location, humanise(category))
               }
               onEdit={editing.open}
               setStatus={cms.setEventStatus}

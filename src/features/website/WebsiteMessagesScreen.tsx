@@ -18,7 +18,7 @@ import type { Tone } from '@/ui/tone';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
-import { humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 
 const FILTERS = [
   { value: '', label: 'All' },
@@ -101,7 +101,7 @@ function Message({ message, isChanging, onHandle }: MessageProps) {
           <Pill tone={TONES.get(status)} label={humanise(status)} />
         </View>
         <Text variant="footnote" tone="secondary">
-          {[name, humanise(topic), formatDateTime(createdAt)].join(' · ')}
+          {dotted(name, humanise(topic), inOnePiece(formatDateTime(createdAt)))}
         </Text>
         <Text selectable>{message.message}</Text>
         {(phone || email) && (

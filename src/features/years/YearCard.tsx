@@ -10,14 +10,14 @@ import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
-import { humanise } from '@/ui/words';
+import { humanise, inOnePiece } from '@/ui/words';
 
 const TONES: Partial<Record<string, Tone>> = { ACTIVE: 'positive', UPCOMING: 'caution' };
 
 type Span = { startsOn: string; endsOn: string };
 
 const span = ({ startsOn, endsOn }: Span, write: (day: string) => string) =>
-  `${write(startsOn)} — ${write(endsOn)}`;
+  `${inOnePiece(write(startsOn))} — ${inOnePiece(write(endsOn))}`;
 
 /** How much of a term has passed, in percent. */
 function passed({ startsOn, endsOn }: Span): number {
