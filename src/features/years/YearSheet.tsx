@@ -20,7 +20,7 @@ type YearSheetProps = {
 
 /** Opens a year with the terms that follow from its dates. */
 export function YearSheet({ isFirst, onClose }: YearSheetProps) {
-  const [likely] = useState(() => likelyYear());
+  const [likely] = useState(() => likelyYear(isFirst));
   const [year, setYear] = useState(String(likely.year));
   const [structure, setStructure] = useState<TermStructure>('SEMESTER');
   const [startsOn, setStartsOn] = useState(likely.startsOn);

@@ -2,12 +2,12 @@ import { expect, it } from 'vitest';
 import { likelyYear, proposeTerms } from './newYear';
 
 it.each([
-  ['2026-12-17', 2019, '2026-09-11', '2027-06-30'],
-  ['2027-03-01', 2019, '2026-09-11', '2027-06-30'],
-  ['2027-09-10', 2019, '2026-09-11', '2027-06-30'],
-  ['2027-09-11', 2020, '2027-09-11', '2028-06-30'],
-])('on %s the year and its dates belong together', (today, year, startsOn, endsOn) => {
-  expect(likelyYear(today)).toEqual({ year, startsOn, endsOn });
+  ['the first', '2026-12-17', 2019, '2026-09-11', '2027-06-30'],
+  ['the first', '2027-09-10', 2019, '2026-09-11', '2027-06-30'],
+  ['another', '2027-08-20', 2020, '2027-09-11', '2028-06-30'],
+  ['another', '2027-09-11', 2020, '2027-09-11', '2028-06-30'],
+])('as %s year on %s one is offered whose dates belong to it', (which, today, year, startsOn, endsOn) => {
+  expect(likelyYear(which === 'the first', today)).toEqual({ year, startsOn, endsOn });
 });
 
 it.each([

@@ -20,10 +20,14 @@ export interface ProposedTerm {
   endsOn: string;
 }
 
-/** The year that a school most likely opens on a day: the Ethiopian year running then, from September to June. */
-export function likelyYear(today = localDate()) {
-  const year = Number(today.slice(0, 4)) - (today.slice(5) >= '09-11' ? 7 : 8);
-  return { year, startsOn: `${year + 7}-09-11`, endsOn: `${year + 8}-06-30` };
+/**
+ * The year that a school most likely opens on a day, from September to June. In spring and summer the first one is the
+ * Ethiopian year that is running, and any other the next.
+ */
+export function likelyYear(isFirst: boolean, today = localDate()) {
+  const isRunning = isFirst && today.slice(5) < '09-11';
+  const start = Number(today.slice(0, 4)) - (isRunning ? 1 : 0);
+  return { year: start - 7, startsOn: `${start}-09-11`, endsOn: `${start + 1}-06-30` };
 }
 
 /** Terms of equal length, each ending the day before the next begins; none while the dates make no year. */
