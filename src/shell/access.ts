@@ -1,5 +1,6 @@
 import { resolveGrant, type PermissionOverrides } from '@/domain/grants';
 import { grantSatisfies, type PermissionGrant, type PermissionKey } from '@/domain/permissions';
+import { humanise } from '@/ui/words';
 import { useSignedIn } from './session';
 
 /** Which of the app's experiences an account gets: its tabs, home and menu. */
@@ -29,7 +30,4 @@ export function useCan() {
 }
 
 /** "VICE_PRINCIPAL" reads "Vice principal". */
-export function humaniseRole(code: string): string {
-  const words = code.toLowerCase().replaceAll('_', ' ');
-  return words.charAt(0).toUpperCase() + words.slice(1);
-}
+export const humaniseRole = (code: string) => humanise(code);

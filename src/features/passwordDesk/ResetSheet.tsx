@@ -5,7 +5,7 @@ import { FormProblem } from '@/ui/FormProblem';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useNewPassword } from './useNewPassword';
+import { useIssuedPassword } from './useIssuedPassword';
 
 /** Somebody whom the signed-in person may give a new password. */
 export interface ResettableAccount {
@@ -33,7 +33,7 @@ type ResetSheetProps = {
 /** Asks whether the person at the desk is who they say, and has the school make up a password for them. */
 export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
   const [isChecked, setChecked] = useState(false);
-  const reset = useNewPassword(() => people.resetPassword<IssuedPassword>(account.id), {
+  const reset = useIssuedPassword(() => people.resetPassword<IssuedPassword>(account.id), {
     name: account.name,
     onClose,
     onIssued,

@@ -11,7 +11,7 @@ import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSave } from '@/ui/useSave';
-import type { PersonAccount, RoleOptions } from './accounts';
+import { accountsWith, type PersonAccount, type RoleOptions } from './accounts';
 import { RolePicker } from './RolePicker';
 
 export interface Invited {
@@ -52,10 +52,7 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     },
   );
   const invite = useSave({
-    list: ({ email: address }) => ({
-      queryKey: ['people', 'list', 'invited', address],
-      queryFn: () => people.list<{ items: PersonAccount[] }>({ search: address, page: 1, pageSize: 50 }),
-    }),
+    list: sent => accountsWith(sent.email),
     body: () => person,
     add: people.create<Invited>,
     isIt: (account, sent) => isSameAddress(account.email, sent.email),

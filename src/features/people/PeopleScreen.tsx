@@ -16,10 +16,11 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
 import { useDebounced } from '@/ui/useDebounced';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { onlyTheFirst } from '@/ui/words';
 import {
   ACCOUNT_STATUSES,
+  readAccount,
   rolesOf,
   signInName,
   standingOf,
@@ -48,8 +49,7 @@ export function PeopleScreen() {
     queryFn: () => people.roles<{ items: RoleOption[] }>(),
     enabled: mayAdd || can('user:update', 'FULL'),
   });
-  const readAnew = oneOf(list);
-  const viewing = useSheet<PersonAccount>(readAnew);
+  const viewing = useSheet<PersonAccount>(readAccount);
   const adding = useSheet();
   const invited = useSheet<Invited>();
   const isNarrowed = !!(typed || role || status);
@@ -106,7 +106,7 @@ export function PeopleScreen() {
       {mayAdd && <Fab label="Add someone" onPress={adding.open} />}
 
       {viewing.show((person, close) => (
-        <PersonSheet person={person} readAnew={readAnew} options={roles} onClose={close} />
+        <PersonSheet person={person} options={roles} onClose={close} />
       ))}
       {adding.show((_, close) => (
         <AddPersonSheet options={roles} onClose={close} onInvited={invited.open} />

@@ -10,7 +10,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
-import { rolesOf, signInName, type PersonAccount, type RoleOptions } from './accounts';
+import { readAccount, rolesOf, signInName, type PersonAccount, type RoleOptions } from './accounts';
 import { InvitedSheet, type Invited } from './AddPersonSheet';
 import { RolesSheet } from './RolesSheet';
 
@@ -19,18 +19,16 @@ const touches = [['people']];
 type Standing = { status: 'ACTIVE' | 'SUSPENDED'; reason: string };
 type PersonSheetProps = {
   person: PersonAccount;
-  /** The person as the school has them now; nobody, once they are removed. */
-  readAnew: (person: PersonAccount) => Promise<PersonAccount | undefined>;
   options: RoleOptions;
   onClose: () => void;
 };
 
 /** One account, and what can be done with it. */
-export function PersonSheet({ person, readAnew, options, onClose }: PersonSheetProps) {
+export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
   const can = useCan();
   const mayEdit = can('user:update', 'FULL');
   const { id, fullName, status } = person;
-  const changingRoles = useSheet<PersonAccount>(readAnew);
+  const changingRoles = useSheet<PersonAccount>(readAccount);
   const suspending = useSheet();
   const removing = useSheet();
 
@@ -48,7 +46,7 @@ export function PersonSheet({ person, readAnew, options, onClose }: PersonSheetP
   });
   const remove = useChange((reason: string) => people.remove(id, reason), {
     touches,
-    lookUp: async () => ((await readAnew(person)) ? undefined : 'gone'),
+    lookUp: async () => ((await readAccount(person)) ? undefined : 'gone'),
     done: `${fullName} no longer has an account`,
   });
   /** Whoever is done with a step, or goes back from it, is back at the list. */

@@ -1,3 +1,4 @@
+import { people } from '@/client/endpoints/people';
 import type { ReadingState } from '@/ui/Reading';
 import type { Tone } from '@/ui/tone';
 import { humanise } from '@/ui/words';
@@ -18,6 +19,16 @@ export interface PersonAccount {
   awaitingInvitation: boolean;
   lastLoginAt: string | null;
 }
+
+/** The accounts with an address in them: a page shows only some of all, and those that its filters let through. */
+export const accountsWith = (email: string) => ({
+  queryKey: ['people', 'list', 'with', email],
+  queryFn: () => people.list<{ items: PersonAccount[] }>({ search: email, page: 1, pageSize: 50 }),
+});
+
+/** What the school holds now of an account; nothing once it is removed. */
+export const readAccount = async ({ id, email }: PersonAccount) =>
+  (await accountsWith(email).queryFn()).items.find(account => account.id === id);
 
 /** A role that the signed-in person may give: all of them are below their own. */
 export interface RoleOption {

@@ -2,7 +2,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
-import type { Mailbox } from '@/shell/account/mailbox';
+import { sizeOf, type Mailbox } from '@/shell/account/mailbox';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -78,9 +78,6 @@ export function MailboxSheet({ member, onClose }: MailboxSheetProps) {
   );
 }
 
-/** In gigabytes, to the nearest tenth. */
-const sizeOf = ({ quotaMb }: Mailbox) => Math.round(quotaMb / 102.4) / 10;
-
 type InUseProps = { member: StaffMember; mailbox: StaffMailbox; employmentEnded: boolean };
 
 function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
@@ -118,7 +115,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
         </Text>
         <Pill label={isActive ? 'Active' : 'Suspended'} tone={isActive ? 'positive' : 'critical'} />
         <Text variant="footnote" tone="secondary">
-          {`Made ${formatDate(createdAt)}, ${sizeOf(mailbox)} GB. ${
+          {`Made ${formatDate(createdAt)}, ${sizeOf(mailbox)}. ${
             passwordSetAt
               ? `They set their password on ${formatDate(passwordSetAt)}.`
               : 'They have not set its password yet.'

@@ -26,7 +26,7 @@ const RELATIONSHIPS = choicesOf([
   'OTHER',
 ]);
 
-export type AdmissionFieldsProps = {
+type AdmissionFieldsProps = {
   form: Admission;
   change: (changed: Partial<Admission>) => void;
   /** Why the school did not take the form. */

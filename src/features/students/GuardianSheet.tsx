@@ -3,7 +3,7 @@ import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
 import { telephone } from '@/device/safeLink';
-import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
+import { useIssuedPassword } from '@/features/passwordDesk/useIssuedPassword';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { PersonRow } from '@/ui/PersonRow';
@@ -50,7 +50,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
   const { id, fullName, phone, email, hasLogin, children } = guardian;
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
-  const issue = useNewPassword((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
+  const issue = useIssuedPassword((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
     name: fullName,
     touches: [['guardians']],
     failed: 'Could not issue the login',

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
 import { fieldProblems } from '@/client/fieldProblems';
-import { useNewPassword } from '@/features/passwordDesk/useNewPassword';
+import { useIssuedPassword } from '@/features/passwordDesk/useIssuedPassword';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { fullName } from '@/ui/names';
@@ -26,7 +26,7 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
   const { id, studentNumber, login } = student;
   const [email, setEmail] = useState('');
   const [isChecked, setChecked] = useState(false);
-  const issue = useNewPassword(
+  const issue = useIssuedPassword(
     (address: string) => students.issueLogin<IssuedLogin>(id, { email: address || null }),
     {
       name: fullName(student),

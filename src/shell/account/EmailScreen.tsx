@@ -20,7 +20,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
-import { MAILBOX_KEY, useMyMailbox, type Mailbox, type MailConnection } from './mailbox';
+import { MAILBOX_KEY, sizeOf, useMyMailbox, type Mailbox, type MailConnection } from './mailbox';
 import { NewPassword, useNewPassword } from './NewPassword';
 
 const STATES = {
@@ -81,7 +81,7 @@ function MyMailbox({ mailbox, connection }: { mailbox: Mailbox; connection: Mail
           <Fact wide label="User name" value={connection.username} />
           <Fact wide label="IMAP" value={server(connection.incoming)} />
           <Fact wide label="SMTP" value={server(connection.outgoing)} />
-          <Fact label="Size" value={`${Math.round((mailbox.quotaMb / 1024) * 10) / 10} GB`} />
+          <Fact label="Size" value={sizeOf(mailbox)} />
         </FactGrid>
         <Button
           variant="tinted"

@@ -23,6 +23,9 @@ export interface MailConnection {
   webmailUrl: string;
 }
 
+/** In gigabytes, to the nearest tenth. */
+export const sizeOf = ({ quotaMb }: Mailbox) => `${Math.round(quotaMb / 102.4) / 10} GB`;
+
 interface MyMailbox {
   mailbox?: Mailbox | null;
   connection?: MailConnection | null;

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { auth } from '@/client/endpoints/auth';
 import { errorText } from '@/client/errorText';
 import { isUnanswered } from '@/client/unanswered';
@@ -10,8 +9,8 @@ import { AuthFrame } from '@/shell/AuthFrame';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { FormProblem } from '@/ui/FormProblem';
-import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { Confirmation } from './Confirmation';
 import { PasteToken } from './PasteToken';
@@ -95,14 +94,10 @@ function NewAccount({ token, invitation }: { token: string; invitation: Invitati
       foot={<ToSignIn label="Sign in" />}
     >
       <FormProblem error={accept.error} />
-      <View style={{ flexDirection: 'row', gap: space.md }}>
-        <View style={{ flex: 1 }}>
-          <Field label="First name" value={firstName} onChangeText={setFirstName} autoComplete="given-name" />
-        </View>
-        <View style={{ flex: 1 }}>
-          <Field label="Last name" value={lastName} onChangeText={setLastName} autoComplete="family-name" />
-        </View>
-      </View>
+      <FieldPair>
+        <Field label="First name" value={firstName} onChangeText={setFirstName} autoComplete="given-name" />
+        <Field label="Last name" value={lastName} onChangeText={setLastName} autoComplete="family-name" />
+      </FieldPair>
       <Field
         label="Phone (optional)"
         hint="Ethiopian mobile, for example 0911234567."

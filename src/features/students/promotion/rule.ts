@@ -59,7 +59,7 @@ export function describeRule(policy: PromotionPolicy): string {
 }
 
 /** The rule as it is being typed: the numbers stay texts until it is saved. */
-export type TypedRule = Record<RuleNumber, string> & { requirePublishedResults: boolean };
+type TypedRule = Record<RuleNumber, string> & { requirePublishedResults: boolean };
 
 export const typedRule = ({ requirePublishedResults, ...numbers }: PromotionPolicy): TypedRule => ({
   ...(Object.fromEntries(

@@ -16,7 +16,7 @@ interface Options<Issued> {
  * Has the school make up a password. Who has closed the sheet meanwhile hears that nobody has seen it: it must not be
  * taken for that of the next person at the desk, and the one before has stopped working.
  */
-export function useNewPassword<Issued, Given = void>(
+export function useIssuedPassword<Issued, Given = void>(
   issue: (given: Given) => Promise<Issued>,
   { name, onClose, onIssued, ...options }: Options<Issued>,
 ) {
