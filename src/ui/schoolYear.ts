@@ -26,11 +26,11 @@ export function useChosenYear() {
   return { years, yearId, setYearId };
 }
 
+export const classesQuery = (yearId: string | undefined) => ({
+  queryKey: ['academic', 'classes', yearId],
+  queryFn: () => academic.classes({ academicYearId: yearId }),
+});
+
 /** The classes of a year, the youngest first, once the year is known. */
 export const useClasses = (yearId: string | undefined) =>
-  useQuery({
-    queryKey: ['academic', 'classes', yearId],
-    queryFn: () => academic.classes({ academicYearId: yearId }),
-    select: sorted,
-    enabled: !!yearId,
-  });
+  useQuery({ ...classesQuery(yearId), select: sorted, enabled: !!yearId });

@@ -1,6 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
@@ -9,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { useYears } from '@/ui/schoolYear';
+import { useClasses, useYears } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -141,13 +139,9 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
 
   const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes({ academicYearId: year?.id }),
-    enabled: !!year,
-  });
+  const classes = useClasses(year?.id);
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
-  const sections = (classes.data?.items ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
+  const sections = (classes.data ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
 
   const enrol = useChange(admissions.enrolMany<BatchOutcome>, {
     touches,

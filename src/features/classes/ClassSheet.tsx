@@ -6,7 +6,7 @@ import { branches } from '@/client/endpoints/branches';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
-import { curriculumQuery } from '@/ui/schoolYear';
+import { classesQuery, curriculumQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
@@ -60,10 +60,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
   const isReady = fits && (editing || (branchId && gradeLevelId && section));
 
   const save = useSave({
-    list: {
-      queryKey: ['academic', 'classes', academicYearId],
-      queryFn: () => academic.classes({ academicYearId }),
-    },
+    list: classesQuery(academicYearId),
     id: editing?.id,
     body: () => ({
       ...{ branchId, academicYearId, gradeLevelId, section, capacity },

@@ -1,4 +1,3 @@
-import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { useCan } from '@/shell/access';
@@ -7,7 +6,7 @@ import { Fab } from '@/ui/Fab';
 import { formatNumber } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
-import { useChosenYear } from '@/ui/schoolYear';
+import { useChosenYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -27,11 +26,7 @@ export function ClassesScreen() {
   const mayOpen = may('academic:create');
   const mayChange = may('academic:update');
   const { years, yearId, setYearId } = useChosenYear();
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', yearId],
-    queryFn: () => academic.classes({ academicYearId: yearId }),
-    enabled: !!yearId,
-  });
+  const classes = useClasses(yearId);
   const form = useSheet<ClassSection | undefined>(oneOf(classes));
 
   const none = (
@@ -59,7 +54,7 @@ export function ClassesScreen() {
           none
         ) : (
           <Reading of={yearId ? classes : { ...years, data: undefined }}>
-            {({ items }) => (
+            {items => (
               <>
                 <StatRow>
                   <Stat icon="school" hue="indigo" label="Classes" value={items.length} />

@@ -1,11 +1,10 @@
 import type { ClassSection } from '@/client/endpoints/academic';
 import { groupedBy } from '@/ui/lists';
-import { byGrade } from '@/ui/terms';
 import type { HueName } from '@/ui/tokens';
 
-/** The classes under the name of their year group, the youngest first. */
+/** The classes, in the order in which they come, under the names of their year groups. */
 export const byYearGroup = (classes: readonly ClassSection[]) =>
-  groupedBy([...classes].sort(byGrade), ({ gradeLevel }) => gradeLevel.name).map(
+  groupedBy(classes, ({ gradeLevel }) => gradeLevel.name).map(
     group => [group[0].gradeLevel.name, group] as const,
   );
 

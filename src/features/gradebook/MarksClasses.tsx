@@ -1,13 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import type { ClassSection } from '@/client/endpoints/academic';
-import { academic, gradebook } from '@/client/endpoints/app';
+import { gradebook } from '@/client/endpoints/app';
 import type { TeachingList } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { OfficeClasses } from '@/features/gradebook/OfficeClasses';
 import { useI18n } from '@/i18n/app';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -19,11 +20,7 @@ export function MarksClasses() {
   const activeYear = useActiveYear();
   const { year = null, term = null } = activeYear.data ?? {};
   const teaching = useQuery({ queryKey: ['gradebook', 'teaching'], queryFn: () => gradebook.teaching() });
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes(year!.id),
-    enabled: !!year,
-  });
+  const classes = useClasses(year?.id);
 
   return (
     <Screen title={t('marks.title')} shows={[activeYear, teaching, classes]}>
@@ -31,11 +28,11 @@ export function MarksClasses() {
         <StateView icon="calendar" title={t('marks.noTerm')} />
       ) : (
         <Reading of={together(activeYear, teaching, classes)}>
-          {([, taught, { items }]) =>
+          {([, taught, sections]) =>
             taught.everything ? (
-              <OfficeClasses sections={items} termName={term!.name} />
+              <OfficeClasses sections={sections} termName={term!.name} />
             ) : (
-              <Lessons lessons={lessonsOf(taught, items)} termName={term!.name} />
+              <Lessons lessons={lessonsOf(taught, sections)} termName={term!.name} />
             )
           }
         </Reading>

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
-import { academic } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
@@ -8,7 +7,7 @@ import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { together } from '@/ui/Reading';
-import { useCurriculum, useYears } from '@/ui/schoolYear';
+import { useClasses, useCurriculum, useYears } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -78,16 +77,12 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const years = useYears();
   const curriculum = useCurriculum();
   const year = years.data?.items.find(isCurrentYear);
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes({ academicYearId: year?.id }),
-    enabled: !!year,
-  });
+  const classes = useClasses(year?.id);
   const choices = together(campuses, years, curriculum, classes);
 
   const grades = [...(curriculum.data?.gradeLevels ?? [])].sort((a, b) => a.sequence - b.sequence);
   const grade = grades.find(({ id }) => id === form.gradeLevelId);
-  const sections = classes.data?.items ?? [];
+  const sections = classes.data ?? [];
   const offered = sections.filter(
     ({ branchId, gradeLevel }) =>
       (!form.branchId || branchId === form.branchId) && (!grade || gradeLevel.name === grade.name),

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
 import { roomLabel } from '@/features/classes/classList';
 import { useCan } from '@/shell/access';
@@ -12,10 +11,10 @@ import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { fullName } from '@/ui/names';
 import { Reading, type ReadingState } from '@/ui/Reading';
-import { useYears } from '@/ui/schoolYear';
+import { useClasses, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
-import { byGrade, isCurrentYear } from '@/ui/terms';
+import { isCurrentYear } from '@/ui/terms';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { AdmitSheet, FirstLoginSheet, type FirstLogin } from './AdmitSheet';
@@ -38,12 +37,8 @@ export function StudentsScreen() {
 
   const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
-  const classes = useQuery({
-    queryKey: ['academic', 'classes', year?.id],
-    queryFn: () => academic.classes({ academicYearId: year?.id }),
-    enabled: !!year,
-  });
-  const sections = [...(classes.data?.items ?? [])].sort(byGrade);
+  const classes = useClasses(year?.id);
+  const sections = classes.data ?? [];
   const section = sections.find(({ id }) => id === classId) ?? sections[0];
   const roll = useQuery({
     queryKey: ['students', 'class', section?.id, status],
