@@ -18,11 +18,17 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await page.getByLabel('How many').fill('14');
 
   // The store writes it down; only the answer is lost, and for a moment nothing can be looked up either.
+  let letGo = () => {};
+  const held = new Promise<void>(resolve => (letGo = resolve));
   await page.route('**/movements', async route => {
+    await held;
     await page.route(`**/operations/stock/${idOf('stock', 'CHK-W')}`, look => look.abort(), { times: 1 });
     await loseAnswer(route);
   });
   await record.click();
+  // Nobody can leave it there and record it again.
+  await button(page, 'Close').last().click();
+  letGo();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(page.getByText(/^0 box in the store now/)).toBeVisible();
   await record.click();

@@ -66,6 +66,8 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       onClose={onClose}
+      // Whoever closed it and asked again would tell the family twice.
+      stays={record.busy}
       title="Record a clinic visit"
       footer={
         <>
