@@ -149,7 +149,7 @@ test('leave is approved without a note; a failed queue says so and can be asked 
       await expect(page.getByText(text)).toBeVisible({ timeout: 100 });
     }).toPass();
   await page.route('**/hr/leave?*', route => route.abort());
-  await open({ as: 'hr.manager', at: '/inbox/decision?kind=request&id=unknown' });
+  await open({ as: 'hr.manager', at: '/inbox/decision?kind=unknown&id=unknown' });
   await said('Someone has already decided this one.');
   await page.goto(`${new URL(page.url()).origin}/inbox/decision?kind=leave&id=unknown`);
   await said('Can’t reach the school.');

@@ -38,7 +38,8 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
     ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
     {
       lookUp: async ({ approve }) => (await KINDS[kind].isDecided(id, approve)) || undefined,
-      touches: [['approvals'], ['me', 'worklist'], [KINDS[kind].area]],
+      // Only now: an address may name a kind that there isn't.
+      touches: () => [['approvals'], ['me', 'worklist'], [KINDS[kind].area]],
       // The queue that the person returns to holds it no more.
       waits: true,
       leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),

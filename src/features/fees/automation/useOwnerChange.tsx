@@ -2,6 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { isAccountChanged } from '@/client/http';
+import { patiently } from '@/client/patiently';
 import { failureTitle, isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
@@ -35,7 +36,7 @@ export function useOwnerChange() {
     setBusy(true);
     try {
       await change.action();
-      await readAgain();
+      await patiently(readAgain());
       if (change.done) toast.success(change.done);
     } catch (error) {
       if (isAccountChanged(error)) return;
