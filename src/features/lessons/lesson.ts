@@ -22,13 +22,18 @@ export interface ChildLesson {
   room: { name: string } | null;
 }
 
-export const asItem = ({ id, period, subject, teacherName, room }: ChildLesson): LessonItem => ({
+export const isLesson = ({ period }: ChildLesson) => period.kind === 'LESSON';
+
+const asItem = ({ id, period, subject, teacherName, room }: ChildLesson): LessonItem => ({
   id,
   startsAt: period.startsAt,
   endsAt: period.endsAt,
   title: subject?.name ?? period.label,
   detail: dotted(teacherName, room?.name) || null,
 });
+
+/** Without the breaks between them. */
+export const lessonsIn = (day: readonly ChildLesson[]) => day.filter(isLesson).map(asItem);
 
 /** Which lesson of the day is on, which comes next, and how each one stands. Lessons are told apart by identity. */
 export const placeLessons = (lessons: readonly LessonItem[], clock: SchoolClockReading, isoDay: number) =>

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
 import { statusOf } from '@/features/attendance/marks';
-import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
 import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
@@ -14,6 +13,7 @@ import { space } from '@/ui/tokens';
 import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
 import { percentOf } from './results/results';
+import { Siblings } from './Siblings';
 
 interface Summary {
   attendancePercent: number;

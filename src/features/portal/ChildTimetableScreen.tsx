@@ -1,8 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { portal } from '@/client/endpoints/app';
-import { Siblings } from './Siblings';
-import { placeLessons, spanOf } from '@/features/lessons/lesson';
+import { isLesson, lessonsIn, placeLessons, spanOf } from '@/features/lessons/lesson';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';
 import { useI18n } from '@/i18n/app';
@@ -15,8 +14,9 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { dotted } from '@/ui/words';
-import { daysFrom, isLesson, lessonsOn, type ChildWeek, type WeekSlot } from './childWeek';
+import { daysFrom, type ChildWeek, type WeekSlot } from './childWeek';
 import { Pending } from './Pending';
+import { Siblings } from './Siblings';
 
 const DAYS = ['days.d1', 'days.d2', 'days.d3', 'days.d4', 'days.d5', 'days.d6', 'days.d7'] as const;
 
@@ -38,7 +38,8 @@ export function ChildTimetableScreen({ studentId }: { studentId: string }) {
 function Week({ week: { section, slots } }: { week: ChildWeek }) {
   const { t } = useI18n();
   const clock = useSchoolClock();
-  const { current, next } = placeLessons(lessonsOn(slots, clock.isoDay), clock, clock.isoDay);
+  const today = slots.filter(({ dayOfWeek }) => dayOfWeek === clock.isoDay);
+  const { current, next } = placeLessons(lessonsIn(today), clock, clock.isoDay);
   const shown = current ?? next;
   return (
     <>

@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
-import { Siblings } from './Siblings';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/dates';
@@ -17,6 +16,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
+import { Siblings } from './Siblings';
 
 interface FeePeriod {
   id: string;

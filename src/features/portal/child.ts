@@ -1,15 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
+import type { PortalChild } from '@/client/endpoints/portal';
 import { useWebT } from '@/i18n/web';
 
 /** In a route, stands for the account's own child: the first of a family, or the student themselves. */
 export const ME = 'me';
 
-export interface Enrolment {
-  gradeLevel: { name: string };
-  section?: { name: string } | null;
-  academicYear: { label: string };
-}
+export type Enrolment = NonNullable<PortalChild['enrollment']>;
 
 export type ChildContext = ReturnType<typeof useChild>;
 

@@ -1,16 +1,10 @@
-import { asItem, type ChildLesson, type LessonItem } from '@/features/lessons/lesson';
+import type { ChildLesson } from '@/features/lessons/lesson';
 
 /** One period of one day in the week of a class. */
 export interface WeekSlot extends ChildLesson {
   /** From Monday as 1. */
   dayOfWeek: number;
-  period: {
-    kind: 'LESSON' | 'BREAK' | 'ASSEMBLY' | 'LUNCH';
-    label: string;
-    sequence: number;
-    startsAt: string;
-    endsAt: string;
-  };
+  period: ChildLesson['period'] & { sequence: number };
   note?: string | null;
 }
 
@@ -18,11 +12,6 @@ export interface ChildWeek {
   section: { name: string } | null;
   slots: WeekSlot[];
 }
-
-export const isLesson = ({ period }: WeekSlot) => period.kind === 'LESSON';
-
-export const lessonsOn = (slots: readonly WeekSlot[], isoDay: number): LessonItem[] =>
-  slots.filter(slot => slot.dayOfWeek === isoDay && isLesson(slot)).map(asItem);
 
 /** The week day by day, from today on: what has passed comes round again at the end. */
 export function daysFrom(slots: readonly WeekSlot[], today: number) {

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
-import { asItem, type ChildLesson, type LessonItem } from '@/features/lessons/lesson';
+import type { ChildLesson } from '@/features/lessons/lesson';
 import { useReadAgain } from '@/features/lessons/useReadAgain';
 import type { Enrolment } from './child';
 
@@ -60,6 +60,3 @@ export function useDashboard(studentId?: string | null) {
   useReadAgain(query);
   return query;
 }
-
-export const lessonsOf = ({ lessons }: Focus['today']): LessonItem[] =>
-  lessons.filter(({ period }) => period.kind === 'LESSON').map(asItem);

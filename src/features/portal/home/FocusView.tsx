@@ -1,6 +1,6 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
-import { placeLessons } from '@/features/lessons/lesson';
+import { lessonsIn, placeLessons } from '@/features/lessons/lesson';
 import { LessonStrip } from '@/features/lessons/LessonStrip';
 import { NowCard } from '@/features/lessons/NowCard';
 import { useSchoolClock } from '@/features/lessons/useSchoolClock';
@@ -18,7 +18,7 @@ import { Tile, TileGrid } from '@/ui/Tile';
 import type { HueName } from '@/ui/tokens';
 import { ChildNotes } from './ChildNotes';
 import { DateBlock } from './DateBlock';
-import { lessonsOf, type Dashboard, type Focus } from '../dashboard';
+import type { Dashboard, Focus } from '../dashboard';
 import { childPage, feesPage } from '../pages';
 import { percentOf } from '../results/results';
 
@@ -32,7 +32,7 @@ export function FocusView({ focus, balance }: FocusViewProps) {
   const { t, locale } = useI18n();
   const { today, work, exams, notices = [], student } = focus;
   const clock = useSchoolClock(today.timezone);
-  const lessons = lessonsOf(today);
+  const lessons = lessonsIn(today.lessons);
   const { current, next } = placeLessons(lessons, clock, today.isoDay);
   const shown = current ?? next;
   const toWork = childPage(student.id, 'work');
