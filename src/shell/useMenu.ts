@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { ai } from '@/client/endpoints/ai';
 import { portal } from '@/client/endpoints/app';
 import { onlineExams } from '@/client/endpoints/onlineExams';
+import { childrenQuery } from '@/shell/childrenQuery';
 import { navigationFor, type NavSection } from '@/shell/menu';
 import { useSignedIn } from '@/shell/session';
 
@@ -19,8 +20,7 @@ export function useMenu(): NavSection[] {
     ...SWITCHES,
   });
   const { data: family } = useQuery({
-    queryKey: ['portal', 'children'],
-    queryFn: portal.children,
+    ...childrenQuery,
     enabled: roles.includes('PARENT'),
   });
   const { data: exams } = useQuery({

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { portal } from '@/client/endpoints/app';
 import { onlineExams } from '@/client/endpoints/onlineExams';
 import type { PortalChild } from '@/client/endpoints/portal';
 import { useWebT } from '@/i18n/web';
+import { childrenQuery } from '@/shell/childrenQuery';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
@@ -15,7 +15,7 @@ import { ExamsAhead } from './ExamsAhead';
 
 /** A parent agrees to the camera for each child, and sees what each has ahead. */
 export function ParentView() {
-  const { data } = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
+  const { data } = useQuery(childrenQuery);
   const [chosenId, setChosenId] = useState('');
   const [agreedFor, setAgreedFor] = useState<readonly string[]>([]);
   const children = data?.children ?? [];

@@ -3,6 +3,8 @@ import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
+import type { FeePeriod } from '@/features/fees/periods/period';
+import { periodsQuery } from '@/features/fees/periods/usePeriodPayment';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/dates';
@@ -17,23 +19,6 @@ import { StateView } from '@/ui/StateView';
 import { dotted } from '@/ui/words';
 import { Pending } from './Pending';
 import { Siblings } from './Siblings';
-
-interface FeePeriod {
-  id: string;
-  label: string;
-  status: string;
-  academicYear: { label: string };
-  dueDate: string;
-  amount: string;
-  /** What is left to pay of it. */
-  remaining: string;
-}
-
-interface ChildFees {
-  /** In Birr: what is to be paid, and what the school is still checking. */
-  totals: { unpaid: string; pending: string };
-  periods: FeePeriod[];
-}
 
 interface FamilyPayment {
   id: string;
@@ -50,10 +35,7 @@ interface FamilyPayment {
 /** What a child's schooling costs: still to pay, being checked, and paid. */
 export function FeesScreen({ studentId }: { studentId: string }) {
   const { t } = useI18n();
-  const fees = useQuery({
-    queryKey: ['finance', 'periods', studentId],
-    queryFn: () => finance.periods<ChildFees>(studentId),
-  });
+  const fees = useQuery(periodsQuery(studentId));
   const payments = useQuery({
     queryKey: ['finance', 'payments', studentId],
     queryFn: () => finance.payments<{ items: FamilyPayment[] }>(studentId),

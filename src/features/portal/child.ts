@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { portal } from '@/client/endpoints/app';
 import type { PortalChild } from '@/client/endpoints/portal';
 import { useWebT } from '@/i18n/web';
+import { childrenQuery } from '@/shell/childrenQuery';
 
 /** In a route, stands for the account's own child: the first of a family, or the student themselves. */
 export const ME = 'me';
@@ -12,7 +12,7 @@ export type ChildContext = ReturnType<typeof useChild>;
 
 /** The child that a page is about, as its route names it, among the children of the account. */
 export function useChild(route?: string | null) {
-  const query = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
+  const query = useQuery(childrenQuery);
   const children = query.data?.children ?? [];
   const named = route && route !== ME ? route : null;
   const studentId = query.isLoading ? null : (named ?? children[0]?.id ?? null);

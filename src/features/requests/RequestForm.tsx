@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { portal } from '@/client/endpoints/portal';
 import { requests, type NewRequest, type RequestKindForm } from '@/client/endpoints/requests';
 import { ToldError } from '@/client/errorText';
 import { fieldProblems } from '@/client/fieldProblems';
 import type { RequestFormField } from '@/domain';
 import { useI18n } from '@/i18n/app';
+import { childrenQuery } from '@/shell/childrenQuery';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -52,7 +52,7 @@ export function RequestForm({ form, studentId, childId, onChild }: RequestFormPr
   const { t } = useI18n();
   const isAboutPupil = subject === 'STUDENT';
   const asksWho = isAboutPupil && !studentId;
-  const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children, enabled: asksWho });
+  const family = useQuery({ ...childrenQuery, enabled: asksWho });
   const children = family.data?.children ?? [];
   const about = studentId || childId || (children.length === 1 ? children[0]!.id : '');
 

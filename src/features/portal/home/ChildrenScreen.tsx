@@ -2,13 +2,13 @@ import { useQueries, useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { path } from '@/client/adapter';
-import { portal } from '@/client/endpoints/app';
-import { portal as admissions, type FamilyChildren } from '@/client/endpoints/portal';
+import { portal, type FamilyChildren } from '@/client/endpoints/portal';
 import { dashboardQuery, type Dashboard } from '@/features/portal/dashboard';
 import { feesPage } from '@/features/portal/pages';
 import { titleIn } from '@/features/notices/notice';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
+import { childrenQuery } from '@/shell/childrenQuery';
 import { GoHome } from '@/shell/GoHome';
 import { Banner } from '@/ui/Banner';
 import { platformLocale } from '@/ui/calendar';
@@ -31,7 +31,7 @@ import { useEnumLabel } from '../useEnumLabel';
 export function ChildrenScreen() {
   const title = useWebT('nav');
   const t = useWebT('portal');
-  const family = useQuery({ queryKey: ['portal', 'children'], queryFn: portal.children });
+  const family = useQuery(childrenQuery);
   const dashboards = useQueries({
     queries: (family.data?.children ?? []).map(({ id }) => dashboardQuery(id)),
   });
@@ -146,7 +146,7 @@ function Applications() {
   const nameOf = useEnumLabel();
   const { data } = useQuery({
     queryKey: ['portal', 'applications'],
-    queryFn: () => admissions.applications<{ items: OpenApplication[] }>(),
+    queryFn: () => portal.applications<{ items: OpenApplication[] }>(),
   });
   if (!data?.items.length) return null;
   return (

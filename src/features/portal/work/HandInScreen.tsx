@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
-import { portal } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { HandInForm } from './HandInForm';
 import { Pending } from '../Pending';
+import { workQuery } from './workQuery';
 
 interface HandInScreenProps {
   studentId: string;
@@ -14,10 +14,7 @@ interface HandInScreenProps {
 /** Where a pupil hands in a piece of work. */
 export function HandInScreen({ studentId, assignmentId }: HandInScreenProps) {
   const { t } = useI18n();
-  const list = useQuery({
-    queryKey: ['portal', 'work', studentId],
-    queryFn: () => portal.work(studentId),
-  });
+  const list = useQuery(workQuery(studentId));
   const work = list.data?.items.find(({ id }) => id === assignmentId);
   if (work) return <HandInForm studentId={studentId} work={work} />;
   return (

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { portal } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
 import { Siblings } from '@/features/portal/Siblings';
 import { useNow } from '@/features/lessons/useSchoolClock';
@@ -18,16 +17,14 @@ import { bucketed, fits, STATES, stateOf, type WorkFilter } from './homework';
 import { Pending } from '../Pending';
 import { StatusTile } from './StatusTile';
 import { WorkCard } from './WorkCard';
+import { workQuery } from './workQuery';
 import { WorkSheet } from './WorkSheet';
 
 /** Everything that is set for a child, by when it is due. */
 export function HomeworkScreen({ studentId }: { studentId: string }) {
   const { t } = useI18n();
   const sheet = useSheet<ChildWork>();
-  const work = useQuery({
-    queryKey: ['portal', 'work', studentId],
-    queryFn: () => portal.work(studentId),
-  });
+  const work = useQuery(workQuery(studentId));
   return (
     <Screen title={t('family.workTitle')} shows={[work]} gap="lg">
       <Siblings studentId={studentId} />

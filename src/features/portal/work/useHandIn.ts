@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { router, useNavigation } from 'expo-router';
 import { useRef, useState } from 'react';
 import { errorText } from '@/client/errorText';
-import { files, learning, portal } from '@/client/endpoints/app';
+import { files, learning } from '@/client/endpoints/app';
 import type { ChildWork } from '@/client/endpoints/portal';
 import type { PickedFile } from '@/client/files';
 import { patiently } from '@/client/patiently';
@@ -24,6 +24,7 @@ import {
   type HandIn,
   type HandInFile,
 } from './handIn';
+import { workQuery } from './workQuery';
 
 /** A piece of work on its way to the teacher: nothing of it is lost, and nothing is sent twice. */
 export function useHandIn(studentId: string, work: ChildWork) {
@@ -40,6 +41,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
   const isGone = useRef(false);
   const isAsking = useRef(false);
 
+  const list = workQuery(studentId);
   const handedInBefore = draftOf(work);
   const draft = touched ?? handedInBefore;
   const room = Math.max(0, work.maxFiles - draft.files.length);
@@ -88,7 +90,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
         take: submit,
         before: async () => work,
         lookUp: async (handIn, before) => {
-          const { items } = await portal.work(studentId);
+          const { items } = await list.queryFn();
           return items.find(now => now.id === work.id && holds(now, handIn, before));
         },
       });
@@ -96,11 +98,11 @@ export function useHandIn(studentId: string, work: ChildWork) {
       setHandedIn(true);
       // The list may be read again only later, and must not ask for it until then.
       cache.setQueryData<{ items: ChildWork[] }>(
-        ['portal', 'work', studentId],
-        list =>
-          list && {
-            ...list,
-            items: list.items.map(item =>
+        list.queryKey,
+        known =>
+          known && {
+            ...known,
+            items: known.items.map(item =>
               item.id === work.id ? { ...item, handedIn: true, isMissing: false } : item,
             ),
           },
@@ -108,7 +110,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
       await patiently(cache.invalidateQueries({ queryKey: ['portal'] }));
     },
     {
-      touches: (_, wentThrough) => (wentThrough ? [] : [['portal', 'work', studentId]]),
+      touches: (_, wentThrough) => (wentThrough ? [] : [list.queryKey]),
       leave: () => {
         if (navigation.isFocused()) {
           return router.canGoBack() ? router.back() : router.replace(childPage(studentId, 'work'));
