@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import type { CustomDomain, DnsRecord } from '@/client/endpoints/cms';
+import { isServableDomainStatus } from '@/domain/customDomains';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { CopyButton } from '@/ui/CopyButton';
@@ -14,8 +15,6 @@ const STATUSES = new Map<string, { label: string; tone: Tone }>([
   ['PENDING', { label: 'Awaiting records', tone: 'caution' }],
   ['FAILED', { label: 'Failed', tone: 'critical' }],
 ]);
-
-export const isServed = ({ status }: CustomDomain) => ['ACTIVE', 'VERIFIED'].includes(status);
 
 type DomainBlockProps = {
   domain: CustomDomain;
@@ -54,7 +53,7 @@ export function DomainBlock({ domain, isOpen, onToggle, manage }: DomainBlockPro
       {manage && (
         <ButtonPair>
           <Button variant="tinted" label="Check" busy={manage.isChecking} onPress={manage.onCheck} />
-          {!isServed(domain) && (
+          {!isServableDomainStatus(status) && (
             <Button variant="outline" label="Serve without verifying" onPress={manage.onServe} />
           )}
           <Button variant="destructive" label="Remove" onPress={manage.onRemove} />

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import type { CustomDomain } from '@/client/endpoints/cms';
 import { platform } from '@/client/endpoints/platform';
 import { errorText } from '@/client/errorText';
-import { hostnameProblem, normaliseHostname } from '@/domain/customDomains';
+import { hostnameProblem, isServableDomainStatus, normaliseHostname } from '@/domain/customDomains';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -17,7 +17,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { DomainBlock, isServed } from './DomainBlock';
+import { DomainBlock } from './DomainBlock';
 
 interface Addresses {
   /** Where the school answers whatever else it has. */
@@ -71,7 +71,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
       platform.forceActivateDomain<CustomDomain>(schoolId, id, reason),
     {
       about: ({ id }) => id,
-      lookUp: ({ id }) => domainWith(domain => domain.id === id && isServed(domain)),
+      lookUp: ({ id }) => domainWith(domain => domain.id === id && isServableDomainStatus(domain.status)),
       touches,
       onDone: ({ hostname }) =>
         setMessage({
