@@ -19,7 +19,7 @@ import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
 import { dotted, humanise } from '@/ui/words';
 import { CloseAlertSheet } from './CloseAlertSheet';
-import { useTriage, type Triage } from './useTriage';
+import { isOpen, useTriage, type Triage } from './useTriage';
 
 const STATUSES = [
   { value: 'OPEN', label: 'Open' },
@@ -92,7 +92,7 @@ function AlertCard({ alert, triage, onClose }: AlertCardProps) {
           Resolved with: {resolution}
         </Text>
       )}
-      {['OPEN', 'ACKNOWLEDGED'].includes(status) && (
+      {isOpen(alert) && (
         <ButtonPair>
           {status === 'OPEN' && (
             <Button

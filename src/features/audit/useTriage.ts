@@ -1,4 +1,4 @@
-import { audit } from '@/client/endpoints/audit';
+import { audit, type SecurityAlert } from '@/client/endpoints/audit';
 import { useChange } from '@/ui/useChange';
 
 type Decision = {
@@ -9,13 +9,16 @@ type Decision = {
   onDone?: () => void;
 };
 
+export const isOpen = ({ status }: SecurityAlert) => ['OPEN', 'ACKNOWLEDGED'].includes(status);
+
 /** Records what became of an alert, one at a time. The events behind it stay as they are. */
 export const useTriage = () =>
   useChange(({ id, status, note }: Decision) => audit.triage(id, { status, note }), {
     touches: [['audit', 'alerts']],
+    // What is closed has its end, and takes no other.
     lookUp: async ({ id, status }) => {
-      const { items } = await audit.alerts({ status });
-      return items.find(alert => alert.id === id);
+      const { items } = await audit.alerts();
+      return items.find(alert => alert.id === id && (alert.status === status || !isOpen(alert)));
     },
     done: ['Recorded', 'The alert has been marked. The events behind it are unchanged.'],
     failed: 'Nothing changed',
