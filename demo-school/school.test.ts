@@ -72,7 +72,7 @@ test.each([
   expect(await send(path, { method: 'POST', body })).toMatchObject({ status, body: { errorCode } });
 });
 
-test('refuses a field that nobody knows, in a query, in a body and inside of it', async () => {
+test('refuses a field that nobody knows, in a query, in a body, inside of it and beside a file', async () => {
   const officer = await school.as('finance.officer');
   const admin = await school.as('school.admin');
   await expect(officer.get('/finance/refunds?state=PENDING')).rejects.toThrow('The school knows no state.');
@@ -82,6 +82,19 @@ test('refuses a field that nobody knows, in a query, in a body and inside of it'
   await expect(admin.post('/academic/years', { ethiopianYear: 2020, terms: [term] })).rejects.toThrow(
     'knows no terms.0.isOpen.',
   );
+  // A reason that the header says, too, is not lost.
+  const closed = { id, reason: 'Moved' };
+  await expect(admin.patch(`/branches/${id}`, closed)).rejects.toThrow('knows no reason.');
+  await admin.patch(`/branches/${id}`, closed, 'Moved');
+
+  const form = new FormData();
+  form.append('file', new File(['…'], 'seal.png'));
+  form.append('purpos', 'SIGNATURE');
+  const headers = { Authorization: `Bearer ${admin.accessToken}` };
+  expect(await send('/files', { method: 'POST', body: form, headers })).toMatchObject({
+    status: 400,
+    body: { message: 'The school knows no purpos.' },
+  });
 });
 
 test('answers a page from another origin that asks with the headers of the app', async () => {

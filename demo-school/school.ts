@@ -111,14 +111,16 @@ export async function startDemoSchool({
     if (needsFormTicket(req.method, path)) sessions.useTicket(req.header(FORM_TICKET_HEADER));
 
     const isForm = req.header('Content-Type')?.startsWith('multipart/form-data') ?? false;
+    const form = isForm ? await req.formData() : new FormData();
     const text = isForm ? '' : await req.text();
+    const sent = text ? JSON.parse(text) : isForm ? textsIn(form) : undefined;
     const call: Call = {
       account: caller!,
       caller,
       params: req.param(),
       query: check(rules.query, req.query()),
-      body: check(rules.body, text ? JSON.parse(text) : undefined, { ...req.param(), reason }),
-      form: isForm ? await req.formData() : new FormData(),
+      body: check(rules.body, sent, { ...req.param(), reason }),
+      form,
       reason,
       request: req.raw,
       ask: async (path, body) => {
@@ -224,16 +226,22 @@ function checkPermission(account: Account, can: NonNullable<Rules<any, any>['can
  * The checked value, or the refusal that names each field at fault. A field that nobody knows is one: a real server
  * leaves it out in silence, and the app would believe it saved. What the path or a header says may be said again.
  */
-function check(schema: Rules<any, any>['body'], sent: unknown, saidElsewhere = {}) {
+function check(schema: Rules<any, any>['body'], sent: any, saidElsewhere: Record<string, string> = {}) {
   const result = schema ? schema.safeParse(sent) : { success: true as const, data: {} };
   if (!result.success) {
     const details = result.error.issues.map(({ path, message }) => ({ field: path.join('.'), message }));
     refuse('VALIDATION_FAILED', details[0]?.message ?? 'Please check what you entered.', details);
   }
-  const unknown = unreadIn(sent, result.data).filter(field => !(field in saidElsewhere));
+  const unknown = unreadIn(sent, result.data).filter(
+    field => !(field in saidElsewhere && saidElsewhere[field] === sent[field]),
+  );
   if (unknown.length) refuse('VALIDATION_FAILED', `The school knows no ${unknown.join(', ')}.`);
   return result.data;
 }
+
+/** What an upload says besides its file. */
+const textsIn = (form: FormData) =>
+  Object.fromEntries([...form].filter(([, value]) => typeof value === 'string'));
 
 const isRecord = (value: unknown): value is Record<string, unknown> => !!value && typeof value === 'object';
 

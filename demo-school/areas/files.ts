@@ -1,4 +1,4 @@
-import type { Area } from '../area';
+import { fields, type Area } from '../area';
 import { filesOf } from '../data/files';
 
 const files: Area = school => {
@@ -13,10 +13,9 @@ const files: Area = school => {
     url: store.addressOf(file),
   });
 
-  post('/files', ({ form }) => {
+  post('/files', { body: fields('purpose', 'entity', 'isPublic') }, ({ form, body }) => {
     const file = store.receive(form);
-    const purpose = form.get('purpose');
-    return describe(store.keep(file.name, file, { purpose: purpose && String(purpose) }));
+    return describe(store.keep(file.name, file, { purpose: body.purpose ?? null }));
   });
 
   get('/files/:id', ({ params }) => describe(store.find(params.id)));
