@@ -1,12 +1,12 @@
 const { defineConfig } = require('eslint/config');
 const expo = require('eslint-config-expo/flat');
 
-/** The rooms of the house, lowest first. Data flows one way, and so do the imports: none looks up. */
+/** The rooms of the house, as docs/architecture.md lists them: each imports only from those before it. */
 const ROOMS = ['domain', 'schemas', 'device', 'client', 'i18n', 'ui', 'shell', 'features', 'app'];
 
 const roomsClosedTo = room => {
-  const above = ROOMS.slice(ROOMS.indexOf(room) + 1);
-  return room === 'device' ? ['domain', 'schemas', ...above] : above;
+  const later = ROOMS.slice(ROOMS.indexOf(room) + 1);
+  return room === 'device' ? ['domain', 'schemas', ...later] : later;
 };
 
 const importRules = room => ({
@@ -32,7 +32,7 @@ const importRules = room => ({
         patterns: [
           {
             regex: `^@/(${roomsClosedTo(room).join('|') || '-'})(/|$)`,
-            message: `src/${room} may not import from a room above it (see docs/architecture.md).`,
+            message: `src/${room} imports only from the rooms that docs/architecture.md lists before it.`,
           },
           { regex: `^(\\.\\./)+(${ROOMS.join('|')})/`, message: 'Imports start with @/.' },
         ],

@@ -13,7 +13,7 @@ export const isCurrentYear = (year: { status: string }) => year.status === 'ACTI
 
 /**
  * The term an office screen opens on: the one that holds the day, else the next to start, else the last to
- * end. The homes look back instead, with `latestTerm`.
+ * end. The pages for marks look back instead, with `latestTerm`.
  */
 export function currentTerm<T extends { startsOn: string; endsOn: string }>(
   terms: readonly T[] | null | undefined,
@@ -39,8 +39,8 @@ const first = <T>(items: readonly T[], goesBefore: (a: T, b: T) => boolean): T |
   );
 
 /**
- * The term the homes and results open on: the one that holds today, else the one that started last, else
- * the first to come. Office screens look ahead instead, with `currentTerm`.
+ * The term the pages for marks open on: the one that holds today, else the one that started last, else the
+ * first to come. Office screens look ahead instead, with `currentTerm`.
  */
 export function latestTerm<T extends { startsOn: string; endsOn: string }>(
   terms: readonly T[] | null | undefined,
