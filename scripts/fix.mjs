@@ -2,11 +2,13 @@
 import { openFiles } from './checks.mjs';
 import { installPackages, run } from './run.mjs';
 
-await installPackages();
-const lint = openFiles('lint');
-const { code } = lint.length ? await run('eslint', ['--fix', '--no-warn-ignored', ...lint]) : { code: 0 };
-const layout = openFiles('layout');
-if (layout.length) {
-  await run('prettier', ['--write', '--ignore-unknown', '--log-level=warn', ...layout]);
+/** Gives the exit code: what a tool could not mend is a failure. */
+async function mend(check, command, ...options) {
+  const files = openFiles(check);
+  return files.length ? (await run(command, [...options, ...files])).code : 0;
 }
-process.exit(code);
+
+await installPackages();
+const lint = await mend('lint', 'eslint', '--fix', '--no-warn-ignored');
+const layout = await mend('layout', 'prettier', '--write', '--ignore-unknown', '--log-level=warn');
+process.exit(lint || layout);

@@ -20,7 +20,7 @@ export const digest = text => createHash('sha256').update(text).digest('hex').sl
 /** Every file of the project that git knows or would take in, with the digest of its content. */
 export function projectFiles() {
   const files = new Map();
-  for (const path of git('ls-files', '--cached', '--others', '--exclude-standard').split('\n')) {
+  for (const path of git('ls-files', '-z', '--cached', '--others', '--exclude-standard').split('\0')) {
     try {
       files.set(path, digest(readFileSync(root + path)));
     } catch {
