@@ -17,6 +17,10 @@ export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [
   return [...groups.values()];
 }
 
+/** A record with a value for each of these names. */
+export const eachOf = <Name extends string, Value>(names: readonly Name[], read: (name: Name) => Value) =>
+  Object.fromEntries(names.map(name => [name, read(name)])) as Record<Name, Value>;
+
 /** What is chosen of several, once this one has been tapped: put at the end, or taken out. */
 export const toggled = <Item>(chosen: readonly Item[], tapped: Item): Item[] =>
   chosen.includes(tapped) ? chosen.filter(item => item !== tapped) : [...chosen, tapped];

@@ -1,29 +1,28 @@
-import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { eachOf } from '@/ui/lists';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
 import type { LetterheadSettings, LetterheadTexts } from './documents';
+
+const TEXTS = ['headerLine', 'footerLine', 'registrationNumber', 'website'] as const;
 
 type LetterheadSheetProps = { current: LetterheadSettings; onClose: () => void };
 
 export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
-  const [headerLine, setHeaderLine] = useState(current.headerLine ?? '');
-  const [footerLine, setFooterLine] = useState(current.footerLine ?? '');
-  const [registrationNumber, setRegistrationNumber] = useState(current.registrationNumber ?? '');
-  const [website, setWebsite] = useState(current.website ?? '');
-  const texts: LetterheadTexts = {
-    headerLine: headerLine.trim() || null,
-    footerLine: footerLine.trim() || null,
-    registrationNumber: registrationNumber.trim() || null,
-    website: website.trim() || null,
-  };
+  const [form, change] = useForm(() => eachOf(TEXTS, name => current[name] ?? ''));
+  const texts = eachOf(TEXTS, name => form[name].trim() || null);
   const save = useChange(() => documents.saveLetterhead(texts, 'Updating the school’s letterhead'), {
     touches: [['documents']],
     done: ['Saved', 'Documents issued from now on will carry it.'],
     failed: 'Not saved',
     onDone: onClose,
+  });
+  const text = (name: keyof LetterheadTexts) => ({
+    value: form[name],
+    onChangeText: (typed: string) => change({ [name]: typed }),
   });
   return (
     <Sheet
@@ -36,22 +35,19 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
         hint="Optional. A motto, an accreditation, an established date."
         placeholder="Accredited by the Education Bureau · Since 1998"
         maxLength={300}
-        value={headerLine}
-        onChangeText={setHeaderLine}
+        {...text('headerLine')}
       />
       <Field
         label="Footer"
         hint="Optional. Defaults to the school's name."
         maxLength={300}
-        value={footerLine}
-        onChangeText={setFooterLine}
+        {...text('footerLine')}
       />
       <Field
         label="Registration or licence number"
         hint="Optional."
         maxLength={80}
-        value={registrationNumber}
-        onChangeText={setRegistrationNumber}
+        {...text('registrationNumber')}
       />
       <Field
         label="Website"
@@ -60,8 +56,7 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
         keyboardType="url"
         verbatim
         maxLength={200}
-        value={website}
-        onChangeText={setWebsite}
+        {...text('website')}
       />
     </Sheet>
   );

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field, type FieldProps } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
+import { eachOf } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -60,12 +61,9 @@ const TEXTS = [
 ] as const;
 type TextName = (typeof TEXTS)[number];
 
-const each = <Name extends string, Value>(names: readonly Name[], read: (name: Name) => Value) =>
-  Object.fromEntries(names.map(name => [name, read(name)])) as Record<Name, Value>;
-
 const formOf = (settings: SiteSettings) => ({
-  ...each(FILES, name => settings[name] ?? null),
-  ...each(TEXTS, name => settings[name] ?? ''),
+  ...eachOf(FILES, name => settings[name] ?? null),
+  ...eachOf(TEXTS, name => settings[name] ?? ''),
   loginShowContact: settings.loginShowContact ?? true,
 });
 type Appearance = ReturnType<typeof formOf>;
@@ -91,7 +89,7 @@ function AppearanceForm({ site, shows }: { site: SiteSettings } & Pick<ScreenPro
   const refreshPublicSite = useRefreshPublicSite();
   const save = useChange(
     async () => {
-      const written = { ...form, ...each(TEXTS, name => form[name].trim() || null) };
+      const written = { ...form, ...eachOf(TEXTS, name => form[name].trim() || null) };
       // Only what was changed: a colleague may have put up another seal since the page was opened.
       const changes = Object.entries(written).filter(
         ([name]) => form[name as keyof Appearance] !== saved[name as keyof Appearance],

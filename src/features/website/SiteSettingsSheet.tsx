@@ -4,6 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { ColourField, isColour } from '@/ui/ColourField';
 import { Field, type FieldProps } from '@/ui/Field';
+import { eachOf } from '@/ui/lists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -29,15 +30,12 @@ const OPTIONAL = [
 ] as const;
 type Optional = (typeof OPTIONAL)[number];
 
-const eachOptional = <Value,>(read: (name: Optional) => Value) =>
-  Object.fromEntries(OPTIONAL.map(name => [name, read(name)])) as Record<Optional, Value>;
-
 const formOf = (settings: SiteSettings) => ({
   siteTitle: settings.siteTitle,
   primaryColor: settings.primaryColor,
   colorScheme: settings.colorScheme,
   showAdmissions: settings.showAdmissions,
-  ...eachOptional(name => String(settings[name] ?? '')),
+  ...eachOf(OPTIONAL, name => String(settings[name] ?? '')),
 });
 
 type SiteSettingsSheetProps = { settings: SiteSettings; onClose: () => void };
@@ -45,7 +43,7 @@ type SiteSettingsSheetProps = { settings: SiteSettings; onClose: () => void };
 export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps) {
   const [form, set] = useForm(() => formOf(settings));
   const save = useChange(
-    () => cms.updateSettings({ ...form, ...eachOptional(name => form[name].trim() || null) }),
+    () => cms.updateSettings({ ...form, ...eachOf(OPTIONAL, name => form[name].trim() || null) }),
     { touches: [['cms']], done: 'Saved', failed: 'Not saved', onDone: onClose },
   );
   const problems = fieldProblems(save.failure);

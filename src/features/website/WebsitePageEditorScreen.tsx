@@ -12,7 +12,6 @@ import { confirm } from '@/ui/confirm';
 import { formatDateTime } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
-import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
@@ -34,6 +33,7 @@ import { MediaField } from './MediaField';
 import { PageBlocks } from './PageBlocks';
 import { pagesQuery } from './pages';
 import { siteAddress } from './siteAddress';
+import { StatusPill } from './StatusPill';
 import { useDeleted } from './useDeleted';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
 import { bodyOf, refusedBlock, useWorkingCopy } from './workingCopy';
@@ -163,7 +163,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
         }
       >
         <View style={styles.status}>
-          {isLive ? <Pill tone="positive" label="Live" /> : <Pill label="Draft" />}
+          <StatusPill status={page.status} otherwise="Draft" />
           <Text variant="footnote" tone="secondary" style={styles.address}>
             {`/${slug}${isHome ? ' · home page' : ''}`}
           </Text>

@@ -2,14 +2,13 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
-import { cms, type SitePageSummary } from '@/client/endpoints/cms';
+import { cms } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
 import { Field } from '@/ui/Field';
 import { formatNumber } from '@/ui/numbers';
-import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -22,6 +21,7 @@ import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { pagesQuery } from './pages';
 import { addressFrom, addressSoFar } from './slugify';
+import { StatusPill } from './StatusPill';
 
 /** All pages of the website. */
 export function WebsitePagesScreen() {
@@ -50,7 +50,9 @@ export function WebsitePagesScreen() {
                   hue="cyan"
                   title={title + (isHome ? ' · home' : '')}
                   detail={`/${slug} · ${formatNumber(viewCount)} views · changed ${formatDate(updatedAt)}`}
-                  accessory={<StatusPill status={status} />}
+                  accessory={
+                    <StatusPill status={status} otherwise={status === 'ARCHIVED' ? 'Archived' : 'Draft'} />
+                  }
                   onPress={() => router.push(path`/website/pages/${id}`)}
                 />
               ))}
@@ -64,11 +66,6 @@ export function WebsitePagesScreen() {
       ))}
     </>
   );
-}
-
-function StatusPill({ status }: Pick<SitePageSummary, 'status'>) {
-  if (status === 'PUBLISHED') return <Pill tone="positive" label="Live" />;
-  return <Pill label={status === 'ARCHIVED' ? 'Archived' : 'Draft'} />;
 }
 
 const LAYOUTS = [

@@ -4,7 +4,6 @@ import { cms, type SiteContentStatus, type SiteSettings } from '@/client/endpoin
 import { useSignedIn } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
@@ -20,6 +19,7 @@ import { pagesQuery } from './pages';
 import { postsQuery } from './PostSheet';
 import { siteAddress } from './siteAddress';
 import { SiteSettingsSheet } from './SiteSettingsSheet';
+import { StatusPill } from './StatusPill';
 
 interface Listed {
   items: { status: SiteContentStatus }[];
@@ -151,9 +151,7 @@ export function WebsiteScreen() {
                   key={id}
                   title={title + (isHome ? ' · home' : '')}
                   detail={`/${slug}`}
-                  accessory={
-                    status === 'PUBLISHED' ? <Pill tone="positive" label="Live" /> : <Pill label="Draft" />
-                  }
+                  accessory={<StatusPill status={status} otherwise="Draft" />}
                   {...goesTo(`/website/pages/${id}`)}
                 />
               ))}
