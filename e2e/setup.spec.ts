@@ -33,6 +33,10 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await expect(button(page, 'Skip for now')).toBeVisible();
   await page.getByLabel('First name').fill('Saron');
   await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email').fill('saron at selam');
+  await button(page, 'Send the invitations').click();
+  const underField = page.locator(':not([role=alert] *)');
+  await expect(page.getByText('Enter a valid email address').and(underField)).toBeVisible();
   await page.getByLabel('Email').fill('saron@selam.example');
   await page.route('**/onboarding/step', loseAnswer, { times: 1 });
   await button(page, 'Send the invitations').click();

@@ -13,16 +13,21 @@ export function BranchesStep(props: StepProps) {
   const { campuses } = form;
   const change = (place: number, changed: Partial<typeof EMPTY>) =>
     edit({ campuses: changedAt(campuses, place, changed) });
-  const complete = campuses
-    .map(({ name, code, city }, index) => ({
-      name: name.trim(),
-      code: code.trim().toUpperCase(),
-      city: city.trim() || undefined,
-      isHeadquarters: index === 0,
-      branchType: index === 0 ? ('HEADQUARTERS' as const) : ('SATELLITE_CAMPUS' as const),
-    }))
-    .filter(({ name, code }) => name && code);
+  const complete = campuses.filter(({ name, code }) => name.trim() && code.trim());
   const save = useStep(props, { campuses });
+  const submit = () => {
+    const branches = complete.map(campus => {
+      const isHeadquarters = campus === campuses[0];
+      return {
+        name: campus.name.trim(),
+        code: campus.code.trim().toUpperCase(),
+        city: campus.city.trim() || undefined,
+        isHeadquarters,
+        branchType: isHeadquarters ? ('HEADQUARTERS' as const) : ('SATELLITE_CAMPUS' as const),
+      };
+    });
+    save.run({ step: 3, branches }, complete);
+  };
 
   return (
     <StepCard
@@ -31,38 +36,44 @@ export function BranchesStep(props: StepProps) {
       isDone={isDone}
       busy={save.busy}
       disabled={!complete.length}
-      onSubmit={() => save.run({ step: 3, branches: complete })}
+      onSubmit={submit}
     >
-      {campuses.map(({ name, code, city }, index) => (
-        <Card key={index}>
-          <Text variant="footnote" tone="secondary">
-            {index ? `Campus ${index + 1}` : 'Head office'}
-          </Text>
-          <Field
-            required
-            label="Name"
-            placeholder="Main Campus"
-            value={name}
-            onChangeText={text => change(index, { name: text })}
-          />
-          <Field
-            required
-            label="Code"
-            hint="Short, typed on forms."
-            maxLength={20}
-            autoCapitalize="characters"
-            autoCorrect={false}
-            value={code}
-            onChangeText={text => change(index, { code: text.toUpperCase() })}
-          />
-          <Field
-            label="City"
-            hint="Optional."
-            value={city}
-            onChangeText={text => change(index, { city: text })}
-          />
-        </Card>
-      ))}
+      {campuses.map((campus, index) => {
+        const { name, code, city } = campus;
+        const problems = save.problemsOf('branches', campus);
+        return (
+          <Card key={index}>
+            <Text variant="footnote" tone="secondary">
+              {index ? `Campus ${index + 1}` : 'Head office'}
+            </Text>
+            <Field
+              required
+              label="Name"
+              placeholder="Main Campus"
+              problem={problems.name}
+              value={name}
+              onChangeText={text => change(index, { name: text })}
+            />
+            <Field
+              required
+              label="Code"
+              hint="Short, typed on forms."
+              maxLength={20}
+              autoCapitalize="characters"
+              autoCorrect={false}
+              problem={problems.code}
+              value={code}
+              onChangeText={text => change(index, { code: text.toUpperCase() })}
+            />
+            <Field
+              label="City"
+              hint="Optional."
+              value={city}
+              onChangeText={text => change(index, { city: text })}
+            />
+          </Card>
+        );
+      })}
       <Button
         variant="tinted"
         icon="plus"

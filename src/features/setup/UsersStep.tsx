@@ -18,19 +18,22 @@ export function UsersStep(props: StepProps) {
   const { people } = form;
   const change = (place: number, changed: Partial<Invited>) =>
     edit({ people: changedAt(people, place, changed) });
-  const complete = people
-    .map(({ firstName, lastName, email, role }) => ({
+  const complete = people.filter(
+    ({ firstName, lastName, email }) => firstName.trim() && lastName.trim() && email.trim(),
+  );
+  const isLeftOut = people.some(
+    person => !complete.includes(person) && (person.firstName + person.lastName + person.email).trim(),
+  );
+  const save = useStep(props, { people });
+  const invite = () => {
+    const users = complete.map(({ firstName, lastName, email, role }) => ({
       firstName: firstName.trim(),
       lastName: lastName.trim(),
       email: email.trim(),
       role,
-    }))
-    .filter(({ firstName, lastName, email }) => firstName && lastName && email);
-  const save = useStep(props, { people });
-  const isLeftOut = people.some(
-    ({ firstName, lastName, email }) =>
-      (firstName || lastName || email).trim() && !(firstName.trim() && lastName.trim() && email.trim()),
-  );
+    }));
+    save.run({ step: 4, users }, complete);
+  };
 
   return (
     <StepCard
@@ -39,37 +42,44 @@ export function UsersStep(props: StepProps) {
       isDone={isDone}
       cta={complete.length ? 'Send the invitations' : 'Skip for now'}
       busy={save.busy}
-      onSubmit={() => save.run({ step: 4, users: complete })}
+      onSubmit={invite}
     >
-      {people.map(({ firstName, lastName, email, role }, index) => (
-        <Card key={index}>
-          <FieldPair>
+      {people.map((person, index) => {
+        const { firstName, lastName, email, role } = person;
+        const problems = save.problemsOf('users', person);
+        return (
+          <Card key={index}>
+            <FieldPair>
+              <Field
+                label="First name"
+                problem={problems.firstName}
+                value={firstName}
+                onChangeText={text => change(index, { firstName: text })}
+              />
+              <Field
+                label="Last name"
+                problem={problems.lastName}
+                value={lastName}
+                onChangeText={text => change(index, { lastName: text })}
+              />
+            </FieldPair>
             <Field
-              label="First name"
-              value={firstName}
-              onChangeText={text => change(index, { firstName: text })}
+              label="Email"
+              keyboardType="email-address"
+              verbatim
+              problem={problems.email}
+              value={email}
+              onChangeText={text => change(index, { email: text })}
             />
-            <Field
-              label="Last name"
-              value={lastName}
-              onChangeText={text => change(index, { lastName: text })}
+            <SelectField
+              label="Role"
+              options={ROLES}
+              value={role}
+              onChange={value => change(index, { role: value })}
             />
-          </FieldPair>
-          <Field
-            label="Email"
-            keyboardType="email-address"
-            verbatim
-            value={email}
-            onChangeText={text => change(index, { email: text })}
-          />
-          <SelectField
-            label="Role"
-            options={ROLES}
-            value={role}
-            onChange={value => change(index, { role: value })}
-          />
-        </Card>
-      ))}
+          </Card>
+        );
+      })}
       <Button
         variant="tinted"
         icon="plus"

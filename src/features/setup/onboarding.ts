@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
+import { fieldProblems } from '@/client/fieldProblems';
 import { localDate } from '@/device/clock';
 import { useChange } from '@/ui/useChange';
 
@@ -90,5 +91,15 @@ export function useStep(
     onDone: () => settle?.(fields),
     leave: onDone,
   });
-  return { run: save.run, busy: save.busy || isSaving };
+  /** The school counts the rows as they were sent. One that somebody has changed since is another one. */
+  const [sentRows, setSentRows] = useState<readonly object[]>([]);
+  return {
+    run: (step: Form<'onboardingStep'>, rows: readonly object[] = []) => {
+      setSentRows(rows);
+      save.run(step);
+    },
+    busy: save.busy || isSaving,
+    problemsOf: (list: 'branches' | 'users', row: object) =>
+      fieldProblems(save.failure, `${list}.${sentRows.indexOf(row)}`),
+  };
 }
