@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { errorText } from '@/client/errorText';
-import { utcDate } from '@/device/clock';
+import { utcDateIn } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -31,14 +31,13 @@ interface Preview {
 
 type ChargeBody = Form<'feeChargeAudience'>;
 
-const DAY_MS = 86_400_000;
 const DAYS_TO_PAY = 14;
 
 const newForm = () => ({
   name: '',
   category: 'EVENT' as ChargeCategory,
   amount: '',
-  dueDate: utcDate(new Date(Date.now() + DAYS_TO_PAY * DAY_MS)) as string | null,
+  dueDate: utcDateIn(DAYS_TO_PAY) as string | null,
   description: '',
 });
 const formOf = ({ name, category, amount, dueDate, description }: FeeCharge) => ({

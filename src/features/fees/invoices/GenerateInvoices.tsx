@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { finance } from '@/client/endpoints/finance';
 import { isUnanswered } from '@/client/unanswered';
-import { utcDate } from '@/device/clock';
+import { utcDate, utcDateIn } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button, SavingContext } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -34,11 +34,8 @@ interface Generated {
   totalValue: string;
 }
 
-const DAY_MS = 86_400_000;
 const DAYS_TO_PAY = 21;
 const SHOWN = 50;
-
-const dayAfter = (days: number) => utcDate(new Date(Date.now() + days * DAY_MS));
 
 type GenerateInvoicesProps = { yearId: string; terms: AcademicTerm[]; onClose: () => void };
 
@@ -46,8 +43,8 @@ type GenerateInvoicesProps = { yearId: string; terms: AcademicTerm[]; onClose: (
 export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesProps) {
   const [termId, setTermId] = useState(() => (currentTerm(terms) ?? terms[0])?.id ?? '');
   const [gradeLevelId, setGradeLevelId] = useState('');
-  const [issueDate, setIssueDate] = useState(() => dayAfter(0));
-  const [dueDate, setDueDate] = useState(() => dayAfter(DAYS_TO_PAY));
+  const [issueDate, setIssueDate] = useState(() => utcDate());
+  const [dueDate, setDueDate] = useState(() => utcDateIn(DAYS_TO_PAY));
   const [seen, setSeen] = useState<{ form: string; preview: Preview }>();
   const curriculum = useCurriculum();
 
