@@ -1,10 +1,10 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { approvals } from '@/client/endpoints/app';
 import type { LeaveRequest } from '@/client/endpoints/hr';
-import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
+import { useReadAgain } from '@/shell/useReadAgain';
 import {
   correctionDecision,
   KINDS,

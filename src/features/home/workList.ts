@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { me, type WorkItem } from '@/client/endpoints/app';
-import { useReadAgain } from '@/features/lessons/useReadAgain';
+import { useReadAgain } from '@/shell/useReadAgain';
 
 /** The staff member's work list, shared by the home and the approvals inbox. */
 export function useWorkList() {

@@ -1,9 +1,9 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useIsFocused, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { useReadAgain } from '@/features/lessons/useReadAgain';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
+import { useReadAgain } from '@/shell/useReadAgain';
 import { IconButton } from '@/ui/IconButton';
 import { LongList } from '@/ui/LongList';
 import { PageHeader } from '@/ui/PageHeader';

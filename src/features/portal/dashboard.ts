@@ -1,7 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/app';
 import type { ChildLesson } from '@/features/lessons/lesson';
-import { useReadAgain } from '@/features/lessons/useReadAgain';
+import { useReadAgain } from '@/shell/useReadAgain';
 import type { Enrolment } from './child';
 
 export interface Dashboard {

@@ -1,10 +1,10 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { useNow } from '@/features/lessons/useSchoolClock';
 import { NotificationBell } from '@/features/notifications/NotificationBell';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
+import { useNow } from '@/shell/useSchoolClock';
 import { greeting } from '@/ui/dates';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { isZero, money } from '@/ui/money';

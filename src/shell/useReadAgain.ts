@@ -1,7 +1,7 @@
 import type { RefetchOptions } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
-import { useSchoolClock } from './useSchoolClock';
+import { useSchoolClock } from '@/shell/useSchoolClock';
 
 /** How often somebody has come back to the app since this was first drawn. */
 function useReturns(): number {
