@@ -5,6 +5,7 @@ import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/dates';
+import { LongList } from '@/ui/LongList';
 import { LongSections } from '@/ui/LongSections';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -154,15 +155,17 @@ function BookSheet({ book: { title, author, copyPlaces }, onClose, onAsk }: Book
     >
       <Section title={t('whereToFind')}>
         {copyPlaces.length === 0 && <Row title={t('placeNotSet')} />}
-        {copyPlaces.map(place => (
-          <Row
-            key={place.accessionNumber}
-            icon="book"
-            hue={place.onShelf ? 'green' : 'slate'}
-            title={lineOf(place) ?? t('placeNotSet')}
-            value={t(place.onShelf ? 'placeHere' : 'placeOut')}
-          />
-        ))}
+        <LongList items={copyPlaces} keyOf={({ accessionNumber }) => accessionNumber}>
+          {place => (
+            <Row
+              sentences
+              icon="book"
+              hue={place.onShelf ? 'green' : 'slate'}
+              title={lineOf(place) ?? t('placeNotSet')}
+              value={t(place.onShelf ? 'placeHere' : 'placeOut')}
+            />
+          )}
+        </LongList>
       </Section>
     </Sheet>
   );
