@@ -48,6 +48,25 @@ test('the vice principal has a week made, mends it and publishes it; teachers fo
   expect(items).toMatchObject([{ name: 'Second semester', version: 2 }]);
 });
 
+test('a lesson goes to the class whose period was tapped, though another one is the first by then', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'vice.principal', at: '/timetable' });
+  await button(page, /^v2 · Second semester/).tap();
+  await expect(button(page, /^Period 1.*Free/)).toBeVisible();
+  const { sections } = school.records;
+  sections.push({ ...sections[0]!, id: 'new', name: '1 New' });
+  // By now the sheet reads the classes anew.
+  await page.clock.runFor(61_000);
+  const isRead = page.waitForResponse(/\/academic\/classes/);
+  await button(page, /^Period 1/).tap();
+  await isRead;
+  await choose(page, 'Subject and teacher', /^Mathematics/);
+  await button(page, 'Place it').tap();
+  await expect(page.getByText('Lesson placed')).toBeVisible();
+});
+
 test('a teacher sees the own week and every class, and changes nothing', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/timetable' });
   await page.getByText('My week').tap();

@@ -29,7 +29,7 @@ const lessonsQuery = (timetableId: string, sectionId: string) => ({
   },
 });
 
-type SlotSheetProps = {
+export type SlotSheetProps = {
   target: SlotTarget;
   timetableId: string;
   sectionId: string;

@@ -22,11 +22,11 @@ import { useSheet } from '@/ui/useSheet';
 import { humanise } from '@/ui/words';
 import { YearChips } from '@/ui/YearChips';
 import { ClassChips } from './ClassChips';
-import { DayList, type SlotTarget } from './DayList';
+import { DayList } from './DayList';
 import { DraftActions, type Strategy } from './DraftActions';
 import { PublishSheet } from './PublishSheet';
 import { Readiness, type TimetableCheck } from './Readiness';
-import { SlotSheet } from './SlotSheet';
+import { SlotSheet, type SlotSheetProps } from './SlotSheet';
 import { dayLabel, dayToShow, TIMETABLE_STATUS_TONES, versionToShow, type TimetableVersion } from './week';
 import { useWeek, type WeekView } from './useWeek';
 import { versionsQuery } from './versionsQuery';
@@ -48,8 +48,9 @@ export function TimetableScreen() {
   const [chosenDay, setDay] = useState<number>();
   const [strategy, setStrategy] = useState<Strategy>('COMPACT');
   const [acceptShortfall, setAcceptShortfall] = useState(false);
-  const slot = useSheet<SlotTarget>();
-  const publishing = useSheet<TimetableCheck>();
+  // Each stays with what it was opened for: a list that is read meanwhile may have another class or version first.
+  const slot = useSheet<Omit<SlotSheetProps, 'onClose'>>();
+  const publishing = useSheet<{ id: string; found: TimetableCheck }>();
 
   const versions = useQuery({ ...versionsQuery(yearId), enabled: !!yearId });
   const version = versionToShow(versions.data?.items ?? [], versionId);
@@ -106,6 +107,7 @@ export function TimetableScreen() {
                     >
                       {data => {
                         const day = dayToShow(data, chosenDay);
+                        const place = { timetableId: version.id, sectionId, academicYearId: yearId };
                         return (
                           <>
                             <ChipPick
@@ -123,7 +125,7 @@ export function TimetableScreen() {
                                 week={data}
                                 day={day}
                                 showClass={view === 'mine'}
-                                onSelect={isEditable ? slot.open : undefined}
+                                onSelect={isEditable ? target => slot.open({ target, ...place }) : undefined}
                               />
                             )}
                           </>
@@ -145,7 +147,11 @@ export function TimetableScreen() {
                         id={version.id}
                         strategy={strategy}
                         onStrategy={setStrategy}
-                        onPublish={check.data.clashes.length ? undefined : () => publishing.open(check.data)}
+                        onPublish={
+                          check.data.clashes.length
+                            ? undefined
+                            : () => publishing.open({ id: version.id, found: check.data })
+                        }
                       />
                     )}
                   </Readiness>
@@ -162,28 +168,20 @@ export function TimetableScreen() {
         </Reading>
       </Screen>
 
-      {version &&
-        slot.show((target, close) => (
-          <SlotSheet
-            target={target}
-            timetableId={version.id}
-            sectionId={sectionId}
-            academicYearId={yearId}
-            onClose={close}
-          />
-        ))}
-      {version &&
-        publishing.show((found, close) => (
-          <PublishSheet
-            id={version.id}
-            academicYearId={yearId}
-            // A week that is being made or mended meanwhile may lack less, or more.
-            check={check.data ?? found}
-            acceptShortfall={acceptShortfall}
-            onAcceptShortfall={setAcceptShortfall}
-            onClose={close}
-          />
-        ))}
+      {slot.show((lesson, close) => (
+        <SlotSheet {...lesson} onClose={close} />
+      ))}
+      {publishing.show(({ id, found }, close) => (
+        <PublishSheet
+          id={id}
+          academicYearId={yearId}
+          // A week that is being made or mended meanwhile may lack less, or more.
+          check={check.data ?? found}
+          acceptShortfall={acceptShortfall}
+          onAcceptShortfall={setAcceptShortfall}
+          onClose={close}
+        />
+      ))}
     </>
   );
 }
