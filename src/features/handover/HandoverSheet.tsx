@@ -86,8 +86,8 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     }),
     add: sent => handover.handOver(leaving.id, sent),
     isIt: made => made.from.name === leaving.name,
-    // Accounts, staff, class teachers and lessons all name somebody else now.
-    touches: [['handover'], ['people'], ['hr'], ['academic'], ['timetable']],
+    // Accounts, class teachers, lessons, clubs: anything that was read may name somebody else now.
+    touches: [[]],
     done: answer => {
       // Found among those made, after the answer was lost, it doesn't say whether somebody was invited.
       if ('to' in answer) return `${leaving.name}’s work is now ${answer.to.name}’s`;
