@@ -23,9 +23,9 @@ export function Attempts({ quiz: { status, attempts } }: { quiz: Quiz }) {
         <Row
           icon="people"
           hue="slate"
-          {...(status === 'PUBLISHED'
-            ? { title: 'Nobody has sat it yet', detail: 'Attempts appear here as they are handed in.' }
-            : { title: 'Not published', detail: 'Publish the quiz and the class will be able to sit it.' })}
+          {...(status === 'DRAFT'
+            ? { title: 'Not published', detail: 'Publish the quiz and the class will be able to sit it.' }
+            : { title: 'Nobody has sat it yet', detail: 'Attempts appear here as they are handed in.' })}
         />
       )}
       <LongList items={attempts}>

@@ -71,7 +71,7 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
         <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
           {isOpen
             ? 'The class can sit this now. Questions cannot be changed while it is open.'
-            : 'A draft. Nobody can see it until you publish it.'}
+            : status === 'DRAFT' && 'A draft. Nobody can see it until you publish it.'}
         </Text>
         <Pill label={humanise(status)} tone={isOpen ? 'positive' : 'neutral'} />
       </View>
