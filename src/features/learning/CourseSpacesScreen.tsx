@@ -75,6 +75,7 @@ export function CourseSpacesScreen() {
                     action={
                       mayShare && (
                         <Button
+                          compact
                           variant="plain"
                           style={styles.step}
                           label={course.isPublished ? 'Hide from the class' : 'Share with the class'}
@@ -128,8 +129,8 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     paddingVertical: space.xs,
     minHeight: 50,
-    paddingLeft: space.lg,
-    paddingRight: space.sm,
+    paddingHorizontal: space.lg,
   },
-  step: { paddingHorizontal: space.sm },
+  // Beside the pill there is just room for its words on a small phone.
+  step: { paddingHorizontal: 0 },
 });
