@@ -12,6 +12,14 @@ export const useYears = () => useQuery(yearsQuery);
 /** What the school teaches by, with its year groups. */
 export const useCurriculum = () => useQuery(curriculumQuery);
 
+/** A year group with its subjects, once it is known which. */
+export const useYearGroup = (id: string | undefined) =>
+  useQuery({
+    queryKey: ['academic', 'grade-level', id],
+    queryFn: () => academic.gradeLevel(id!),
+    enabled: !!id,
+  });
+
 const presentYear = ({ items }: { items: AcademicYear[] }) => items.find(isCurrentYear) ?? items[0] ?? null;
 const sorted = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrade);
 

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { academic } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { weightingsQuery } from '@/features/weighting/weightingsQuery';
 import { useCan } from '@/shell/access';
@@ -11,7 +10,7 @@ import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { optionsOf } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
-import { useClasses, useCurriculum, usePresentYear } from '@/ui/schoolYear';
+import { useClasses, useCurriculum, usePresentYear, useYearGroup } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { currentTerm } from '@/ui/terms';
@@ -49,11 +48,7 @@ export function AssessmentsScreen() {
   const gradeId = curriculum.data?.gradeLevels?.find(
     ({ sequence }) => sequence === section?.gradeLevel.sequence,
   )?.id;
-  const grade = useQuery({
-    queryKey: ['academic', 'grade-level', gradeId],
-    queryFn: () => academic.gradeLevel(gradeId ?? ''),
-    enabled: !!gradeId,
-  });
+  const grade = useYearGroup(gradeId);
   const subjects = section ? (grade.data?.subjects ?? []).filter(({ id }) => isTaught(section.id, id)) : [];
   const weighting = weightings.data?.items.find(({ gradeLevel }) => gradeLevel.id === gradeId);
   const gradeName = section?.gradeLevel.name ?? '';

@@ -13,6 +13,7 @@ import { Button } from '@/ui/Button';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { useYearGroup } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -37,12 +38,7 @@ export function MarksSubjects({ sectionId }: { sectionId: string }) {
     queryKey: ['academic', 'class', sectionId],
     queryFn: () => academic.class<ClassWithCourses>(sectionId),
   });
-  const gradeId = section.data?.gradeLevel.id;
-  const grade = useQuery({
-    queryKey: ['academic', 'grade-level', gradeId],
-    queryFn: () => academic.gradeLevel(gradeId!),
-    enabled: !!gradeId,
-  });
+  const grade = useYearGroup(section.data?.gradeLevel.id);
   const readiness = useReadiness({ sectionId, termId });
 
   return (

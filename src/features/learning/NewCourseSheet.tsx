@@ -6,7 +6,7 @@ import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
-import { useCurriculum, useYears } from '@/ui/schoolYear';
+import { useCurriculum, useYearGroup, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { byGrade } from '@/ui/terms';
@@ -28,13 +28,8 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
   const curriculum = useCurriculum();
   const section = classes.data?.items.find(({ id }) => id === sectionId);
   const gradeId = curriculum.data?.gradeLevels?.find(({ name }) => name === section?.gradeLevel.name)?.id;
-  const grade = useQuery({
-    queryKey: ['academic', 'grade-level', gradeId],
-    queryFn: () => academic.gradeLevel(gradeId!),
-    enabled: !!gradeId,
-  });
-
-  const subject = grade.data?.subjects.find(({ id }) => id === subjectId);
+  const subjects = useYearGroup(gradeId).data?.subjects;
+  const subject = subjects?.find(({ id }) => id === subjectId);
 
   const open = useSave({
     list: {
@@ -96,7 +91,7 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
         placeholder="Choose a subject"
         hint={sectionId ? undefined : 'Choose a class first — subjects follow its year group.'}
         disabled={!sectionId}
-        options={optionsOf(grade.data?.subjects ?? [])}
+        options={optionsOf(subjects)}
         value={subjectId}
         onChange={setSubjectId}
       />

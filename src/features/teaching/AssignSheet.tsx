@@ -1,13 +1,11 @@
-import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { academic } from '@/client/endpoints/academic';
 import { timetable } from '@/client/endpoints/timetable';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { optionsOf } from '@/ui/lists';
 import type { SelectOption } from '@/ui/OptionSheet';
-import { useClasses, useCurriculum } from '@/ui/schoolYear';
+import { useClasses, useCurriculum, useYearGroup } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -32,12 +30,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
   const curriculum = useCurriculum();
   const yearGroup = classes.data?.find(({ id }) => id === sectionId)?.gradeLevel.name;
   const gradeLevelId = curriculum.data?.gradeLevels?.find(({ name }) => name === yearGroup)?.id;
-  const gradeLevel = useQuery({
-    queryKey: ['academic', 'grade-level', gradeLevelId],
-    queryFn: () => academic.gradeLevel(gradeLevelId!),
-    enabled: !!gradeLevelId,
-  });
-  const subjects = gradeLevel.data?.subjects.filter(({ isActive }) => isActive !== false);
+  const subjects = useYearGroup(gradeLevelId).data?.subjects.filter(({ isActive }) => isActive !== false);
   const subject = subjects?.find(({ id }) => id === subjectId);
 
   const assign = useSave({
