@@ -10,7 +10,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { formatDate } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
-import { nameOf } from '@/ui/names';
+import { fullName, nameOf } from '@/ui/names';
 import { asNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -123,12 +123,7 @@ function ReportCard({ card, subjects, term, school, readCard, readPrintout }: Re
           </Text>
         </View>
         <FactGrid>
-          <Fact
-            label="Student"
-            value={[card.student.firstName, card.student.middleName, card.student.lastName]
-              .filter(Boolean)
-              .join(' ')}
-          />
+          <Fact label="Student" value={fullName(card.student)} />
           {card.student.fullNameAmharic && <Fact label="ስም" value={card.student.fullNameAmharic} />}
           <Fact label="Student number" value={card.student.studentNumber} />
           <Fact label="Class" value={card.section.name} />
