@@ -12,6 +12,10 @@ test('a day without a register counts for nobody, until it is an ordinary day ag
     return items.find(({ studentNumber }: any) => studentNumber === 'SEL-0001').sessions;
   };
   const before = await sessions();
+  // No class took a register on this day, though one was expected.
+  const missed = '2026-10-22';
+  const { items: closures } = await principal.get('/attendance/closures');
+  await principal.remove(`/attendance/closures/${closures.find(({ date }: any) => date === missed).id}`);
 
   const page = await open({ as: 'principal', at: '/attendance/overview' });
   await expect(page.getByLabel('Registers taken, 9/16')).toBeVisible();
@@ -33,6 +37,15 @@ test('a day without a register counts for nobody, until it is an ordinary day ag
   await button(page, 'Ordinary day').nth(1).click();
   await expect(page.getByText('The day counts again.')).toBeVisible();
   expect(await sessions()).toBe(before);
+
+  await button(page, 'Today').click();
+  // The way there would lead to today's register.
+  await button(page, 'Date').click();
+  await page.locator('input[type=date]').fill(missed);
+  await button(page, 'Done').click();
+  await expect(page.getByLabel('Registers taken, 0/16')).toBeVisible();
+  await expect(page.getByText('36 on the roll').first()).toBeVisible();
+  await expect(page.getByText('Take it')).toHaveCount(0);
 });
 
 test('children who miss too much are found class by class; who may not declare days can read them', async ({

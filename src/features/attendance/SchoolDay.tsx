@@ -22,7 +22,8 @@ export interface AttendanceDay {
 type SchoolDayProps = { of: ReadingState<AttendanceDay>; date: string; onDate: (date: string) => void };
 
 export function SchoolDay({ of, date, onDate }: SchoolDayProps) {
-  const mayTake = useCan()('attendance:create');
+  // A register is taken on its own day: a row of an earlier one would lead to today's.
+  const mayTake = useCan()('attendance:create') && date === localDate();
   return (
     <>
       <DateField label="Date" value={date} maximum={localDate()} onChange={day => day && onDate(day)} />
