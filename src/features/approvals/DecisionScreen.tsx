@@ -39,7 +39,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
     {
       lookUp: async ({ approve }) => (await KINDS[kind].isDecided(id, approve)) || undefined,
       // Only now: an address may name a kind that there isn't.
-      touches: () => [['approvals'], ['me', 'worklist'], [KINDS[kind].area]],
+      touches: () => [['approvals'], ['me', 'worklist'], ...KINDS[kind].areas.map(area => [area])],
       // The queue that the person returns to holds it no more.
       waits: true,
       leave: () => (router.canGoBack() ? router.back() : router.replace('/inbox')),

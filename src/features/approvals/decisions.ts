@@ -35,8 +35,8 @@ interface Kind {
   /** Whether a yes has to be explained as well. A no always has. */
   noteOnApprove: boolean;
   decide: (id: string, approve: boolean, note: string) => Promise<unknown>;
-  /** What other pages show of it: the beginning of their query keys. */
-  area: string;
+  /** What else shows it, by the first words of the query keys. */
+  areas: readonly string[];
   /** Whether the school holds this decision, for one whose answer was lost. */
   isDecided: (id: string, approve: boolean) => Promise<boolean>;
 }
@@ -51,7 +51,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'staff:update',
     noteOnApprove: false,
     decide: approvals.decideLeave,
-    area: 'hr',
+    areas: ['hr'],
     isDecided: async (id, approve) =>
       isAmong(await hr.leaveRequests({ status: approve ? 'APPROVED' : 'REFUSED' }), id),
   },
@@ -62,7 +62,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'finance:approve',
     noteOnApprove: true,
     decide: approvals.verifyPayment,
-    area: 'finance',
+    areas: ['finance', 'payment-automation'],
     isDecided: async (id, approve) =>
       (await finance.payment<{ status: string }>(id)).status === (approve ? 'COMPLETED' : 'REJECTED'),
   },
@@ -73,7 +73,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     permission: 'attendance:approve',
     noteOnApprove: true,
     decide: approvals.reviewAttendance,
-    area: 'attendance',
+    areas: ['attendance'],
     isDecided: async (id, approve) =>
       isAmong(await attendance.corrections({ status: approve ? 'APPROVED' : 'REJECTED' }), id),
   },
@@ -83,7 +83,7 @@ export const KINDS: Record<DecisionKind, Kind> = {
     tint: '#2B6A86',
     noteOnApprove: true,
     decide: approvals.decideRequest,
-    area: 'requests',
+    areas: ['requests'],
     isDecided: async (id, approve) =>
       (await requests.detail(id)).status === (approve ? 'APPROVED' : 'REJECTED'),
   },

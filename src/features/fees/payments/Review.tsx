@@ -41,8 +41,8 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
   const decide = useChange(
     ({ decision, reason }: Decision) => finance.verifyPayment(id, decision, reason, reason),
     {
-      // The inbox of approvals has the same queue.
-      touches: [['finance'], ['approvals'], ['me', 'worklist']],
+      // The inbox of approvals has the same queue, and the office of the bank's messages counts it.
+      touches: [['finance'], ['payment-automation'], ['approvals'], ['me', 'worklist']],
       done: (_, { decision }) =>
         decision === 'APPROVE'
           ? ['Approved', 'The money counts and a receipt was issued. The family has been told.']
