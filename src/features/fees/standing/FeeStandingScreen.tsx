@@ -30,13 +30,9 @@ export function FeeStandingScreen() {
   const ticks = useTicks();
   const reminding = useSheet();
   const looking = useSheet<StandingRow>();
-  const question = `${column} ${gradeLevelId} ${search}`;
   const standing = useQuery({
     queryKey: ['finance', 'standing', column, gradeLevelId, search],
-    queryFn: async () => ({
-      ...(await finance.standing<FeeStanding>({ status: column, gradeLevelId, search })),
-      question,
-    }),
+    queryFn: () => finance.standing<FeeStanding>({ status: column, gradeLevelId, search }),
     // The figures stay while something else is looked for; the rows are only shown for their own question.
     placeholderData: keepPreviousData,
   });
@@ -99,7 +95,7 @@ export function FeeStandingScreen() {
         )}
         <SearchBar value={typed} onChangeText={setTyped} placeholder="A student's name or number" />
         <Reading
-          of={{ ...standing, data: standing.data?.question === question ? standing.data : undefined }}
+          of={{ ...standing, data: standing.isPlaceholderData ? undefined : standing.data }}
           empty={{
             icon: 'people',
             title: 'Nobody here',

@@ -50,6 +50,9 @@ interface Written {
 
 const touches = [['platform', 'payment-automation']];
 
+/** The samples besides the message itself. */
+const othersOf = ({ draft, message }: Written) => draft.samples.filter(({ body }) => body !== message);
+
 /** Of what was written a verdict holds only for as long as it stands as it was tested. */
 const keyOf = ({ draft, message }: Written) => JSON.stringify([cleaned(draft), message]);
 
@@ -109,7 +112,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
       automationConsole.buildTemplate<BuildAnswer>({
         body: given.message,
         marks: spansOf(piecesOf(given.message), given.marks),
-        others: given.draft.samples.filter(({ body }) => body !== given.message),
+        others: othersOf(given),
       }),
     {
       about: () => '',
@@ -119,8 +122,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
         const { ok, matchPattern, fieldRules, expect = {} } = answer;
         if (!ok || !matchPattern || !fieldRules) return;
         success();
-        const others = given.draft.samples.filter(({ body }) => body !== given.message);
-        const samples = [...others, { body: given.message, expect }];
+        const samples = [...othersOf(given), { body: given.message, expect }];
         const next = { ...given.draft, matchPattern, fieldRules, samples };
         setDraft(next);
         save.run({ draft: next, message: given.message });
