@@ -61,6 +61,21 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   expect(items).toContainEqual(expect.objectContaining({ standing: 'NOT_BILLED' }));
 });
 
+/** All that the form cannot do without. */
+async function fillAdmission(page: Page, firstName: string, grandfather: string) {
+  await button(page, 'Admit').click();
+  await page.getByLabel('First name').first().fill(firstName);
+  await page.getByLabel("Grandfather's name").fill(grandfather);
+  await button(page, 'Date of birth').click();
+  await page.locator('input[type=date]').fill('2019-02-11');
+  await button(page, 'Done').click();
+  await choose(page, 'Year group', 'Grade 1');
+  await choose(page, 'Class', /^1A/);
+  await page.getByLabel("Guardian's first name").fill('Sara');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Telephone').fill('0911223344');
+}
+
 test('a child with a common name is on the roll once, though the answer is lost', async ({
   open,
   page,
@@ -75,21 +90,33 @@ test('a child with a common name is on the roll once, though the answer is lost'
   pupils.unshift(...namesakes);
   const before = pupils.length;
   await open({ as: 'registrar', at: '/students' });
-  await button(page, 'Admit').click();
-  await page.getByLabel('First name').first().fill('Liya');
-  await page.getByLabel("Grandfather's name").fill('Tesfaye');
-  await button(page, 'Date of birth').click();
-  await page.locator('input[type=date]').fill('2019-02-11');
-  await button(page, 'Done').click();
-  await choose(page, 'Year group', 'Grade 1');
-  await choose(page, 'Class', /^1A/);
-  await page.getByLabel("Guardian's first name").fill('Sara');
-  await page.getByLabel('Last name').fill('Mulu');
-  await page.getByLabel('Telephone').fill('0911223344');
+  await fillAdmission(page, 'Liya', 'Tesfaye');
   await page.route('**/api/v1/students', loseAnswer);
   await button(page, 'Admit').last().click();
   await expect(page.getByText('Liya Tesfaye is on the roll')).toBeVisible();
   expect(pupils.length).toBe(before + 1);
+});
+
+test('a child whom the school has not heard of is not taken for a namesake, also under a corrected name', async ({
+  open,
+  page,
+  school,
+}) => {
+  const { firstName, lastName } = school.records.pupils[0];
+  await open({ as: 'registrar', at: '/students' });
+  await fillAdmission(page, `${firstName}h`, lastName);
+  let isDead = false;
+  await page.route('**/api/v1/students{,?*}', route => {
+    isDead ||= route.request().method() === 'POST';
+    return isDead ? route.abort() : route.fallback();
+  });
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.unrouteAll();
+  await page.route('**/api/v1/students', route => route.abort());
+  await page.getByLabel('First name').first().fill(firstName);
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('Not admitted')).toBeVisible();
 });
 
 test('a pupil is found by an Amharic name; their papers are printed, and they leave the roll', async ({
@@ -126,7 +153,7 @@ test('a pupil is found by an Amharic name; their papers are printed, and they le
   await page.getByLabel('Reason').fill('The family has moved to Adama.');
   await button(page, 'Withdraw').last().click();
   await expect(page.getByText('The reason has been recorded.')).toBeVisible();
-  await expect(button(page, 'Withdraw')).toBeHidden();
+  await expect(button(page, 'Withdraw')).toHaveCount(0);
   const teacher = await school.as('teacher');
   const { students } = await teacher.get(`/academic/classes/${pupil.sectionId}/roster`);
   expect(students.map(({ id }: { id: string }) => id)).not.toContain(pupil.id);

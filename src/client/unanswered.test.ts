@@ -32,7 +32,7 @@ function billing({ changes = true } = {}) {
   const once = takenOnce<Bill, Held, number[]>();
   return (bill: Bill) =>
     once(bill.pupil, bill, {
-      before: async () => bills.map(({ id }) => id),
+      before: async (_, first = bills.map(({ id }) => id)) => first,
       take: sent =>
         call(() => {
           bills = [...bills, { ...sent, id: bills.length + 1 }];

@@ -32,8 +32,8 @@ export interface Taken<Answer> {
 
 export interface Step<Sent, Answer, Before = void> {
   take: (sent: Sent) => Promise<Answer>;
-  /** What the school held before, where only that tells what is new. Asked for before the first attempt. */
-  before?: (sent: Sent) => Promise<Before>;
+  /** What the school held before, where only that tells what is new; `first` is what it held before the first attempt. */
+  before?: (sent: Sent, first?: Before) => Promise<Before>;
   /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
   lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
   /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
@@ -83,7 +83,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
       return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
     }
 
-    const before = earlier ? earlier.before : ((await step.before?.(sent).catch(notBegun)) as Before);
+    const before = (await step.before?.(sent, earlier?.before).catch(notBegun)) as Before;
     stopIfAccountChanged();
     try {
       return settled(await take(sent));

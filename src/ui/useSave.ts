@@ -47,6 +47,12 @@ interface Saved<Sent, Answer> extends Taken<Answer> {
   sent: Sent;
 }
 
+/** What stood there before. A correction may be looked for in another list than what was sent first. */
+interface Known {
+  lists: readonly string[];
+  ids: readonly string[];
+}
+
 /** The school has it, and says that it cannot be changed: it is closed, gone on its way or somebody else's. */
 const isFixed = (failure: unknown) =>
   failure instanceof ApiError && [403, 404, 405, 409].includes(failure.statusCode);
@@ -72,7 +78,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const toast = useToast();
   const { t } = useI18n();
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
-  const [once] = useState(takenOnce<Sent, Added | Item, ReadonlySet<string>>);
+  const [once] = useState(takenOnce<Sent, Added | Item, Known>);
 
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
@@ -80,12 +86,17 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     const taken = await once(about(sent), sent, {
       take: add,
       // A list that was not read again since the last addition would take that for this one.
-      before: async () => {
+      before: async (_, known = { lists: [], ids: [] }) => {
+        const name = JSON.stringify(listFor(sent).queryKey);
+        if (known.lists.includes(name)) return known;
         const present = await cache.fetchQuery({ ...listFor(sent), staleTime: Infinity });
-        return new Set(itemsOf(present).map(item => item.id));
+        return {
+          lists: [...known.lists, name],
+          ids: [...known.ids, ...itemsOf(present).map(item => item.id)],
+        };
       },
-      lookUp: async (attempt, known) =>
-        itemsOf(await listFor(attempt).queryFn()).find(item => !known.has(item.id) && isIt(item, attempt)),
+      lookUp: async (attempt, { ids }) =>
+        itemsOf(await listFor(attempt).queryFn()).find(item => !ids.includes(item.id) && isIt(item, attempt)),
       correct: async held => {
         if (!update) return;
         try {

@@ -88,7 +88,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
       // Sent a second time, work that came in time could count as late.
       await once(work.id, handInOf(work, draft), {
         take: submit,
-        before: async () => work,
+        before: async (_, first = work) => first,
         lookUp: async (handIn, before) => {
           const { items } = await list.queryFn();
           return items.find(now => now.id === work.id && holds(now, handIn, before));
