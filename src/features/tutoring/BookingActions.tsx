@@ -4,6 +4,7 @@ import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { space } from '@/ui/tokens';
+import { AskButton } from './AskButton';
 import { hasBecome } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 
@@ -19,7 +20,7 @@ const hasNextMonth = (booking: TutoringBooking) =>
 export function BookingActions({ booking, team, desk }: BookingActionsProps) {
   const t = useWebT('tutoring');
   const { id, side, status } = booking;
-  const { act, ask, isBusyWith } = desk;
+  const { act, isBusyWith } = desk;
   const isFamily = side === 'FAMILY';
   const renew = async () => {
     // The next month may have been asked for on another phone.
@@ -37,19 +38,14 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
       />
     ),
     team && status === 'REQUESTED' && (
-      <Button
+      <AskButton
         key="reject"
-        variant="plain"
         label="Do not approve"
-        onPress={() =>
-          ask({
-            title: 'Do not approve',
-            confirm: 'Do not approve',
-            destructive: true,
-            run: reason => tutoringTeam.reject(id, reason),
-            isTaken: hasBecome('REJECTED'),
-          })
-        }
+        desk={desk}
+        title="Do not approve"
+        destructive
+        run={reason => tutoringTeam.reject(id, reason)}
+        isTaken={hasBecome('REJECTED')}
       />
     ),
     side === 'TUTOR' && status === 'APPROVED' && (
@@ -61,19 +57,14 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
       />
     ),
     side === 'TUTOR' && status === 'APPROVED' && (
-      <Button
+      <AskButton
         key="decline"
-        variant="plain"
         label={t('booking.decline')}
-        onPress={() =>
-          ask({
-            title: t('booking.declineTitle'),
-            confirm: t('booking.decline'),
-            destructive: true,
-            run: reason => tutoring.decline(id, reason),
-            isTaken: hasBecome('DECLINED'),
-          })
-        }
+        desk={desk}
+        title={t('booking.declineTitle')}
+        destructive
+        run={reason => tutoring.decline(id, reason)}
+        isTaken={hasBecome('DECLINED')}
       />
     ),
     isFamily && status === 'ACTIVE' && !hasNextMonth(booking) && (
@@ -88,36 +79,27 @@ export function BookingActions({ booking, team, desk }: BookingActionsProps) {
     isFamily &&
       ['REQUESTED', 'APPROVED', 'ACCEPTED'].includes(status) &&
       !hasMonthIn(booking, 'SUBMITTED') && (
-        <Button
+        <AskButton
           key="cancel"
-          variant="plain"
           label={t('booking.cancelRequest')}
-          onPress={() =>
-            ask({
-              title: t('booking.cancelRequestTitle'),
-              confirm: t('booking.cancelRequest'),
-              destructive: true,
-              run: reason => tutoring.cancel(id, reason),
-              isTaken: hasBecome('CANCELLED'),
-            })
-          }
+          desk={desk}
+          title={t('booking.cancelRequestTitle')}
+          destructive
+          run={reason => tutoring.cancel(id, reason)}
+          isTaken={hasBecome('CANCELLED')}
         />
       ),
     ['ACCEPTED', 'ACTIVE'].includes(status) && (
-      <Button
+      <AskButton
         key="end"
         variant="destructive"
         label={t('booking.end')}
-        onPress={() =>
-          ask({
-            title: t('booking.endTitle'),
-            description: t('booking.endHint'),
-            confirm: t('booking.end'),
-            destructive: true,
-            run: reason => (team ? tutoringTeam : tutoring).end(id, reason),
-            isTaken: hasBecome('ENDED'),
-          })
-        }
+        desk={desk}
+        title={t('booking.endTitle')}
+        description={t('booking.endHint')}
+        destructive
+        run={reason => (team ? tutoringTeam : tutoring).end(id, reason)}
+        isTaken={hasBecome('ENDED')}
       />
     ),
   ].filter(Boolean);

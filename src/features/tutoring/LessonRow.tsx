@@ -9,6 +9,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { useChange } from '@/ui/useChange';
+import { AskButton } from './AskButton';
 import { hasBecome } from './steps';
 import type { BookingDesk } from './useBookingDesk';
 import { lessonTone, useTutoringDates, useTutoringWords } from './words';
@@ -55,7 +56,7 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
   const t = useWebT('tutoring');
   const [now] = useState(() => Date.now());
   const { id, status, callOpen } = lesson;
-  const { act, ask, isBusyWith, move } = desk;
+  const { act, isBusyWith, move } = desk;
   const isFamily = side === 'FAMILY';
   const ahead = Date.parse(lesson.startsAt) - now;
   const isPlanned = status === 'SCHEDULED';
@@ -73,19 +74,15 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
       <Button key="join" icon="video" label={t('booking.join')} busy={join.busy} onPress={join.run} />
     ),
     !isFamily && isPlanned && ahead <= 0 && (
-      <Button
+      <AskButton
         key="done"
         variant={callOpen ? 'tinted' : 'filled'}
         label={t('booking.markDone')}
-        onPress={() =>
-          ask({
-            title: t('booking.markDoneTitle'),
-            description: t('booking.markDoneHint'),
-            confirm: t('booking.markDone'),
-            run: note => tutoring.markDone(id, note),
-            isTaken: hasBecome('DONE', id),
-          })
-        }
+        desk={desk}
+        title={t('booking.markDoneTitle')}
+        description={t('booking.markDoneHint')}
+        run={note => tutoring.markDone(id, note)}
+        isTaken={hasBecome('DONE', id)}
       />
     ),
     isFamily && status === 'DONE' && (
@@ -97,39 +94,29 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
       />
     ),
     isFamily && status === 'DONE' && (
-      <Button
+      <AskButton
         key="dispute"
-        variant="plain"
         label={t('booking.dispute')}
-        onPress={() =>
-          ask({
-            title: t('booking.disputeTitle'),
-            confirm: t('booking.dispute'),
-            destructive: true,
-            run: reason => tutoring.dispute(id, reason),
-            isTaken: hasBecome('DISPUTED', id),
-          })
-        }
+        desk={desk}
+        title={t('booking.disputeTitle')}
+        destructive
+        run={reason => tutoring.dispute(id, reason)}
+        isTaken={hasBecome('DISPUTED', id)}
       />
     ),
     isPlanned && ahead > 0 && (
       <Button key="move" variant="plain" label={t('booking.move')} onPress={() => move(lesson)} style={LOW} />
     ),
     isPlanned && ahead > 0 && (
-      <Button
+      <AskButton
         key="cancel"
-        variant="plain"
         label={t('booking.cancelLesson')}
-        onPress={() =>
-          ask({
-            title: t('booking.cancelTitle'),
-            description: t(isFamily && ahead < HALF_A_DAY ? 'booking.cancelLate' : 'booking.cancelFree'),
-            confirm: t('booking.cancelLesson'),
-            destructive: true,
-            run: reason => tutoring.cancelLesson(id, reason),
-            isTaken: hasBecome('CANCELLED', id),
-          })
-        }
+        desk={desk}
+        title={t('booking.cancelTitle')}
+        description={t(isFamily && ahead < HALF_A_DAY ? 'booking.cancelLate' : 'booking.cancelFree')}
+        destructive
+        run={reason => tutoring.cancelLesson(id, reason)}
+        isTaken={hasBecome('CANCELLED', id)}
         style={LOW}
       />
     ),
@@ -140,33 +127,26 @@ function useLessonActions({ side, lesson, desk }: LessonRowProps) {
 const verdictOn = ({ lesson: { id, status }, desk }: Pick<LessonRowProps, 'lesson' | 'desk'>) =>
   status === 'DISPUTED'
     ? [
-        <Button
+        <AskButton
           key="counts"
+          variant="filled"
           label="It counts"
-          onPress={() =>
-            desk.ask({
-              title: 'The lesson counts',
-              description: 'What was decided, sent to both',
-              confirm: 'It counts',
-              run: note => tutoringTeam.resolve(id, 'CONFIRM', note),
-              isTaken: hasBecome('CONFIRMED', id),
-            })
-          }
+          desk={desk}
+          title="The lesson counts"
+          description="What was decided, sent to both"
+          run={note => tutoringTeam.resolve(id, 'CONFIRM', note)}
+          isTaken={hasBecome('CONFIRMED', id)}
         />,
-        <Button
+        <AskButton
           key="void"
-          variant="plain"
           label="Does not count"
-          onPress={() =>
-            desk.ask({
-              title: 'The lesson does not count',
-              description: 'What was decided, sent to both',
-              confirm: 'Free lesson next month',
-              destructive: true,
-              run: note => tutoringTeam.resolve(id, 'VOID', note),
-              isTaken: hasBecome('VOID', id),
-            })
-          }
+          desk={desk}
+          title="The lesson does not count"
+          description="What was decided, sent to both"
+          confirm="Free lesson next month"
+          destructive
+          run={note => tutoringTeam.resolve(id, 'VOID', note)}
+          isTaken={hasBecome('VOID', id)}
         />,
       ]
     : [];

@@ -6,6 +6,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { AskButton } from './AskButton';
 import { PayForm } from './PayForm';
 import { hasBecome, isRefunded } from './steps';
 import type { BookingDesk } from './useBookingDesk';
@@ -58,18 +59,14 @@ export function PackageRow({ booking, month, desk }: PackageRowProps) {
             {isPayable && <PayForm booking={booking} month={month} desk={desk} />}
             {isTeam && status === 'SUBMITTED' && <PaymentCheck month={month} desk={desk} />}
             {isTeam && isRefundDue && (
-              <Button
+              <AskButton
                 variant="tinted"
                 label="Refund sent"
-                onPress={() =>
-                  desk.ask({
-                    title: `Refund ${birr(refundAmount)} birr`,
-                    description: 'Transfer reference',
-                    confirm: 'Refund sent',
-                    run: reference => tutoringTeam.refunded(month.id, reference),
-                    isTaken: isRefunded(month.id),
-                  })
-                }
+                desk={desk}
+                title={`Refund ${birr(refundAmount)} birr`}
+                description="Transfer reference"
+                run={reference => tutoringTeam.refunded(month.id, reference)}
+                isTaken={isRefunded(month.id)}
               />
             )}
           </>
@@ -86,17 +83,13 @@ const PaymentCheck = ({ month: { id }, desk }: Pick<PackageRowProps, 'month' | '
       busy={desk.isBusyWith(id)}
       onPress={() => desk.act(id, () => tutoringTeam.verify(id), hasBecome('PAID', id))}
     />
-    <Button
-      variant="plain"
+    <AskButton
       label="Not found"
-      onPress={() =>
-        desk.ask({
-          title: 'Payment not found',
-          confirm: 'Send back',
-          run: reason => tutoringTeam.rejectPayment(id, reason),
-          isTaken: hasBecome('REJECTED', id),
-        })
-      }
+      desk={desk}
+      title="Payment not found"
+      confirm="Send back"
+      run={reason => tutoringTeam.rejectPayment(id, reason)}
+      isTaken={hasBecome('REJECTED', id)}
     />
   </ButtonPair>
 );

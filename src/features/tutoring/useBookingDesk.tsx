@@ -10,7 +10,7 @@ import { MoveSheet } from './MoveSheet';
 import { bookingIf, type IsTaken } from './steps';
 
 /** A step that asks for words first: why it is taken, or what the other side is to read. */
-interface ReasonAsk {
+export interface ReasonAsk {
   title: string;
   description?: string;
   confirm: string;
