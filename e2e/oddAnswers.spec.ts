@@ -89,6 +89,17 @@ test('a page whose file did not arrive is fetched once more', async ({ open, pag
   await expect(page.getByText('Add photo')).toBeVisible();
 });
 
+test('what the pages share is fetched once more where it did not arrive at the start', async ({
+  open,
+  page,
+}) => {
+  await page.route('**/__common-*.js', route => route.abort(), { times: 1 });
+  await open({ as: 'teacher' });
+  await tab(page, 'Me').tap();
+  await button(page, 'Try again').tap();
+  await expect(button(page, /^Settings/)).toBeVisible();
+});
+
 test('a quick second tap sends nothing twice', async ({ open, school }) => {
   const page = await open({ at: '/accept-invitation?token=invitation-demo-1234' });
   const calls: string[] = [];

@@ -7,6 +7,10 @@ import { Failed } from '@/ui/Failed';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 
+/** In the browser a page's own file, or what the pages share, may not have arrived; each is asked for only once. */
+const isFileMissing = ({ name, message }: Error) =>
+  name === 'AsyncRequireError' || message.startsWith('Requiring unknown module');
+
 /** Stands in for a page that could not be drawn, as when the school's answer is not what the page expects. */
 export function PageFailed({ error, retry }: ErrorBoundaryProps) {
   const cache = useQueryClient();
@@ -14,8 +18,7 @@ export function PageFailed({ error, retry }: ErrorBoundaryProps) {
 
   /** The same answers would only fail again, so the page gets new ones. */
   const readAgain = async () => {
-    // In the browser the page itself may not have arrived, and the router asks for it only once.
-    if (error.name === 'AsyncRequireError') return reloadAppAsync();
+    if (isFileMissing(error)) return reloadAppAsync();
     setReading(true);
     cache.removeQueries({ predicate: query => !query.getObserversCount() });
     // Some may be shown elsewhere too. What stays as it was opened, such as a register, is being worked on there.
