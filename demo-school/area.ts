@@ -82,7 +82,7 @@ export interface AreaTools extends School {
  * Routes of one area of the API. Each file in areas/ and its folders hands one out as the default export and is
  * picked up by itself. What only this file keeps lives in plain variables inside the function, so that every school
  * starts afresh; what others read, too, in data/ behind `perSchool`. A handler gives the answer's JSON, nothing for
- * an empty answer, or a `Response`. Of two routes that fit a path, the one with fewer parameters in it answers.
+ * an empty answer, or a `Response`. Of two routes that fit a path, the more particular one answers.
  */
 export type Area = (tools: AreaTools) => void;
 

@@ -31,7 +31,7 @@ export function makeSessions(accounts: Account[], now: () => Date) {
   const checkTwoStepCode = (account: Account, code?: string) => {
     if (!account.twoStepCode) return;
     if (!code) refuse('MFA_REQUIRED', 'Enter the code from your authenticator app.');
-    const recovery = account.recoveryCodes.indexOf(code!.toLowerCase());
+    const recovery = account.recoveryCodes.indexOf(code.toLowerCase());
     if (recovery >= 0) account.recoveryCodes.splice(recovery, 1);
     else if (code !== account.twoStepCode)
       refuse('MFA_INVALID', 'That code is not right. Try the newest one.');
@@ -102,10 +102,10 @@ export function makeSessions(accounts: Account[], now: () => Date) {
         return open(account);
       });
 
-      post('/auth/refresh', { open: true, body: refreshSchema }, ({ body }) => {
-        const account = refreshTokens.get(body.refreshToken ?? '');
+      post('/auth/refresh', { open: true, body: refreshSchema }, ({ body: { refreshToken = '' } }) => {
+        const account = refreshTokens.get(refreshToken);
         if (!account) return refuse('TOKEN_INVALID', 'Please sign in again.');
-        refreshTokens.delete(body.refreshToken!);
+        refreshTokens.delete(refreshToken);
         return issueTokens(account);
       });
 
