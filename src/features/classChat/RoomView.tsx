@@ -55,7 +55,8 @@ export function RoomView({ listed, writing }: RoomViewProps) {
       touches: [chatQuery(roomId).queryKey],
       failed: true,
       about: ({ messageId, emoji }) => `${messageId} ${emoji}`,
-      // The same again takes it back.
+      // The same again takes it back, so nobody sends it before they see it.
+      waits: true,
       lookUp: async ({ messageId, emoji, isWanted }) => {
         const { items } = await chatQuery(roomId).queryFn();
         const message = items.find(({ id }) => id === messageId);
