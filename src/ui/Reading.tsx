@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { errorText } from '@/client/errorText';
+import { isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Failed, type FailedProps } from '@/ui/Failed';
@@ -24,7 +25,7 @@ export type ReadingProps<Data> = {
   isEmpty?: (data: Data) => boolean;
   /** Drawn while the first answer is awaited: this many rows, or something of the page's own. */
   loading?: number | ReactNode;
-  /** What the page calls a failure; the reason stands below it. */
+  /** What the page calls a refusal; the reason stands below it, and alone where no answer came. */
   failed?: string;
   /** A failure is told in a banner: for one part of a form. */
   inForm?: boolean;
@@ -53,18 +54,19 @@ export function Reading<Data>({
   tellsFailure = false,
   children,
 }: ReadingProps<Data>) {
+  const title = isUnanswered(error) ? undefined : failed;
   if (error && !isFetching && (strict || data === undefined)) {
     const Telling = inForm ? FailedBanner : Failed;
-    return <Telling error={error} title={failed} retry={refetch} />;
+    return <Telling error={error} title={title} retry={refetch} />;
   }
   if (data === undefined) return typeof loading === 'number' ? <SkeletonList rows={loading} /> : loading;
   const failure = tellsFailure && error;
   if (empty && isEmpty(data)) {
-    return failure ? <Failed error={failure} title={failed} retry={refetch} /> : <StateView {...empty} />;
+    return failure ? <Failed error={failure} title={title} retry={refetch} /> : <StateView {...empty} />;
   }
   return (
     <>
-      {failure && <FailedBanner error={failure} title={failed} retry={refetch} />}
+      {failure && <FailedBanner error={failure} title={title} retry={refetch} />}
       {children?.(data)}
     </>
   );
