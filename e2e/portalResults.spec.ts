@@ -69,7 +69,11 @@ test('a question whose answer was lost is not asked twice', async ({ open }) => 
 test('a whole year is one card', async ({ open }) => {
   const page = await open({ as: 'student', at: '/portal/me/report-card' });
   await page.getByRole('button', { name: '2018 E.C.' }).click();
+  await page.route('**/year-card?*', route => route.abort());
   await page.getByRole('tab', { name: 'Whole year' }).click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.unroute('**/year-card?*');
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByLabel(/^Year average, \d+\.\d%, Year GPA/)).toBeVisible();
   await page.getByRole('button', { name: 'View the annual card' }).click();
   await expect(page.getByRole('img', { name: 'Annual report card · 2018 E.C.' })).toBeVisible();

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { portal } from '@/client/endpoints/portal';
+import { isUnanswered } from '@/client/unanswered';
 import type { ReportCardPictures } from '@/features/results/cardPages';
 import { useI18n, type Translate } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -10,6 +11,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
 import { CardSheet } from './CardSheet';
+import { Pending } from '../Pending';
 import { KEPT, type AnnualCard } from './reportCard';
 import { gpaOf, percentOf } from './results';
 import { useEnumLabel } from '../useEnumLabel';
@@ -25,11 +27,12 @@ interface YearCardProps {
 export function YearCard({ studentId, yearId, label }: YearCardProps) {
   const { t } = useI18n();
   const sheet = useSheet();
-  const { data: card, isPending } = useQuery({
+  const reading = useQuery({
     queryKey: ['portal', 'year-card', studentId, yearId],
-    queryFn: () => portal.yearCard<AnnualCard>(studentId, yearId),
+    queryFn: () => portal.yearCard<AnnualCard | null>(studentId, yearId),
     retry: false,
   });
+  const { data: card, error } = reading;
   const pictures = useQuery({
     queryKey: ['portal', 'year-image', studentId, yearId],
     queryFn: () => portal.yearCardImage<ReportCardPictures>(studentId, yearId),
@@ -37,10 +40,12 @@ export function YearCard({ studentId, yearId, label }: YearCardProps) {
     ...KEPT,
   });
   if (!card) {
-    return isPending ? (
-      <StateView loading />
-    ) : (
+    // The school refuses a card that is not ready; without a line nobody knows whether it is.
+    const isNotReady = card === null || (error && !isUnanswered(error));
+    return isNotReady ? (
       <StateView icon="calendar" title={t('reportCard.yearNotReady')} />
+    ) : (
+      <Pending query={reading} />
     );
   }
 
