@@ -14,7 +14,7 @@ import { Text } from '@/ui/Text';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { humanise } from '@/ui/words';
+import { dotted, humanise } from '@/ui/words';
 import { byStage } from './stages';
 import { SubjectsSheet } from './SubjectsSheet';
 
@@ -83,7 +83,11 @@ function YearGroups({ curriculum: { name, isCurrent, gradeLevels }, onPress }: Y
               key={level.id}
               icon="school"
               title={level.name}
-              detail={`${level.code} · taught in ${humanise(level.mediumOfInstruction)}${level.hasStreams ? ' · streamed' : ''}`}
+              detail={dotted(
+                level.code,
+                `taught in ${humanise(level.mediumOfInstruction)}`,
+                level.hasStreams && 'streamed',
+              )}
               accessory={
                 <Pill label={humanise(level.examAuthority)} tone={EXAM_TONES[level.examAuthority]} />
               }

@@ -29,8 +29,8 @@ export const NEW_SUBJECT = {
 };
 type Typed = typeof NEW_SUBJECT;
 
-const periodsIn = ({ periods }: Pick<Typed, 'periods'>) => {
-  const count = Number(periods);
+const periodsIn = (typed: string) => {
+  const count = Number(typed);
   return Number.isInteger(count) && count >= 0 && count <= 40 ? count : null;
 };
 
@@ -38,7 +38,7 @@ const periodsIn = ({ periods }: Pick<Typed, 'periods'>) => {
 export function subjectFrom({ periods, stream, nameAmharic, ...typed }: Typed) {
   const name = typed.name.trim();
   const code = typed.code.trim();
-  const periodsPerWeek = periodsIn({ periods });
+  const periodsPerWeek = periodsIn(periods);
   if (!name || !code || periodsPerWeek === null) return null;
   return {
     ...typed,
@@ -100,7 +100,7 @@ export const SubjectFields = ({ typed, onChange, problems }: SubjectFieldsProps)
     <Field
       label="Periods a week"
       required
-      problem={periodsIn(typed) === null ? 'A whole number up to 40.' : undefined}
+      problem={periodsIn(typed.periods) === null ? 'A whole number up to 40.' : undefined}
       keyboardType="number-pad"
       value={typed.periods}
       onChangeText={periods => onChange({ periods })}

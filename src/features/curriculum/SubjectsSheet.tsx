@@ -11,7 +11,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { goneFrom, useSave } from '@/ui/useSave';
-import { humanise } from '@/ui/words';
+import { dotted, humanise } from '@/ui/words';
 import { NEW_SUBJECT, SubjectFields, subjectFrom } from './SubjectFields';
 
 type SubjectsSheetProps = { gradeLevel: GradeLevel; mayManage: boolean; onClose: () => void };
@@ -115,12 +115,12 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
               <Row
                 key={subject.id}
                 title={subject.name}
-                detail={[
+                detail={dotted(
                   subject.code,
                   humanise(subject.category),
-                  ...(subject.stream ? [humanise(subject.stream)] : []),
-                  ...(subject.nameAmharic ? [subject.nameAmharic] : []),
-                ].join(' · ')}
+                  subject.stream && humanise(subject.stream),
+                  subject.nameAmharic,
+                )}
                 note={subject.isExaminable && <Pill label="Examined" tone="positive" />}
                 value={subject.periodsPerWeek ? `${subject.periodsPerWeek}/wk` : undefined}
                 onPress={mayManage ? () => setView(subject) : undefined}
