@@ -66,3 +66,21 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   expect(reference).toBe('FT26329NEW01');
   expect(await parent.get(`/files/${receiptFileId}`)).toMatchObject({ name: 'slip.jpg' });
 });
+
+test('the bank that a family has named stays when the school’s own banks are read late', async ({
+  open,
+  page,
+  school,
+}) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/for-families', route => held.then(() => route.continue()));
+  await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  await button(page, 'Telebirr').tap();
+  await button(page, 'Dashen Bank').tap();
+  answer();
+  await expect(button(page, /^Another bank/)).toBeVisible();
+  await expect(button(page, 'Dashen Bank')).toBeVisible();
+  await expect(page.getByText('Pay into')).toBeHidden();
+});

@@ -170,7 +170,11 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
           current={institution}
           onInstitution={clearing(setInstitutionId)}
           otherBank={otherBank}
-          onOtherBank={setOtherBank}
+          onOtherBank={name => {
+            setOtherBank(name);
+            // The school's own banks may be read only now, and would take its place.
+            setInstitutionId('');
+          }}
         />
         <Field
           label={t('pay.reference')}
