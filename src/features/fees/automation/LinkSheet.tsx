@@ -49,7 +49,7 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
       subtitle={`From ${payerName ?? 'an unnamed payer'} · transaction ending ${referenceTail}`}
       footer={
         <ButtonPair>
-          <Button variant="outline" label="Set aside" onPress={onSetAside} />
+          <Button variant="outline" label="Set aside" disabled={settle.busy} onPress={onSetAside} />
           <Button
             label="Settle receipt"
             disabled={!chosen}
