@@ -117,14 +117,16 @@ test('a plan that came back is put right, not written again, and a new one keeps
   await expect(page.getByLabel('Title')).toHaveValue('Practice and a short test');
   const activities = page.getByLabel('Activities (optional)');
   await activities.fill(`${await activities.inputValue()} Who is early draws a sixth.`);
-  await button(page, 'Save the plan').click();
-  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  // Its new words go along, though nobody has saved them.
+  await button(page, 'Send for review').click();
+  await expect(page.getByText('Sent for review')).toBeVisible();
   await toWeekOf('2026-11-24');
   await expect(page.getByLabel('Title')).toHaveValue('Triangles');
 
   const { items } = await (await school.as('teacher')).get(`/learning/courses/${COURSE}/plans`);
   expect(items[0]).toMatchObject({
     title: 'Practice and a short test',
+    status: 'SUBMITTED',
     activities: 'Ten exercises in pairs, then a test of five questions. Who is early draws a sixth.',
   });
 });

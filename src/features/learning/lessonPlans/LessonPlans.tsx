@@ -20,6 +20,8 @@ import { PlanRow } from './PlanRow';
 
 const STEP = { paddingHorizontal: space.sm };
 
+const weekIn = ({ weekOf }: LessonPlan) => weekOf.slice(0, 10);
+
 /** Where the school has a text, only an empty one takes it out. */
 const emptied = (stored: string) => (stored ? '' : undefined);
 
@@ -31,10 +33,10 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
   const queryKey = ['learning', 'plans', courseId];
   const touches = [queryKey];
   const plans = useQuery({ queryKey, queryFn: () => learning.lessonPlans(courseId) });
-  const planFor = (week: string) => plans.data?.items.find(({ weekOf }) => weekOf.slice(0, 10) === week);
+  const planFor = (week: string) => plans.data?.items.find(each => weekIn(each) === week);
   const { weekOf } = draft;
   const stored = wordsOf(planFor(weekOf));
-  const plan = { ...stored, ...draft.written };
+  const plan = { ...stored, ...draft.writtenFor(weekOf) };
   const write = (part: Partial<PlanWords>) => draft.write(part, stored);
   const returning = useSheet<LessonPlan>();
   /** For a step whose answer is lost: whether a plan has got as far. */
@@ -43,22 +45,32 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
     return items.some(each => each.id === id && stages.includes(each.status)) || undefined;
   };
 
-  const save = useChange(
-    () =>
-      learning.saveLessonPlan(courseId, {
-        title: plan.title.trim(),
-        weekOf,
-        objectives: plan.objectives.trim() || emptied(stored.objectives),
-        activities: plan.activities.trim() || emptied(stored.activities),
-      }),
-    { touches, done: 'Saved', failed: 'Not saved', onDone: draft.settle },
+  const store = async (week: string) => {
+    const before = wordsOf(planFor(week));
+    const { title, objectives, activities } = { ...before, ...draft.writtenFor(week) };
+    await learning.saveLessonPlan(courseId, {
+      title: title.trim(),
+      weekOf: week,
+      objectives: objectives.trim() || emptied(before.objectives),
+      activities: activities.trim() || emptied(before.activities),
+    });
+    draft.settle(week);
+  };
+  const save = useChange(() => store(weekOf), { touches, done: 'Saved', failed: 'Not saved' });
+  const submit = useChange(
+    async ({ id, week }: { id: string; week: string }) => {
+      // Nothing can be changed of a plan that waits for its review.
+      if (draft.isUnsaved(week)) await store(week);
+      return learning.submitLessonPlan(id);
+    },
+    {
+      touches,
+      done: 'Sent for review',
+      failed: 'Not sent',
+      about: ({ id }) => id,
+      lookUp: ({ id }) => isAt(id, 'SUBMITTED', 'APPROVED'),
+    },
   );
-  const submit = useChange((id: string) => learning.submitLessonPlan(id), {
-    touches,
-    done: 'Sent for review',
-    failed: 'Not sent',
-    lookUp: id => isAt(id, 'SUBMITTED', 'APPROVED'),
-  });
   const approve = useChange((id: string) => learning.reviewLessonPlan(id, { status: 'APPROVED' }), {
     touches,
     done: ['Approved', 'The teacher has been told.'],
@@ -85,7 +97,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
         <Text variant="footnote" tone="secondary">
           Saved against the week, not filed anew.
         </Text>
-        <Fields closed={save.busy} style={{ gap: space.sm }}>
+        <Fields closed={save.busy || submit.busy} style={{ gap: space.sm }}>
           <DateField
             label="Week beginning"
             value={weekOf}
@@ -131,7 +143,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
                       style={STEP}
                       label="Send for review"
                       busy={submit.isBusyWith(each.id)}
-                      onPress={() => submit.run(each.id)}
+                      onPress={() => submit.run({ id: each.id, week: weekIn(each) })}
                     />
                   )}
                   {each.status === 'SUBMITTED' && mayReview && (

@@ -27,10 +27,12 @@ export function usePlanDraft() {
   /** As it was last saved. */
   const [saved, setSaved] = useState<typeof written>({});
   const now = written[weekOf];
+  const isUnsaved = (week: string) =>
+    written[week] !== saved[week] && Object.keys(written[week] ?? {}).length > 0;
   return {
     weekOf,
     /** Lies over what the school has. */
-    written: now,
+    writtenFor: (week: string) => written[week],
     write: (part: Written, stored: PlanWords) => {
       const all = Object.entries({ ...now, ...part });
       const changed = all.filter(([field, text]) => text !== stored[field as keyof PlanWords]);
@@ -44,10 +46,9 @@ export function usePlanDraft() {
       setWeekOf(week);
     },
     /** Something is written that the school doesn't have. */
-    isChanged: Object.entries(written).some(
-      ([week, words]) => words !== saved[week] && Object.keys(words ?? {}).length > 0,
-    ),
-    settle: () => setSaved({ ...saved, [weekOf]: now }),
+    isUnsaved,
+    isChanged: Object.keys(written).some(isUnsaved),
+    settle: (week: string) => setSaved({ ...saved, [week]: written[week] }),
   };
 }
 
