@@ -116,12 +116,13 @@ test('answers that could not be sent outlive the app', async ({ open, school }) 
   expect(Object.values((await pupil.get(`/practice/attempts/${attemptId}`)).answers)).toEqual(['A']);
 });
 
-test('a start whose answer is lost begins one attempt, not two', async ({ open, school }) => {
+test('a paper whose start is not answered opens all the same, for its clock runs', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'student', at: '/exam-practice?subject=ENGLISH%7Cnull' });
   await button(page, /^2015 E\.C\./).click();
   await page.route('**/start', loseAnswer);
-  await button(page, 'Start the clock').click();
-  await expect(page.getByText(/^Practice is not available/)).toBeVisible();
   await button(page, 'Start the clock').click();
   await expect(page.getByRole('timer')).toBeVisible();
   const { papers } = await (await school.as('student')).get('/practice');

@@ -11,11 +11,10 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
-import { begin } from './begin';
 import { useNames } from './names';
 import { MarkedOptions } from './Options';
 import { Passage, QuestionText } from './QuestionText';
+import { useBegin } from './useBegin';
 
 type MarkedProps = { attempt: MarkedAttempt; studentId: string | null };
 
@@ -25,8 +24,7 @@ export function Marked({ attempt, studentId }: MarkedProps) {
   const t = useWebT('practice');
   const { name, when } = useNames();
   const [filter, setFilter] = useState<'all' | 'wrong'>('all');
-  const again = useChange(() => begin(paper.id), {
-    touches: [['practice', 'library']],
+  const again = useBegin(paper.id, {
     failed: t('unavailable'),
     leave: ({ attemptId }) => router.replace(path`/exam-practice/${attemptId}`),
   });

@@ -4,17 +4,15 @@ import type { PracticePaper } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
-import { useChange } from '@/ui/useChange';
-import { begin } from './begin';
 import { LastStepButton } from './LastStepButton';
 import { useNames } from './names';
+import { useBegin } from './useBegin';
 
 /** The last words before the clock runs. */
 export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: () => void }) {
   const t = useWebT('practice');
   const { name, when } = useNames();
-  const start = useChange(() => begin(paper.id), {
-    touches: [['practice', 'library']],
+  const start = useBegin(paper.id, {
     onDone: onClose,
     leave: ({ attemptId }) => router.push(path`/exam-practice/${attemptId}`),
   });
