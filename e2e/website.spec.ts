@@ -50,7 +50,12 @@ test('the communications officer writes a page, publishes it and brings the firs
   await page.getByLabel('What changed').fill('Another day');
   await button(page, 'Publish').click();
   await expect(page.getByText(/Another day$/)).toBeVisible();
+  await page.getByLabel('Summary').fill('What is not saved yet');
   await button(page, 'Restore').last().click();
+  await button(page, 'Keep it').click();
+  await expect(page.getByLabel('Summary')).toHaveValue('What is not saved yet');
+  await button(page, 'Restore').last().click();
+  await button(page, 'Give it up').click();
   await expect(page.getByText('Restored as a draft')).toBeVisible();
   await expect(page.getByLabel('Text').last()).toHaveValue('All classes run on Friday.');
 

@@ -125,8 +125,9 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     leave,
   });
   const isLocked = save.busy || publish.busy || takeOff.busy || restore.busy;
-  const takeTheirs = async () => {
-    if (await confirm('Give up what you have written?', 'Give it up', 'Keep it')) copy.beginAnew();
+  /** Before another version takes the place of what is written here. */
+  const givingUp = async (step: () => void) => {
+    if (!isUnsaved || (await confirm('Give up what you have written?', 'Give it up', 'Keep it'))) step();
   };
   const editBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
     edit(now => ({ blocks: change(now.blocks) }));
@@ -192,7 +193,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
             tone="caution"
             title="Somebody else has changed this page"
             detail="Saving puts your words in place of theirs."
-            action={{ label: 'Take theirs', onPress: takeTheirs }}
+            action={{ label: 'Take theirs', onPress: () => givingUp(copy.beginAnew) }}
           />
         )}
         {mayDelete && <Button compact variant="outline" label="Delete" onPress={() => deleting.open()} />}
@@ -281,7 +282,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
                     variant="plain"
                     label="Restore"
                     disabled={isLocked}
-                    onPress={() => restore.run(revision)}
+                    onPress={() => givingUp(() => restore.run(revision))}
                   />
                 }
               />
