@@ -1,3 +1,4 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -12,10 +13,16 @@ import { useHeldPage } from '@/ui/useHeldPage';
 import { useShownToVisitors, type GalleryAlbum } from './albums';
 import { MediaField } from './MediaField';
 
-type AlbumAboutProps = { album: GalleryAlbum; onDelete: () => void };
+type AlbumAboutProps = {
+  album: GalleryAlbum;
+  /** Where the page keeps it. */
+  queryKey: QueryKey;
+  onDelete: () => void;
+};
 
 /** What an album is called and how the gallery shows it. */
-export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
+export function AlbumAbout({ album, queryKey, onDelete }: AlbumAboutProps) {
+  const cache = useQueryClient();
   const { edits, isEdited, edit, settle } =
     useEdits<Pick<GalleryAlbum, 'title' | 'description' | 'coverFileId'>>();
   const { title, description, coverFileId } = { ...album, ...edits };
@@ -31,7 +38,15 @@ export function AlbumAbout({ album, onDelete }: AlbumAboutProps) {
           description: changes.description?.trim(),
         }),
       ),
-    { done: 'Saved', failed: 'Not saved', onDone: (_, changes) => settle(changes) },
+    {
+      done: 'Saved',
+      failed: 'Not saved',
+      onDone: (_, changes) => {
+        // On a bad line the album may not have been read again yet.
+        cache.setQueryData<GalleryAlbum>(queryKey, now => now && { ...now, ...changes });
+        settle(changes);
+      },
+    },
   );
   return (
     <Card gap="md">

@@ -103,7 +103,9 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
         onPress={() => picking.open()}
       />
       <AlbumPhotographs albumId={id} items={items} onRemove={removing.open} />
-      {!isDeleted && <AlbumAbout album={album} onDelete={() => removing.open('album')} />}
+      {!isDeleted && (
+        <AlbumAbout album={album} queryKey={query.queryKey} onDelete={() => removing.open('album')} />
+      )}
 
       {picking.show((_, close) => (
         <MediaPickSheet
