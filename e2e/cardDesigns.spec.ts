@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const CARD = 'iframe[title="Tap the card to turn it over"]';
 const DESIGN = idOf('card design', 'Quiet student card');
@@ -25,11 +25,9 @@ test('the owner starts a design from the school’s colours and makes it the one
   await page.getByRole('tab', { name: 'Staff' }).click();
   await page.getByLabel('Name (optional)').fill('  ');
   // The school has the design, though its answer is lost.
-  await page.route('**/id-cards/designs', async route => {
-    if (route.request().method() !== 'POST') return route.continue();
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/id-cards/designs', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
+  );
   await button(page, 'Create and edit').click();
   await expect(page.getByLabel('Name', { exact: true })).toHaveValue('Classic staff card');
   const { templates } = await owner.get('/id-cards/designs');

@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -90,11 +90,9 @@ test('events: one with an Amharic title is added once, though the answer is lost
   await button(page, 'Done').click();
   await page.getByLabel('People can register').click();
   await page.getByLabel('Places').fill('40');
-  await page.route('**/cms/events', async route => {
-    if (route.request().method() !== 'POST') return route.fallback();
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/cms/events', route =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
+  );
   await button(page, 'Save').click();
   await expect(page.getByText('Added as a draft')).toBeVisible();
   await expect(button(page, 'Coming · 0 / 40')).toBeVisible();
