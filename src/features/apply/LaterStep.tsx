@@ -1,4 +1,5 @@
 import { fieldProblems } from '@/client/fieldProblems';
+import type { SavedApplication } from '@/client/savedApplication';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
 import { lastingHint } from '@/ui/lastingHint';
@@ -6,7 +7,6 @@ import { SelectField } from '@/ui/SelectField';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { STEP_TITLES, type Intake, type PublicApplication } from './application';
-import type { SavedApplication } from '@/client/savedApplication';
 import { StepButtons } from './StepButtons';
 import {
   payloadFor,

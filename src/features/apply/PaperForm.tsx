@@ -6,13 +6,13 @@ import { Section } from '@/ui/Section';
 import { useIsShown } from '@/ui/useIsShown';
 import { readPaperForm, type Intake } from './application';
 import { readFields } from './child';
-import type { Fields } from './useTyped';
+import type { StepForm } from './useTyped';
 
 type PaperFormProps = {
   school: string;
   intake: Intake;
   /** Fills in what is still empty, and says whether there was anything. */
-  onRead: (fields: Fields) => boolean;
+  onRead: (fields: StepForm) => boolean;
 };
 
 /** Reads a form that was filled in on paper from a photograph of it. */

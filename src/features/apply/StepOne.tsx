@@ -19,7 +19,7 @@ import { applicationKey, type Intake, type PublicApplication } from './applicati
 import { childStep, missingIn, newApplication, storedChild } from './child';
 import { PaperForm } from './PaperForm';
 import { useSaveStep } from './useSaveStep';
-import { useTyped, type Fields as Typed } from './useTyped';
+import { useTyped, type StepForm } from './useTyped';
 
 const GENDERS = [
   { value: 'MALE', label: 'Male' },
@@ -43,7 +43,7 @@ export function NewChild({ school, isStaff, intake, onSaved }: NewProps) {
   const cache = useQueryClient();
   const { form, type, fillEmpty, settle } = useTyped(school, 1, storedChild());
   const start = useChange(
-    (fields: Typed) =>
+    (fields: StepForm) =>
       apply.start<Pick<PublicApplication, 'id' | 'trackingCode'>>(school, newApplication(fields, intake.id)),
     {
       onDone: (answer, fields) => {
@@ -149,9 +149,9 @@ const SaveButton = ({ missing, ...props }: SaveButtonProps) => (
 );
 
 type ChildFieldsProps = {
-  form: Typed;
+  form: StepForm;
   problems: Partial<Record<string, string>>;
-  type: (fields: Typed) => void;
+  type: (fields: StepForm) => void;
 };
 
 function ChildFields({ form, problems, type }: ChildFieldsProps) {

@@ -1,16 +1,16 @@
 import type { Form } from '@/client/adapter';
 import { missingOf } from '@/ui/StillMissing';
 import type { Intake, PublicApplication } from './application';
-import type { Fields } from './useTyped';
+import type { StepForm } from './useTyped';
 
 const CHILD_FIELDS = ['firstName', 'middleName', 'lastName', 'gender', 'dateOfBirth', 'placeOfBirth'];
 /** Asked with the first step of a new application only. */
 const NEW_FIELDS = ['gradeLevelId', 'contactPhone', 'contactEmail'];
 
-const textOf = (form: Fields, name: string) => String(form[name] ?? '').trim();
-const unlessEmpty = (form: Fields, name: string) => textOf(form, name) || undefined;
+const textOf = (form: StepForm, name: string) => String(form[name] ?? '').trim();
+const unlessEmpty = (form: StepForm, name: string) => textOf(form, name) || undefined;
 
-export const storedChild = (application?: PublicApplication): Fields =>
+export const storedChild = (application?: PublicApplication): StepForm =>
   Object.fromEntries(
     CHILD_FIELDS.map(name => [
       name,
@@ -21,7 +21,7 @@ export const storedChild = (application?: PublicApplication): Fields =>
   );
 
 /** What the first step cannot do without, as the form calls it. */
-export const missingIn = (form: Fields, isNew: boolean) =>
+export const missingIn = (form: StepForm, isNew: boolean) =>
   missingOf({
     'First name': textOf(form, 'firstName'),
     'Grandfather’s name': textOf(form, 'lastName'),
@@ -33,7 +33,7 @@ export const missingIn = (form: Fields, isNew: boolean) =>
     }),
   });
 
-const childData = (form: Fields) => ({
+const childData = (form: StepForm) => ({
   firstName: textOf(form, 'firstName'),
   middleName: unlessEmpty(form, 'middleName'),
   lastName: textOf(form, 'lastName'),
@@ -42,12 +42,12 @@ const childData = (form: Fields) => ({
   placeOfBirth: unlessEmpty(form, 'placeOfBirth'),
 });
 
-export const childStep = (form: Fields): Form<'applicationStudentStep'> => ({
+export const childStep = (form: StepForm): Form<'applicationStudentStep'> => ({
   ...childData(form),
   nationality: 'ET',
 });
 
-export const newApplication = (form: Fields, cycleId: string): Form<'startApplication'> => ({
+export const newApplication = (form: StepForm, cycleId: string): Form<'startApplication'> => ({
   ...childData(form),
   cycleId,
   gradeLevelId: textOf(form, 'gradeLevelId'),
@@ -58,7 +58,7 @@ export const newApplication = (form: Fields, cycleId: string): Form<'startApplic
 const bare = (name: string) => name.toLowerCase().replace(/[^a-z0-9]/g, '');
 
 /** What was read off a paper form, under the names of the first step's fields. */
-export function readFields(read: Record<string, string | null | undefined>, { seats }: Intake): Fields {
+export function readFields(read: Record<string, string | null | undefined>, { seats }: Intake): StepForm {
   const grade = read.grade && bare(read.grade);
   const seat = seats.find(({ gradeLevel }) => bare(gradeLevel.name) === grade);
   const values = { ...read, gradeLevelId: seat?.gradeLevel.id };

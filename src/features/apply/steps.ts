@@ -1,7 +1,7 @@
 import type { Form } from '@/client/adapter';
 import { GUARDIAN_RELATIONSHIPS } from '@/schemas';
 import { choicesOf } from '@/ui/lists';
-import type { Fields } from './useTyped';
+import type { StepForm } from './useTyped';
 
 export type MiddleStep = 2 | 3 | 4 | 5;
 
@@ -83,7 +83,7 @@ export const STEP_FIELDS: Record<MiddleStep, readonly StepField[]> = {
 };
 
 /** The fields of a step as the school has them. */
-export const storedFields = (step: MiddleStep, application: Record<string, unknown>): Fields =>
+export const storedFields = (step: MiddleStep, application: Record<string, unknown>): StepForm =>
   Object.fromEntries(
     STEP_FIELDS[step].map(({ name, kind }) => [
       name,
@@ -97,7 +97,7 @@ export const storedFields = (step: MiddleStep, application: Record<string, unkno
 const LASTING = ['contactPhone', 'alternatePhone', 'emergencyContactPhone', 'contactEmail'];
 
 /** The texts that a family has emptied. The school may have them, though nobody heard its answer. */
-export const takenOut = (own: Fields) =>
+export const takenOut = (own: StepForm) =>
   Object.fromEntries(
     Object.keys(own)
       .filter(name => !String(own[name]).trim() && !LASTING.includes(name))
@@ -105,7 +105,7 @@ export const takenOut = (own: Fields) =>
   );
 
 /** What a step sends: switches as they stand, and every text that says something. */
-export function payloadFor(step: MiddleStep, form: Fields): Form<'saveApplicationStep'>['data'] {
+export function payloadFor(step: MiddleStep, form: StepForm): Form<'saveApplicationStep'>['data'] {
   const values = STEP_FIELDS[step].map(({ name, kind }) => {
     const value = form[name];
     if (kind === 'switch') return [name, value === true];

@@ -1,11 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { apply } from '@/client/endpoints/apply';
+import type { SavedApplication } from '@/client/savedApplication';
 import { useChange } from '@/ui/useChange';
 import { applicationKey, type PublicApplication } from './application';
-import type { SavedApplication } from '@/client/savedApplication';
 import { takenOut } from './steps';
-import type { Fields } from './useTyped';
+import type { StepForm } from './useTyped';
 
 type Step = Form<'saveApplicationStep'>;
 type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
@@ -17,15 +17,15 @@ type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
 export function useSaveStep(
   saved: SavedApplication,
   step: Step['step'],
-  own: Fields,
-  dataOf: (form: Fields) => Step['data'],
-  onSaved: (form: Fields, answer: Answer) => void,
+  own: StepForm,
+  dataOf: (form: StepForm) => Step['data'],
+  onSaved: (form: StepForm, answer: Answer) => void,
 ) {
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  const allOf = (form: Fields): Step['data'] => ({ ...takenOut(own), ...dataOf(form) });
-  return useChange((form: Fields) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
+  const allOf = (form: StepForm): Step['data'] => ({ ...takenOut(own), ...dataOf(form) });
+  return useChange((form: StepForm) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
     touches: [key],
     onDone: (answer, form) => {
       cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...allOf(form) });

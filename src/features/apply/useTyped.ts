@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { forgetAfterSession } from '@/client/forgetting';
 
 /** The fields of one step: texts, and switches that are on or off. */
-export type Fields = Record<string, string | boolean>;
+export type StepForm = Record<string, string | boolean>;
 
 /**
  * What families have typed and the school does not have yet, by step. It outlives the page, for a family that goes
  * back a step, or leaves to ask somebody, finds its words again.
  */
-const typed = new Map<string, Fields>();
+const typed = new Map<string, StepForm>();
 forgetAfterSession(() => typed.clear());
 
 /** For the next child of a family. */
@@ -16,10 +16,10 @@ export const forgetTyped = (school: string) =>
   [...typed.keys()].filter(key => key.startsWith(`${school} `)).forEach(key => typed.delete(key));
 
 /** A form that shows what the school has, with everything typed since on top. */
-export function useTyped(school: string, stepNumber: number, stored: Fields) {
+export function useTyped(school: string, stepNumber: number, stored: StepForm) {
   const step = `${school} ${stepNumber}`;
-  const [own, setOwn] = useState<Fields>(() => typed.get(step) ?? {});
-  const keep = (next: Fields) => {
+  const [own, setOwn] = useState<StepForm>(() => typed.get(step) ?? {});
+  const keep = (next: StepForm) => {
     typed.set(step, next);
     setOwn(next);
   };
@@ -27,16 +27,16 @@ export function useTyped(school: string, stepNumber: number, stored: Fields) {
     form: { ...stored, ...own },
     /** What of it the family has typed. */
     own,
-    type: (fields: Fields) => keep({ ...typed.get(step), ...fields }),
+    type: (fields: StepForm) => keep({ ...typed.get(step), ...fields }),
     /** Fills in only what is still empty at this moment, and says whether there was anything. */
-    fillEmpty: (fields: Fields): boolean => {
+    fillEmpty: (fields: StepForm): boolean => {
       const now = { ...stored, ...typed.get(step) };
       const missing = Object.entries(fields).filter(([name, value]) => value && !now[name]);
       keep({ ...typed.get(step), ...Object.fromEntries(missing) });
       return missing.length > 0;
     },
     /** The school has these. False when something else has been typed meanwhile, which stays. */
-    settle: (sent: Fields): boolean => {
+    settle: (sent: StepForm): boolean => {
       const rest = Object.entries(typed.get(step) ?? {}).filter(([name, value]) => value !== sent[name]);
       keep(Object.fromEntries(rest));
       return rest.length === 0;

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { Animated, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from '@/device/motion';
 import { View, type TextStyle } from 'react-native';
+import { Animated, Easing, useAnimatedStyle, useSharedValue, withRepeat, withTiming } from '@/device/motion';
 
 /** The small word over a lesson that is on or next. */
 export const FLAG: TextStyle = { fontWeight: '700', letterSpacing: 0.6, textTransform: 'uppercase' };
