@@ -16,19 +16,18 @@ type AskForItProps = { book: LibraryItem; studentId: string; onClose: () => void
 /** Asks the librarian to keep a book for a pupil. */
 export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   const { id, title, author, availableCount, returnsOn } = book;
-  const [from, setFrom] = useState<string | null>(() => {
+  const [from, setFrom] = useState(() => {
     const today = utcDate();
     return returnsOn && returnsOn > today ? returnsOn.slice(0, 10) : today;
   });
-  const [until, setUntil] = useState(from && utcDate(new Date(Date.parse(from) + LOAN)));
+  // The end keeps its distance from the beginning until somebody picks it.
+  const [pickedEnd, setPickedEnd] = useState<string>();
+  const until = pickedEnd ?? utcDate(new Date(Date.parse(from) + LOAN));
   const [note, setNote] = useState('');
-  const isBackwards = !!from && !!until && until < from;
+  const isBackwards = until < from;
   const ask = useSave({
     list: requestsQuery(studentId),
-    body: (days: { requestedFrom: string; requestedUntil: string }) => ({
-      ...days,
-      note: note.trim() || undefined,
-    }),
+    body: () => ({ requestedFrom: from, requestedUntil: until, note: note.trim() || undefined }),
     add: sent => library.requestBook(id, studentId, sent),
     isIt: request => request.status === 'PENDING' && request.item.title === title,
     touches: [['library', 'requests']],
@@ -45,9 +44,9 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
         <Button
           icon="send"
           label="Ask the librarian"
-          disabled={!from || !until || isBackwards}
+          disabled={isBackwards}
           busy={ask.busy}
-          onPress={() => from && until && ask.run({ requestedFrom: from, requestedUntil: until })}
+          onPress={ask.run}
         />
       }
     >
@@ -56,13 +55,12 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
           Every copy is out now, so the earliest you can have it is when one comes back.
         </Text>
       )}
-      <DateField label="From" required value={from} onChange={setFrom} />
+      <DateField label="From" value={from} onChange={day => day && setFrom(day)} />
       <DateField
         label="Until"
-        required
         problem={isBackwards ? 'Until must be after From.' : undefined}
         value={until}
-        onChange={setUntil}
+        onChange={day => day && setPickedEnd(day)}
       />
       <Field
         label="Note for the librarian"
