@@ -131,7 +131,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
       <Field
         required
         label="What to tell them"
-        hint="At least ten letters."
+        atLeast={10}
         placeholder={EXAMPLES[decision]}
         multiline
         maxLength={1000}

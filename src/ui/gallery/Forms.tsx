@@ -71,6 +71,15 @@ function Fields() {
         <Field label="From" keyboardType="decimal-pad" defaultValue="601" />
         <Field label="Up to" keyboardType="decimal-pad" placeholder="and above" />
       </FieldPair>
+      <FieldPair hinted>
+        <Field label="Pass mark" keyboardType="decimal-pad" defaultValue="50" />
+        <Field
+          label="Points at the top"
+          keyboardType="decimal-pad"
+          defaultValue="4"
+          hint="4 for a 4.0 GPA."
+        />
+      </FieldPair>
       <Field
         label="Phone"
         keyboardType="phone-pad"
