@@ -180,6 +180,9 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   const handedUp = mathematics.filter(({ status }) => status === 'SUBMITTED');
   expect(handedUp.length).toBeGreaterThan(0);
   expect(handedUp.length).toBeLessThan(mathematics.length);
+  // The class still waits for the others, and the button stays.
+  await button(page, 'Hand up my subjects').click();
+  await expect(page.getByText('Nothing moved')).toBeVisible();
 
   await button(page, 'Term 3').click();
   await expect(page.getByText('Nothing computed yet')).toBeVisible();

@@ -11,11 +11,14 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Text } from '@/ui/Text';
+import { useToast } from '@/ui/toast';
 import { useChange, type Words } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 
 const REASON_KEPT =
   'The reason is stored with the decision, and is what an appeal months from now will be answered from.';
+
+const STAYS_IN_DRAFT = 'Pupils still missing work stay in draft until their marks are in.';
 
 const MOVES = {
   SUBMIT: { title: 'Submit these results', confirmLabel: 'Submit', description: REASON_KEPT },
@@ -49,6 +52,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   const { user } = useSignedIn().snapshot;
   const approves = can('gradebook:approve');
   const publishes = can('gradebook:approve', 'FULL');
+  const toast = useToast();
   const asking = useSheet<ResultAction>();
   const stage = stageOf(cards).status;
 
@@ -73,7 +77,10 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
         );
         return subjectResults ? { subjectResults, reportCards: cards.length } : undefined;
       },
-      done: whatMoved,
+      done: (moved, next) => (moved.subjectResults ? whatMoved(moved, next) : undefined),
+      onDone: ({ subjectResults }) => {
+        if (!subjectResults) toast.info('Nothing moved', STAYS_IN_DRAFT);
+      },
       failed: 'Nothing moved',
       about: ({ action = '' }) => action,
       // Until the page shows where the move led, so that nobody makes it twice.
@@ -144,6 +151,6 @@ function whatMoved({ subjectResults, reportCards }: Moved, { action }: Move): Wo
     `Moved ${subjectResults} results`,
     action
       ? 'The class is now waiting on the next signature.'
-      : 'Your complete results are with the vice principal to check. Pupils still missing work stay in draft until their marks are in.',
+      : `Your complete results are with the vice principal to check. ${STAYS_IN_DRAFT}`,
   ];
 }
