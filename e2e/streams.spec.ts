@@ -83,4 +83,15 @@ test('a pupil who has thought again meanwhile is given what they ask for now', a
   await expect(page.getByText('1 assigned', { exact: true })).toBeVisible();
   const { items } = await pupil.get('/portal/stream');
   expect(items[0]).toMatchObject({ assignedStream: 'NATURAL_SCIENCE' });
+
+  // A suggestion that rests on earlier choices decides about nobody.
+  const friend = await school.as('sel-0531');
+  const [{ id: choice }] = (await friend.get('/portal/stream')).items;
+  await friend.post(`/portal/stream/${choice}`, { firstChoice: 'SOCIAL_SCIENCE' });
+  await button(page, /^Apply all/).tap();
+  await expect(page.getByText(/^Pupils have chosen again/)).toBeVisible();
+  expect((await friend.get('/portal/stream')).items[0]).toMatchObject({ assignedStream: null });
+  await button(page, /^Apply all/).tap();
+  await expect(page.getByText(/^Each pupil has been told/)).toBeVisible();
+  expect((await friend.get('/portal/stream')).items[0]).toMatchObject({ assignedStream: 'SOCIAL_SCIENCE' });
 });

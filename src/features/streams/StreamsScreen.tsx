@@ -7,6 +7,7 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
+import { FormError } from '@/client/formError';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
@@ -26,7 +27,7 @@ import { DecideStream } from './DecideStream';
 import { Demand } from './Demand';
 import { OpenStreams } from './OpenStreams';
 import { Pupils } from './Pupils';
-import { Suggestion } from './Suggestion';
+import { decisionsOf, Suggestion } from './Suggestion';
 
 const touches = [['streams']];
 
@@ -71,7 +72,20 @@ export function StreamsScreen() {
     done: ['Closed', 'Pupils can no longer change their answers.'],
     failed: 'Still open',
   });
-  const assign = useChange(({ decisions }: Assignment) => streams.assign(decisions), {
+  /** Pupils choose again until the last day, and the page may have been open for hours. */
+  const checkSuggestion = async (shown: StreamDecision[]) => {
+    const { data } = await suggestion.refetch({ throwOnError: true });
+    if (data && JSON.stringify(decisionsOf(data)) === JSON.stringify(shown)) return;
+    void cohort.refetch();
+    throw new FormError(
+      'Pupils have chosen again since this page was read. Look at the new suggestion first.',
+    );
+  };
+  const checkAndAssign = async ({ decisions, from }: Assignment) => {
+    if (from === 'suggestion') await checkSuggestion(decisions);
+    return streams.assign(decisions);
+  };
+  const assign = useChange(checkAndAssign, {
     touches,
     about: ({ from }) => from,
     lookUp: async ({ decisions }) => {
