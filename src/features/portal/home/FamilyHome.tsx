@@ -33,7 +33,8 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
   const { data } = dashboard;
   const focus = data?.focus;
 
-  const isParent = experience === 'parent';
+  // A tutor may have children at the school, too.
+  const isParent = experience !== 'student';
   const isToday = !studentId;
   const family = data?.children ?? picked?.family ?? [];
   const child = focus?.student ?? family.find(({ id }) => id === picked?.id);
