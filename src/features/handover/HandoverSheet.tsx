@@ -180,7 +180,8 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
               hint="For example the deputy stepping up. They keep their own roles and gain these."
               placeholder="Choose a person"
               options={successors.map(({ id, name: label, roleLabels }) => ({
-                ...{ value: id, label },
+                value: id,
+                label,
                 detail: roleLabels.join(', '),
               }))}
               value={userId}

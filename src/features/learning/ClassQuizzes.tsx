@@ -6,6 +6,7 @@ import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { dotted } from '@/ui/words';
 import { ContentStatusPill } from './contentStatus';
 
 type ClassQuizzesProps = {
@@ -39,11 +40,11 @@ export function ClassQuizzes({ course: { quizzes, section }, mayChange, onChange
             hue={scope === 'CLASS' ? 'teal' : 'violet'}
             title={title}
             sentences
-            detail={[
+            detail={dotted(
               scope === 'CLASS' ? 'This class' : `All of ${gradeNameOf(section)}`,
               opensAt ? `opens ${formatDateTime(opensAt)}` : 'no opening time',
-              ...(closesAt ? [`closes ${formatDateTime(closesAt)}`] : []),
-            ].join(' · ')}
+              closesAt && `closes ${formatDateTime(closesAt)}`,
+            )}
             note={<ContentStatusPill status={status} />}
             below={mayChange(quiz) && <RowButton label="Change" onPress={() => onChange(quiz)} />}
             onPress={() => router.push(path`/learning/quizzes/${id}`)}

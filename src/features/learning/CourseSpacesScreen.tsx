@@ -20,6 +20,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { NewCourseSheet } from './NewCourseSheet';
 import { SharedPill } from './SharedPill';
 
@@ -101,16 +102,16 @@ export function CourseSpacesScreen() {
 
 function CourseCard({ course, action }: { course: ListedCourse; action: ReactNode }) {
   const { id, subject, section, academicYear, isPublished, counts } = course;
-  const holds = [
+  const holds = dotted(
     plural(counts.resources, 'material'),
     plural(counts.assignments, 'assignment'),
     plural(counts.quizzes, 'quiz', 'quizzes'),
-  ];
+  );
   return (
     <Card padded={false}>
       <Row
         title={`${subject.name} · ${section.name}`}
-        detail={`${academicYear.label}\n${holds.join(' · ')}`}
+        detail={`${academicYear.label}\n${holds}`}
         onPress={() => router.push(path`/learning/${id}`)}
       />
       <View style={styles.standing}>

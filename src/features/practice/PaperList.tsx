@@ -5,6 +5,7 @@ import { useWebT } from '@/i18n/web';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { useNames } from './names';
 import { StartSheet } from './StartSheet';
 
@@ -29,11 +30,11 @@ export function PaperList({ papers, canSit }: { papers: readonly PracticePaper[]
             <Row
               key={id}
               title={when(paper)}
-              detail={[
+              detail={dotted(
                 `${questionCount} ${t('questions')}`,
                 `${durationMinutes} ${t('minutes')}`,
-                ...(best === null ? [] : [`${t('practiceBest')} ${best}%`]),
-              ].join(' · ')}
+                best !== null && `${t('practiceBest')} ${best}%`,
+              )}
               value={standing(paper)}
               onPress={canSit ? () => open(paper) : undefined}
             />

@@ -3,6 +3,7 @@ import type { PracticePaper } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import { useNames } from './names';
 
 /** A stream's own papers stand apart from those of both streams. */
@@ -27,11 +28,11 @@ export function SubjectList({ subjects, grade, studentId }: SubjectListProps) {
             key={subject}
             icon="books"
             title={name(papers[0])}
-            detail={[
+            detail={dotted(
               t('practicePapers', { count: papers.length }),
-              ...(scores.length ? [`${t('practiceBest')} ${Math.max(...scores)}%`] : []),
-              ...(papers.some(({ runningAttemptId }) => runningAttemptId) ? [t('practiceCarryOn')] : []),
-            ].join(' · ')}
+              scores.length > 0 && `${t('practiceBest')} ${Math.max(...scores)}%`,
+              papers.some(({ runningAttemptId }) => runningAttemptId) && t('practiceCarryOn'),
+            )}
             onPress={() =>
               router.push({
                 pathname: '/exam-practice',

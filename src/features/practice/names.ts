@@ -1,5 +1,6 @@
 import type { PaperName, PracticeAccess } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
+import { dotted } from '@/ui/words';
 
 /** How the papers name the streams of the school that have papers of their own. */
 const STREAMS: Partial<Record<string, 'NATURAL' | 'SOCIAL'>> = {
@@ -17,7 +18,7 @@ const wordFor = (t: Texts, family: 'subj' | 'stream' | 'ed', code: string) =>
 const subjectName = (t: Texts, { subject, stream }: Pick<PaperName, 'subject' | 'stream'>) => {
   const name = subject ? (wordFor(t, 'subj', subject) ?? subject) : '';
   const streamName = stream && wordFor(t, 'stream', stream);
-  return streamName ? `${name} · ${streamName}` : name;
+  return dotted(name, streamName);
 };
 
 /** "2015 E.C. · Round 2 · Booklet A" */
@@ -30,7 +31,7 @@ const examYear = (t: Texts, { yearEc, edition }: Pick<PaperName, 'yearEc' | 'edi
       const name = wordFor(t, 'ed', word) ?? word.slice(0, 1) + word.slice(1).toLowerCase();
       return suffix ? `${name} ${suffix}` : name;
     });
-  return [`${yearEc} ${t('practiceEc')}`, ...pieces].join(' · ');
+  return dotted(`${yearEc} ${t('practiceEc')}`, ...pieces);
 };
 
 /** Names papers, and attempts at them, in the reader's language. */

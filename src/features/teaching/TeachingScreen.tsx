@@ -19,6 +19,7 @@ import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
 import { YearChips } from '@/ui/YearChips';
+import { dotted } from '@/ui/words';
 import { AssignSheet } from './AssignSheet';
 
 interface TeacherWorkload {
@@ -111,10 +112,7 @@ export function TeachingScreen() {
                     {load => (
                       <Row
                         icon="teacher"
-                        title={[
-                          load.subjectName ?? '—',
-                          ...(load.subjectCode ? [load.subjectCode] : []),
-                        ].join(' · ')}
+                        title={dotted(load.subjectName ?? '—', load.subjectCode)}
                         detail={`${load.sectionName ?? '—'} · ${load.teacherName ?? 'account removed'}`}
                         value={`${load.periodsPerWeek}/wk`}
                         onLongPress={isManager ? () => removal.open(load) : undefined}

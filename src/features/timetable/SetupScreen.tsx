@@ -18,6 +18,7 @@ import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { oneOf, useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
+import { dotted } from '@/ui/words';
 import { bellsQuery, type BellSchedule } from './bellSchedule';
 import { BellScheduleSheet } from './BellScheduleSheet';
 import { ConstraintSheet, constraintsQuery } from './ConstraintSheet';
@@ -112,12 +113,12 @@ export function SetupScreen() {
                     key={each.id}
                     icon="door"
                     title={each.name}
-                    detail={[
+                    detail={dotted(
                       each.code,
                       kindName(each.kind),
                       `${each.capacity} seats`,
-                      ...(each.availableDays.length ? [`Open ${daysOf(each.availableDays)}`] : []),
-                    ].join(' · ')}
+                      each.availableDays.length > 0 && `Open ${daysOf(each.availableDays)}`,
+                    )}
                     onPress={isManager ? () => room.open(each) : undefined}
                   />
                 ))
@@ -153,9 +154,7 @@ export function SetupScreen() {
                     key={id}
                     icon="person"
                     title={teacherName(teacherId) ?? 'Somebody'}
-                    detail={[dayOfWeek ? dayLabel(dayOfWeek) : 'Any day', ...(reason ? [reason] : [])].join(
-                      ' · ',
-                    )}
+                    detail={dotted(dayOfWeek ? dayLabel(dayOfWeek) : 'Any day', reason)}
                     note={
                       kind === 'UNAVAILABLE' ? (
                         <Pill label="Cannot" tone="critical" />

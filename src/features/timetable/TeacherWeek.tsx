@@ -2,6 +2,7 @@ import { LongList } from '@/ui/LongList';
 import { plural } from '@/ui/numbers';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
+import { dotted } from '@/ui/words';
 import { WEEKDAYS } from './week';
 
 /** On how many days the teachers come in. */
@@ -28,11 +29,11 @@ export const TeacherWeek = ({ week }: { week: TeacherDaysSummary }) => (
           icon="teacher"
           hue={idlePeriods > 0 ? 'amber' : 'green'}
           title={teacherName ?? 'A teacher'}
-          detail={[
+          detail={dotted(
             plural(lessons, 'lesson'),
             days.map(day => WEEKDAYS.find(({ value }) => value === day)?.label ?? '').join(', '),
-            ...(idlePeriods > 0 ? [`waits ${idlePeriods}`] : []),
-          ].join(' · ')}
+            idlePeriods > 0 && `waits ${idlePeriods}`,
+          )}
           value={plural(days.length, 'day')}
         />
       )}

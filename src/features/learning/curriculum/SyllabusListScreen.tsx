@@ -16,6 +16,7 @@ import { Section } from '@/ui/Section';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 
 const NOTHING_YET: StateViewProps = {
   icon: 'books',
@@ -81,17 +82,17 @@ function SyllabusRow({
 }: {
   syllabus: ListedSyllabus;
 }) {
-  const holds = [
+  const holds = dotted(
     counts.units && plural(counts.units, 'chapter'),
     counts.resources && plural(counts.resources, 'material'),
     counts.quizzes && plural(counts.quizzes, 'quiz', 'quizzes'),
-  ].filter(Boolean);
+  );
   return (
     <Row
       icon="book"
       hue={ownerName ? 'indigo' : 'rose'}
       title={subject.name}
-      detail={`${ownerName ?? 'Nobody appointed yet'} · ${holds.join(' · ') || 'nothing in it yet'}`}
+      detail={`${ownerName ?? 'Nobody appointed yet'} · ${holds || 'nothing in it yet'}`}
       note={
         <Pill
           label={isPublished ? 'Published' : 'Not published'}

@@ -7,6 +7,7 @@ import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
+import { dotted } from '@/ui/words';
 
 export function Attempts({ quiz: { status, attempts } }: { quiz: Quiz }) {
   const toMark = attempts.filter(({ submittedAt, needsMarking }) => submittedAt && needsMarking).length;
@@ -33,11 +34,11 @@ export function Attempts({ quiz: { status, attempts } }: { quiz: Quiz }) {
           <PersonRow
             name={fullName(attempt.student)}
             photoUrl={null}
-            detail={[
+            detail={dotted(
               attempt.student.studentNumber,
               `attempt #${attempt.attemptNumber}`,
               attempt.submittedAt ? formatDateTime(attempt.submittedAt) : 'in progress',
-            ].join(' · ')}
+            )}
             action={<Outcome attempt={attempt} />}
           />
         )}
