@@ -17,7 +17,8 @@ const TONES: Partial<Record<string, Tone>> = { ACTIVE: 'positive', UPCOMING: 'ca
 type Span = { startsOn: string; endsOn: string };
 
 const span = ({ startsOn, endsOn }: Span, write: (day: string) => string) =>
-  `${inOnePiece(write(startsOn))} — ${inOnePiece(write(endsOn))}`;
+  // Of a moment, only its date counts.
+  [startsOn, endsOn].map(day => inOnePiece(write(day.slice(0, 10)))).join(' — ');
 
 /** How much of a term has passed, in percent. */
 function passed({ startsOn, endsOn }: Span): number {
