@@ -41,7 +41,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
       ),
     {
       touches: [signaturesQuery.queryKey],
-      done: ['Saved', 'Documents needing this office can now be issued.'],
+      done: ['Saved', picture && 'Documents needing this office can now be issued.'],
       failed: 'Not saved',
       onDone: onClose,
     },
