@@ -1,6 +1,8 @@
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { createContext, use, useEffect, useState } from 'react';
 import { errorText } from '@/client/errorText';
 import { pickPhoto, uploadTo } from '@/client/files';
+import { failureTitle } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { useToast } from '@/ui/toast';
 
@@ -13,6 +15,8 @@ interface Upload {
   /** From 0 to 1: how much of the picture the compression keeps. */
   quality?: number;
   failed?: string;
+  /** Begins the keys of what is read again however it ends: the school may have a picture whose answer was lost. */
+  touches?: QueryKey;
 }
 
 /** Where a sheet hears that a picture is on its way: what is saved before it has arrived would be without it. */
@@ -21,9 +25,10 @@ export const UploadContext = createContext<((isUploading: boolean) => void) | nu
 /** Takes or chooses a picture and uploads it. One at a time; what fails is told in a toast. */
 export function usePictureUpload<Picture>(
   onUploaded: (picture: Picture) => void,
-  { purpose = 'website', entity = 'SitePage', quality, failed = 'Not uploaded' }: Upload = {},
+  { purpose = 'website', entity = 'SitePage', quality, failed = 'Not uploaded', touches }: Upload = {},
 ) {
   const { t } = useI18n();
+  const cache = useQueryClient();
   const toast = useToast();
   const [uploading, setUploading] = useState<Source | null>(null);
   const tellSheet = use(UploadContext);
@@ -40,10 +45,13 @@ export function usePictureUpload<Picture>(
       else if (picked) {
         setUploading(source);
         const fields = { purpose, entity, isPublic: entity === 'SitePage' || null };
-        onUploaded(await uploadTo<Picture>('/files', picked, fields));
+        const upload = uploadTo<Picture>('/files', picked, fields);
+        onUploaded(
+          await upload.finally(() => touches && void cache.invalidateQueries({ queryKey: touches })),
+        );
       }
     } catch (failure) {
-      toast.error(failed, errorText(failure, t));
+      toast.error(failureTitle(failure, failed, t), errorText(failure, t));
     }
     setUploading(null);
   };

@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { cms, type MediaItem } from '@/client/endpoints/cms';
@@ -25,7 +25,6 @@ const IN_A_ROW = 3;
 /** The school's pictures for the website: to choose one of them with `onPick`, otherwise to tidy them up. */
 export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void }) {
   const toast = useToast();
-  const cache = useQueryClient();
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed);
   const libraryQuery = {
@@ -35,12 +34,14 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
   };
   const library = useQuery(libraryQuery);
   const isShown = useIsShown();
-  const uploadFrom = usePictureUpload<MediaItem>(picture => {
-    toast.success('Picture added');
-    void cache.invalidateQueries({ queryKey: LIBRARY });
-    // Who has closed the library meanwhile has chosen already, or goes on writing.
-    if (isShown.current) onPick?.(picture);
-  });
+  const uploadFrom = usePictureUpload<MediaItem>(
+    picture => {
+      toast.success('Picture added');
+      // Who has closed the library meanwhile has chosen already, or goes on writing.
+      if (isShown.current) onPick?.(picture);
+    },
+    { touches: LIBRARY },
+  );
   const remove = useChange((id: string) => cms.removeMedia(id), {
     lookUp: goneFrom(libraryQuery),
     touches: [LIBRARY],
