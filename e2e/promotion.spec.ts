@@ -60,6 +60,17 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await expect(page.getByText('Staying in this year (3)')).toBeVisible();
   await expect(page.getByText('Overruled: Stays')).toBeVisible();
 
+  // Nobody goes up by another list than the one that was read.
+  const policy = await office.get('/students/promotion/policy');
+  const change = (minimumSubjectPercent: number | null) =>
+    office.put('/students/promotion/policy', { ...policy, minimumSubjectPercent }, reason);
+  await change(null);
+  await run.click();
+  await expect(page.getByText(/^The list has changed since you read it/)).toBeVisible();
+  await change(policy.minimumSubjectPercent);
+  await run.click();
+  await expect(page.getByText(/nothing below 47\.5% in any subject/)).toBeVisible();
+
   const mendLine = await breakLine(page, '**/students/{promote,*/history}');
   await run.click();
   await expect(page.getByText('No answer from the school')).toBeVisible();

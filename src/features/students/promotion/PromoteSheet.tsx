@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
+import { FormError } from '@/client/formError';
 import type { PromotionOverride, PromotionPlan, PromotionPolicy, PromotionVerdict } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -62,8 +63,13 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
   /** The plans that were sent: once the school has carried one out, the preview no longer speaks of those who moved. */
   const sent = useRef(new Map<string, PromotionPlan>());
   const promote = useChange(
-    ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) => {
-      if (data) sent.current.set(gradeId, data.plan);
+    async ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) => {
+      // Reading it takes a while, and marks may have been published or corrected meanwhile.
+      const { data: now } = await preview.refetch({ throwOnError: true });
+      if (!now || JSON.stringify(now.plan) !== JSON.stringify(data?.plan)) {
+        throw new FormError('The list has changed since you read it. Please look at it again.');
+      }
+      sent.current.set(gradeId, now.plan);
       return students.promote<PromotionResult>(cohort, reason);
     },
     {
