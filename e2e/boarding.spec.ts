@@ -55,6 +55,11 @@ test('a group is given the beds there are, and the family reads where its child 
   await page.getByRole('tab', { name: 'A group' }).click();
   await button(page, '9A').click();
   await button(page, 'None').click();
+  // She sleeps in another house already: nobody is told that beds were given.
+  await page.getByRole('button', { name: /SEL-0463/ }).click();
+  await button(page, 'Give the bed').click();
+  await expect(page.getByText('No bed given')).toBeVisible();
+  await page.getByRole('button', { name: /SEL-0463/ }).click();
   for (const number of ['0461', '0463', '0464']) {
     await page.getByRole('button', { name: new RegExp(`SEL-${number}`) }).click();
   }

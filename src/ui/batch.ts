@@ -1,3 +1,5 @@
+import { ToldError } from '@/client/errorText';
+
 /** What became of many at once: how many went through, and why the others did not. */
 export interface BatchOutcome {
   succeeded: number;
@@ -27,4 +29,10 @@ export function refusals(outcome: BatchOutcome, more = ' …'): string {
   const { length } = outcome.failed;
   if (!length) return 'Every one went through.';
   return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? more : ''}`;
+}
+
+/** Where not one went through, the change has failed: the form stays, and the reasons are told as such. */
+export function failIfNone(outcome: BatchOutcome): BatchOutcome {
+  if (!outcome.succeeded) throw new ToldError(refusals(outcome));
+  return outcome;
 }

@@ -3,7 +3,7 @@ import type { Form } from '@/client/adapter';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { refusals, type BatchOutcome } from '@/ui/batch';
+import { failIfNone, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { RosterPick } from '@/ui/RosterPick';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -20,7 +20,8 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
   const [role, setRole] = useState<ClubRole>('MEMBER');
   const { data: year } = usePresentYear();
   const add = useChange(
-    (sent: Form<'joinClubMany'>) => operations.joinClubMany<BatchOutcome | { succeeded: number }>(id, sent),
+    async (sent: Form<'joinClubMany'>): Promise<BatchOutcome | { succeeded: number }> =>
+      failIfNone(await operations.joinClubMany<BatchOutcome>(id, sent)),
     {
       touches: touchedBy(id),
       // The members don't tell why others are not among them.
