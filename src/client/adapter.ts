@@ -61,6 +61,7 @@ export const uploadHeaders = () => authHeaders();
 /** The school that sign-in calls are addressed to: none, since the phone signs in to the whole service. */
 export const signInTenant = (): string | undefined => undefined;
 
+/** All of it under one name. No screen asks for that, but others call the adapter by it. */
 export const apiAdapter = { api, apiUrl, uploadHeaders, signInTenant };
 
 /**

@@ -20,5 +20,6 @@ export function useWebT<Namespace extends string = ''>(namespace?: Namespace): W
   );
 }
 
+/** By these names code that is shared with the school website reaches the translator and the language. */
 export const useTranslations = useWebT;
 export const useLocale = () => useI18n().locale;
