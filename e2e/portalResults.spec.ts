@@ -7,7 +7,9 @@ test('new marks open one at a time; the average and the card follow the last', a
 }) => {
   const parent = await school.as('parent');
   const { id } = (await parent.get('/portal/children')).children[2];
-  await open({ as: 'parent', at: `/portal/${id}/results` });
+  await open({ as: 'parent', at: `/portal/${id}` });
+  const toResults = () => page.getByRole('button', { name: /^Results/ }).click();
+  await toResults();
   const subject = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
   await expect(page.getByText(/^3 new results are in/)).toBeVisible();
   await expect(page.getByText('Average', { exact: true })).toBeHidden();
@@ -36,6 +38,11 @@ test('new marks open one at a time; the average and the card follow the last', a
   expect(reveals).toHaveLength(3);
   const { items } = await parent.get(`/portal/children/${id}/results`);
   expect(items.at(-1).subjects.some(({ isNew }: { isNew: boolean }) => isNew)).toBe(false);
+
+  // Who comes back finds them open.
+  await page.goBack();
+  await toResults();
+  await expect(page.getByLabel(/^Average, \d+%/)).toBeVisible();
 });
 
 test('a pupil asks the teacher about a mark, and sees that it was asked', async ({ open }) => {

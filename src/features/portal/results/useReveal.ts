@@ -26,7 +26,11 @@ export function useReveal(studentId: string) {
     told.current.add(id);
     // If the school doesn't hear of it, the mark arrives sealed the next time.
     portal.revealResults(studentId, [id]).then(
-      () => cache.invalidateQueries({ queryKey: ['portal', 'dashboard'] }),
+      () => {
+        void cache.invalidateQueries({ queryKey: ['portal', 'dashboard'] });
+        // Read anew at the next visit only: here the mark is still to be seen as new.
+        void cache.invalidateQueries({ queryKey: ['portal', 'results', studentId], refetchType: 'none' });
+      },
       () => {},
     );
   };
