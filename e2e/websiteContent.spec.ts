@@ -248,7 +248,7 @@ test('the appearance begins with what the school has now; an answered message le
   await officer.patch('/cms/settings', { loginNotice: 'Written at another desk.' });
   await button(page, /^Appearance/).click();
   await expect(page.getByLabel('Notice')).toHaveValue('Written at another desk.');
-  await button(page, 'Remove').click();
+  await button(page, 'Remove').last().click();
   await page.getByLabel('Welcome heading').fill('  ');
   await button(page, 'Save').click();
   await expect(page.getByText('The website has been updated.')).toBeVisible();

@@ -2,12 +2,12 @@ import { randomUUID } from 'node:crypto';
 import { html } from '@/client/html';
 import { DOCUMENT_TYPES, documentType } from '@/domain';
 import { formatDate } from '@/ui/dates';
-import { fields, find, refuse, type Area } from '../area';
+import { change, fields, find, refuse, type Area } from '../area';
 import { documentsOf } from '../data/documents';
 import { filesOf } from '../data/files';
 import { fullName } from '../data/people';
 import { makeSignatures } from '../data/signatures';
-import { pictureId } from '../data/website';
+import { websiteOf } from '../data/website';
 
 /** The letters and certificates that the school issues. */
 const documents: Area = school => {
@@ -16,10 +16,8 @@ const documents: Area = school => {
   const { issued, issue } = documentsOf(school);
 
   const signatures = makeSignatures(school);
-  const letterhead: Record<string, string | null> = {
-    headerLine: 'Accredited by the Addis Ababa Education Bureau',
-    logoFileId: pictureId('school-gate'),
-  };
+  const letterhead = { headerLine: 'Accredited by the Addis Ababa Education Bureau' };
+  const { settings } = websiteOf(school);
 
   get('/documents/types', { can: 'document:create' }, () => ({ items: DOCUMENT_TYPES }));
 
@@ -47,7 +45,10 @@ const documents: Area = school => {
     Object.assign(document, { revokedAt: now().toISOString(), revokedReason: reason });
   });
 
-  get('/documents/letterhead/settings', { can: 'document:view' }, () => letterhead);
+  get('/documents/letterhead/settings', { can: 'document:view' }, () => {
+    const { logoFileId, sealFileId, headerSealFileId } = settings;
+    return { ...letterhead, logoFileId, sealFileId, headerSealFileId };
+  });
   put(
     '/documents/letterhead/settings',
     {
@@ -63,7 +64,11 @@ const documents: Area = school => {
         'headerSealFileId',
       ),
     },
-    ({ body }) => void Object.assign(letterhead, body),
+    ({ body: { logoFileId, sealFileId, headerSealFileId, ...texts } }) => {
+      // The website has the same ones.
+      change(settings, { logoFileId, sealFileId, headerSealFileId });
+      Object.assign(letterhead, texts);
+    },
   );
 
   get('/documents/signatures', { can: 'document:view' }, () => ({

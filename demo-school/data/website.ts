@@ -110,6 +110,7 @@ const makeSettings = ({ records }: School): SiteSettings => ({
   siteTitle: records.school.name,
   tagline: 'Learning in peace',
   heroFileId: pictureId('school-gate'),
+  logoFileId: pictureId('school-gate'),
   intro: null,
   primaryColor: '#155a46',
   colorScheme: 'LIGHT',
