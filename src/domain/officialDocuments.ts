@@ -119,8 +119,11 @@ export interface SchoolSignature {
 }
 
 /** The captions of the signatures without which a document cannot be issued yet. */
-export const missingSignatures = (document: DocumentType, uploaded: readonly SchoolSignature[]) =>
-  document.signatures
+export const missingSignatures = (
+  { signatures }: Pick<DocumentType, 'signatures'>,
+  uploaded: readonly SchoolSignature[],
+) =>
+  signatures
     .filter(slot => slot.required && !uploaded.find(({ role }) => role === slot.role)?.imageUrl)
     .map(slot => slot.caption);
 
