@@ -13,7 +13,7 @@ test('a teacher opens a course for a class and shares it', async ({ open, school
     ['Subject', 'Mathematics'],
   ]) {
     await button(page, field).click();
-    await page.getByRole('dialog').last().getByRole('button', { name: choice, exact: true }).click();
+    await page.getByRole('dialog').last().getByRole('button', { name: choice }).click();
   }
   await button(page, 'Open it').click();
   await expect(page.getByText('Space opened')).toBeVisible();

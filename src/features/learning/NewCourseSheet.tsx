@@ -78,7 +78,12 @@ export function NewCourseSheet({ onClose }: { onClose: () => void }) {
         label="Class"
         required
         placeholder="Choose a class"
-        options={optionsOf([...(classes.data?.items ?? [])].sort(byGrade))}
+        // Each year has its own 9A.
+        options={[...(classes.data?.items ?? [])].sort(byGrade).map(each => ({
+          value: each.id,
+          label: each.name,
+          detail: years.data?.items.find(({ id }) => id === each.academicYearId)?.label,
+        }))}
         value={sectionId}
         onChange={id => {
           setSectionId(id);
