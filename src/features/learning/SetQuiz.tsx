@@ -1,15 +1,14 @@
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { learning, type CourseDetail } from '@/client/endpoints/learning';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { FieldPair } from '@/ui/FieldPair';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
-import { space } from '@/ui/tokens';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { gradeNameOf } from './ClassQuizzes';
@@ -88,28 +87,24 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
         value={typed.title}
         onChangeText={title => change({ title })}
       />
-      <View style={{ flexDirection: 'row', gap: space.md }}>
-        <View style={{ flex: 1 }}>
-          <Field
-            label="Time limit"
-            problem={problems.timeLimitMinutes}
-            hint="Minutes. Empty for none."
-            placeholder="No limit"
-            keyboardType="number-pad"
-            value={typed.timeLimit}
-            onChangeText={timeLimit => change({ timeLimit })}
-          />
-        </View>
-        <View style={{ flex: 1 }}>
-          <Field
-            label="Attempts each"
-            problem={problems.maxAttempts}
-            keyboardType="number-pad"
-            value={typed.attempts}
-            onChangeText={attempts => change({ attempts })}
-          />
-        </View>
-      </View>
+      <FieldPair hinted>
+        <Field
+          label="Time limit"
+          problem={problems.timeLimitMinutes}
+          hint="Minutes. Empty for none."
+          placeholder="No limit"
+          keyboardType="number-pad"
+          value={typed.timeLimit}
+          onChangeText={timeLimit => change({ timeLimit })}
+        />
+        <Field
+          label="Attempts each"
+          problem={problems.maxAttempts}
+          keyboardType="number-pad"
+          value={typed.attempts}
+          onChangeText={attempts => change({ attempts })}
+        />
+      </FieldPair>
       <Field
         label="Pass mark (%)"
         problem={problems.passMarkPercent}

@@ -7,6 +7,7 @@ import { isTime } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
+import { FieldPair } from '@/ui/FieldPair';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -119,21 +120,19 @@ type PeriodCardProps = {
 
 function PeriodCard({ period, problem, onChange, onRemove }: PeriodCardProps) {
   const time = (label: string, field: 'startsAt' | 'endsAt') => (
-    <View style={styles.half}>
-      <Field
-        label={label}
-        maxLength={5}
-        keyboardType="numbers-and-punctuation"
-        value={period[field]}
-        onChangeText={text => onChange({ [field]: text })}
-        problem={isTime(period[field]) ? undefined : 'HH:MM'}
-      />
-    </View>
+    <Field
+      label={label}
+      maxLength={5}
+      keyboardType="numbers-and-punctuation"
+      value={period[field]}
+      onChangeText={text => onChange({ [field]: text })}
+      problem={isTime(period[field]) ? undefined : 'HH:MM'}
+    />
   );
   return (
     <Card>
       <View style={styles.side}>
-        <View style={styles.half}>
+        <View style={styles.label}>
           <Field
             label="Label"
             maxLength={40}
@@ -145,10 +144,10 @@ function PeriodCard({ period, problem, onChange, onRemove }: PeriodCardProps) {
         <Button variant="plain" label="Remove" onPress={onRemove} />
       </View>
       <FieldFrame problem={problem}>
-        <View style={styles.times}>
+        <FieldPair hinted>
           {time('Starts', 'startsAt')}
           {time('Ends', 'endsAt')}
-        </View>
+        </FieldPair>
       </FieldFrame>
       <Segmented options={KINDS} value={period.kind} onChange={kind => onChange({ kind })} />
     </Card>
@@ -158,6 +157,5 @@ function PeriodCard({ period, problem, onChange, onRemove }: PeriodCardProps) {
 const styles = StyleSheet.create({
   days: { gap: space.sm },
   side: { flexDirection: 'row', alignItems: 'flex-end', gap: space.md },
-  times: { flexDirection: 'row', gap: space.md },
-  half: { flex: 1 },
+  label: { flex: 1 },
 });
