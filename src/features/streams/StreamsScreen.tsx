@@ -7,7 +7,6 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
-import { FormError } from '@/client/formError';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
@@ -17,6 +16,7 @@ import { Reading, together } from '@/ui/Reading';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
@@ -27,7 +27,7 @@ import { DecideStream } from './DecideStream';
 import { Demand } from './Demand';
 import { OpenStreams } from './OpenStreams';
 import { Pupils } from './Pupils';
-import { decisionsOf, Suggestion } from './Suggestion';
+import { Suggestion } from './Suggestion';
 
 const touches = [['streams']];
 
@@ -72,17 +72,9 @@ export function StreamsScreen() {
     done: ['Closed', 'Pupils can no longer change their answers.'],
     failed: 'Still open',
   });
-  /** Pupils choose again until the last day, and the page may have been open for hours. */
-  const checkSuggestion = async (shown: StreamDecision[]) => {
-    const { data } = await suggestion.refetch({ throwOnError: true });
-    if (data && JSON.stringify(decisionsOf(data)) === JSON.stringify(shown)) return;
-    void cohort.refetch();
-    throw new FormError(
-      'Pupils have chosen again since this page was read. Look at the new suggestion first.',
-    );
-  };
   const checkAndAssign = async ({ decisions, from }: Assignment) => {
-    if (from === 'suggestion') await checkSuggestion(decisions);
+    const words = 'Pupils have chosen again since this page was read. Look at the new suggestion first.';
+    if (from === 'suggestion') await stillAsRead(suggestion, words);
     return streams.assign(decisions);
   };
   const assign = useChange(checkAndAssign, {

@@ -6,11 +6,6 @@ import { Text } from '@/ui/Text';
 /** The school takes no more decisions at once. What is left over stands in the next suggestion. */
 const MOST = 500;
 
-export const decisionsOf = ({ allocations }: StreamSuggestion): StreamDecision[] =>
-  allocations
-    .slice(0, MOST)
-    .map(({ preferenceId, stream, reason }) => ({ preferenceId, stream, ...(reason && { note: reason }) }));
-
 type SuggestionProps = {
   suggestion: StreamSuggestion;
   busy: boolean;
@@ -37,7 +32,15 @@ export function Suggestion({ suggestion, busy, onApply }: SuggestionProps) {
       <Button
         label={`Apply all ${allocations.length}`}
         busy={busy}
-        onPress={() => onApply(decisionsOf(suggestion))}
+        onPress={() =>
+          onApply(
+            allocations.slice(0, MOST).map(({ preferenceId, stream, reason }) => ({
+              preferenceId,
+              stream,
+              ...(reason && { note: reason }),
+            })),
+          )
+        }
       />
     </Card>
   );

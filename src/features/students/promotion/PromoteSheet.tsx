@@ -3,7 +3,6 @@ import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { students } from '@/client/endpoints/students';
-import { FormError } from '@/client/formError';
 import type { PromotionOverride, PromotionPlan, PromotionPolicy, PromotionVerdict } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -13,6 +12,7 @@ import { FormProblem } from '@/ui/FormProblem';
 import { Sheet } from '@/ui/Sheet';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Stat, StatRow } from '@/ui/Stat';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -64,12 +64,8 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
   const sent = useRef(new Map<string, PromotionPlan>());
   const promote = useChange(
     async ({ reason, ...cohort }: Form<'promoteCohort'> & { reason: string }) => {
-      // Reading it takes a while, and marks may have been published or corrected meanwhile.
-      const { data: now } = await preview.refetch({ throwOnError: true });
-      if (!now || JSON.stringify(now.plan) !== JSON.stringify(data?.plan)) {
-        throw new FormError('The list has changed since you read it. Please look at it again.');
-      }
-      sent.current.set(gradeId, now.plan);
+      await stillAsRead(preview, 'The list has changed since you read it. Please look at it again.');
+      if (data) sent.current.set(gradeId, data.plan);
       return students.promote<PromotionResult>(cohort, reason);
     },
     {
