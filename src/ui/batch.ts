@@ -31,8 +31,11 @@ export function refusals(outcome: BatchOutcome, more = ' …'): string {
   return `${length} did not: ${firstRefused(outcome)}${length > NAMED ? more : ''}`;
 }
 
-/** Where not one went through, the change has failed: the form stays, and the reasons are told as such. */
-export function failIfNone(outcome: BatchOutcome): BatchOutcome {
-  if (!outcome.succeeded) throw new ToldError(refusals(outcome));
-  return outcome;
-}
+/** A step for many at once fails where not one went through: the form stays, and the reasons are told as such. */
+export const forMany =
+  <Sent>(take: (sent: Sent) => Promise<BatchOutcome>) =>
+  async (sent: Sent): Promise<BatchOutcome> => {
+    const outcome = await take(sent);
+    if (!outcome.succeeded) throw new ToldError(refusals(outcome));
+    return outcome;
+  };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { firstRefused, type BatchOutcome } from '@/ui/batch';
+import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
@@ -76,7 +76,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
   const eligible = chosen.filter(({ status }) => DECIDABLE_STATUSES.includes(status));
   const reason = typed.trim();
   const { label, placeholder } = DECISIONS.find(({ value }) => value === decision)!;
-  const decide = useChange(admissions.decideMany<BatchOutcome>, {
+  const decide = useChange(forMany(admissions.decideMany<BatchOutcome>), {
     touches,
     lookUp: () => lookUp(eligible, application => application.decision === decision),
     done: outcome('decided'),
@@ -143,7 +143,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
   const sections = (classes.data ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
 
-  const enrol = useChange(admissions.enrolMany<BatchOutcome>, {
+  const enrol = useChange(forMany(admissions.enrolMany<BatchOutcome>), {
     touches,
     lookUp: () => lookUp(eligible, ({ status }) => status === 'ENROLLED'),
     done: outcome('on the register'),

@@ -3,7 +3,7 @@ import type { Form } from '@/client/adapter';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { failIfNone, outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
+import { forMany, outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -30,7 +30,7 @@ export function AllocateSheet({ house, onClose }: { house: Hostel; onClose: () =
 
   const give = useChange(
     async ({ bedNumber: number, ...beds }: Form<'allocateBedMany'> & { bedNumber: string }) => {
-      if (isGroup) return failIfNone(await wellbeing.allocateMany<BatchOutcome>(beds));
+      if (isGroup) return forMany(wellbeing.allocateMany<BatchOutcome>)(beds);
       const {
         studentIds: [studentId = ''],
         ...bed

@@ -3,7 +3,7 @@ import type { Form } from '@/client/adapter';
 import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { failIfNone, refusals, type BatchOutcome } from '@/ui/batch';
+import { forMany, outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { RosterPick } from '@/ui/RosterPick';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -20,21 +20,11 @@ export function AddGroupSheet({ club, onClose }: { club: Club; onClose: () => vo
   const [role, setRole] = useState<ClubRole>('MEMBER');
   const { data: year } = usePresentYear();
   const add = useChange(
-    async (sent: Form<'joinClubMany'>): Promise<BatchOutcome | { succeeded: number }> =>
-      failIfNone(await operations.joinClubMany<BatchOutcome>(id, sent)),
+    forMany((sent: Form<'joinClubMany'>) => operations.joinClubMany<BatchOutcome>(id, sent)),
     {
       touches: touchedBy(id),
-      // The members don't tell why others are not among them.
-      lookUp: async () => {
-        const joined = (await membersQuery(id).queryFn()).filter(({ student }) =>
-          studentIds.includes(student.id),
-        );
-        return joined.length ? { succeeded: joined.length } : undefined;
-      },
-      done: outcome => [
-        `${outcome.succeeded} added to ${name}`,
-        'failed' in outcome ? refusals(outcome) : `Of the ${studentIds.length} who were ticked.`,
-      ],
+      lookUp: async sent => outcomeIn(await membersQuery(id).queryFn(), sent.studentIds),
+      done: outcome => [`${outcome.succeeded} added to ${name}`, refusals(outcome)],
       failed: 'Nobody was added',
       onDone: onClose,
     },

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
-import { firstRefused, type BatchOutcome } from '@/ui/batch';
+import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { LongList } from '@/ui/LongList';
 import { plural } from '@/ui/numbers';
@@ -105,7 +105,8 @@ function LoanRow({ loan, ticks, onOpen }: LoanRowProps) {
 
 /** Takes the ticked books back together. */
 export function TickedLoans({ ticks: { ids, clear, remove } }: { ticks: Ticks }) {
-  const takeBack = useChange((loanIds: readonly string[]) => library.returnMany<BatchOutcome>([...loanIds]), {
+  const returnAll = (loanIds: readonly string[]) => library.returnMany<BatchOutcome>([...loanIds]);
+  const takeBack = useChange(forMany(returnAll), {
     touches: [['library']],
     // Other books are another return: none of them may pass for what the school has of the first.
     about: loanIds => loanIds.join(),

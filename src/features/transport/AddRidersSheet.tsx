@@ -1,9 +1,8 @@
 import { useState } from 'react';
-import type { Form } from '@/client/adapter';
 import { transport } from '@/client/endpoints/transport';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { failIfNone, outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
+import { forMany, outcomeIn, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { formatClock } from '@/ui/dates';
 import { plural } from '@/ui/numbers';
@@ -23,16 +22,13 @@ export function AddRidersSheet({ route, already, onClose }: AddRidersSheetProps)
   const [studentIds, setStudentIds] = useState<string[]>([]);
   const [stopId, setStopId] = useState(stops[0]?.id ?? '');
   const { data: year } = usePresentYear();
-  const add = useChange(
-    async (sent: Form<'assignTransportMany'>) => failIfNone(await transport.assignMany<BatchOutcome>(sent)),
-    {
-      touches: [TRANSPORT],
-      lookUp: async () => outcomeIn((await ridersQuery(routeId).queryFn()).items, studentIds),
-      done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
-      failed: 'Nobody was added',
-      onDone: onClose,
-    },
-  );
+  const add = useChange(forMany(transport.assignMany<BatchOutcome>), {
+    touches: [TRANSPORT],
+    lookUp: async () => outcomeIn((await ridersQuery(routeId).queryFn()).items, studentIds),
+    done: outcome => [`${outcome.succeeded} on the bus`, refusals(outcome)],
+    failed: 'Nobody was added',
+    onDone: onClose,
+  });
   return (
     <Sheet
       onClose={onClose}
