@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { finance } from '@/client/endpoints/app';
-import { paymentAutomation } from '@/client/endpoints/paymentAutomation';
+import { paymentAutomation, type FamilyPaymentOptions } from '@/client/endpoints/paymentAutomation';
 import { errorText } from '@/client/errorText';
 import { localDate } from '@/device/clock';
 import { success } from '@/device/haptics';
@@ -39,10 +39,15 @@ import { useSlip, type SlipSource } from './useSlip';
 export function PayScreen({ studentId }: { studentId: string }) {
   const { t } = useI18n();
   const reading = useQuery(periodsQuery(studentId));
+  const { data: options } = useQuery({
+    queryKey: ['payment-automation', 'families'],
+    queryFn: paymentAutomation.forFamilies,
+    staleTime: 60_000,
+  });
   return (
     <Screen title={t('pay.title')}>
       <Reading of={reading} loading={<StateView loading />}>
-        {({ periods }) => <PayForm studentId={studentId} periods={periods} />}
+        {({ periods }) => <PayForm studentId={studentId} periods={periods} options={options} />}
       </Reading>
     </Screen>
   );
@@ -50,7 +55,14 @@ export function PayScreen({ studentId }: { studentId: string }) {
 
 type SentClaim = Claim & { bankName: string; institutionId?: string; note?: string };
 
-function PayForm({ studentId, periods }: { studentId: string; periods: readonly FeePeriod[] }) {
+type PayFormProps = {
+  studentId: string;
+  periods: readonly FeePeriod[];
+  /** Not there yet, or not to be had: families then name their bank themselves. */
+  options?: FamilyPaymentOptions;
+};
+
+function PayForm({ studentId, periods, options }: PayFormProps) {
   const { t } = useI18n();
   const [today] = useState(() => localDate());
   const [paidOn, setPaidOn] = useState(today);
@@ -67,11 +79,6 @@ function PayForm({ studentId, periods }: { studentId: string; periods: readonly 
     becomes: ['PENDING', 'PAID'],
   });
 
-  const { data: options } = useQuery({
-    queryKey: ['payment-automation', 'families'],
-    queryFn: paymentAutomation.forFamilies,
-    staleTime: 60_000,
-  });
   const institutions = options?.enabled ? options.institutions : [];
   const currentId = institutionId ?? institutions[0]?.id;
   const institution = institutions.find(({ id }) => id === currentId);
