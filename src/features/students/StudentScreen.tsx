@@ -60,7 +60,10 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const touches = [['student', id], ['students'], ['academic']];
   /** The enrolment that ends. */
   const withdrawing = useSheet<string>();
-  const moving = useSheet<StudentDetail>();
+  const moving = useSheet<StudentDetail>(async () => {
+    const now = await students.get(id);
+    return now.enrollments.length ? now : undefined;
+  });
   const givingLogin = useSheet();
   const password = useSheet<IssuedLogin>();
 

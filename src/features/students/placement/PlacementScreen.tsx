@@ -26,7 +26,10 @@ export function PlacementScreen() {
     queryFn: () => students.unplaced<Unplaced>(),
     enabled: mayPlace,
   });
-  const placing = useSheet<UnplacedGroup>();
+  const placing = useSheet<UnplacedGroup>(async ({ gradeLevelId }) => {
+    const { data } = await unplaced.refetch({ throwOnError: true });
+    return data?.groups.find(group => group.gradeLevelId === gradeLevelId);
+  });
   if (!mayPlace) {
     return (
       <Screen title="Class placement">
