@@ -171,6 +171,15 @@ test('the school tells its families, and two quick changes both stand', async ({
   expect(settings.preferences.studentVersionBands).toEqual(['secondary', 'kg', 'lower_primary']);
 });
 
+test('a figure is saved though somebody goes from its field right off the page', async ({ open, school }) => {
+  const page = await open({ as: 'school.owner', at: '/explore' });
+  await page.getByLabel('Search everything').fill('AI settings');
+  await button(page, /^AI settings/).click();
+  await page.getByLabel('Keep the photos for (days)').fill('30');
+  await page.evaluate(() => history.back());
+  await expect.poll(() => aiSettingsOf(school as unknown as School).preferences.imageRetentionDays).toBe(30);
+});
+
 test('a late answer to the first of two quick changes takes nothing back from the second', async ({
   open,
 }) => {

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { Field, type FieldProps } from '@/ui/Field';
 
 type StoredFigureProps = Pick<FieldProps, 'label' | 'hint' | 'keyboardType' | 'editable'> & {
@@ -11,7 +11,7 @@ type StoredFigureProps = Pick<FieldProps, 'label' | 'hint' | 'keyboardType' | 'e
 };
 
 /**
- * A figure that is saved as soon as somebody leaves its field. What cannot be saved gives way to the stored one. Here
+ * A figure that is saved as soon as somebody leaves its field, or the page. What cannot be saved gives way to the stored one. Here
  * a comma makes no figure: it could mean thousands.
  */
 export function StoredFigure({
@@ -29,5 +29,7 @@ export function StoredFigure({
     const figure = rounded ? Math.round(Number(typed)) : Number(typed);
     if (figure >= minimum && figure <= maximum && figure !== value) onSave(figure);
   };
+  const leavePage = useEffectEvent(leave);
+  useEffect(() => () => leavePage(), []);
   return <Field {...field} value={typed ?? String(value)} onChangeText={setTyped} onBlur={leave} />;
 }
