@@ -17,6 +17,11 @@ test.each([
   ['corrected to another mark', { finalStatus: 'SCORED', finalScore: 0 }, '0'],
   ['read as absent, corrected to a mark', { absentMarked: true, finalStatus: 'SCORED', finalScore: 7 }, '7'],
   ['corrected to absent', { finalStatus: 'ABSENT' }, 'absent'],
+  [
+    'whose pupil keeps an earlier mark',
+    { finalStatus: 'SCORED', finalScore: 18, existingScore: 12, conflictResolution: 'KEEP_EXISTING' },
+    '12',
+  ],
   ['corrected to blank', { finalStatus: 'BLANK' }, '—'],
 ] satisfies [string, Partial<ScanRow>, string][])('a row %s', (_, row, mark) => {
   expect(markOf({ ...read, ...row } as ScanRow)).toBe(mark);

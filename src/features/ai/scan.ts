@@ -64,9 +64,10 @@ export const isToCheck = ({ flag, acknowledged }: ScanRow) =>
 export const markKindOf = ({ finalStatus, absentMarked, parsedScore }: ScanRow): MarkKind =>
   finalStatus ?? (absentMarked ? 'ABSENT' : parsedScore === null ? 'BLANK' : 'SCORED');
 
-/** The same in words: the mark, "absent", or a dash. */
+/** What the pupil will have. Until it is decided, what is no mark stands there as it was written. */
 export function markOf(row: ScanRow): string {
-  const { finalStatus, finalScore, parsedScore, scoreAsWritten } = row;
+  const { finalStatus, finalScore, parsedScore, scoreAsWritten, existingScore, conflictResolution } = row;
+  if (conflictResolution === 'KEEP_EXISTING') return String(existingScore ?? '—');
   switch (markKindOf(row)) {
     case 'ABSENT':
       return 'absent';
