@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { formatRelative } from '@/ui/dates';
@@ -21,10 +22,12 @@ const detailOf = ({ method, bankName, reference, periods, submittedAt }: QueuedP
   );
 
 export function VerificationQueue({ queue }: { queue: ReadingState<{ pending: QueuedPayment[] }> }) {
+  const cache = useQueryClient();
   // The bank may have said something of it since the queue was read.
-  const review = useSheet<QueuedPayment>(async ({ id }) =>
-    (await queueQuery.queryFn()).pending.find(payment => payment.id === id),
-  );
+  const review = useSheet<QueuedPayment>(async ({ id }) => {
+    const { pending } = await cache.fetchQuery({ ...queueQuery, staleTime: 0 });
+    return pending.find(payment => payment.id === id);
+  });
   return (
     <>
       <Reading
