@@ -160,7 +160,9 @@ function Panel({
           {subtitle}
         </Text>
       )}
-      {isAwaited && <Spinner style={{ position: 'absolute', top: 0, alignSelf: 'center', zIndex: 1 }} />}
+      {isAwaited && reading?.isFetching && (
+        <Spinner style={{ position: 'absolute', top: 0, alignSelf: 'center', zIndex: 1 }} />
+      )}
       {reading?.error && !isRead && (
         <View style={{ paddingHorizontal: SIDES, paddingBottom: space.lg }}>
           <Reading of={reading} inForm loading={null} />
