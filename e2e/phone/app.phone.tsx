@@ -1,6 +1,6 @@
 import { existsSync } from 'node:fs';
 import { afterEach, beforeAll, expect, jest, test } from '@jest/globals';
-import { act, cleanup, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { act, cleanup, configure, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router, type Href } from 'expo-router';
 import { Image } from 'expo-image';
 import { Alert } from 'react-native';
@@ -88,7 +88,7 @@ async function phoneOf(name: string) {
 function startApp() {
   const app = renderRouter('./src/app');
   jest.useRealTimers();
-  const arriveAt = (path: string) => waitFor(() => expect(app.getPathname()).toBe(path), { timeout: 20_000 });
+  const arriveAt = (path: string) => waitFor(() => expect(app.getPathname()).toBe(path));
   return { ...app, arriveAt };
 }
 
@@ -140,6 +140,8 @@ const isBuilt = (path: string) =>
     [`${path}.tsx`, `${path}/index.tsx`].some(file => existsSync(`src/app/${group}${file}`)),
   );
 
+// A computer on which others build too is slow at times.
+configure({ asyncUtilTimeout: 60_000 });
 // Pages read and draw whenever they like, as on a phone, and not only while a step of a test runs.
 beforeAll(() => void Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false }));
 afterEach(cleanup);
@@ -149,21 +151,20 @@ test.each(['teacher', 'school.owner', 'parent', 'student', 'tutor', 'family', 'p
   async name => {
     const { user, isPlatformUser } = await phoneOf(name);
     const app = startApp();
-    await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
+    await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1));
     const places = navigationFor(user.roles, isPlatformUser)
       .flatMap(({ items }) => items.map(({ href }) => href))
       .filter(isBuilt);
     await openAll(app, new Set([...places, ...MORE_PAGES]));
   },
-  120_000,
 );
 
 test('the ways back lead to where somebody came from', async () => {
   await phoneOf('parent');
   const app = startApp();
-  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
+  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1));
   await act(async () => router.push('/no/such/page' as Href));
-  await waitFor(() => screen.getByText('Go home'), { timeout: 5_000 });
+  await waitFor(() => screen.getByText('Go home'));
   await press('Go home');
   await app.arriveAt('/');
   expect(router.canGoBack()).toBe(false);
@@ -173,7 +174,7 @@ test('the ways back lead to where somebody came from', async () => {
   await app.arriveAt('/notices');
   await act(async () => router.back());
   await app.arriveAt('/portal/1');
-}, 60_000);
+});
 
 test('another link from an e-mail begins afresh on the page that is open', async () => {
   knownPhone();
@@ -181,24 +182,22 @@ test('another link from an e-mail begins afresh on the page that is open', async
   await app.arriveAt('/sign-in');
   for (const page of ['/reset-password', '/accept-invitation']) {
     await act(async () => router.navigate(page as Href));
-    await waitFor(() => screen.getByRole('button', { name: 'Continue' }), { timeout: 5_000 });
+    await waitFor(() => screen.getByRole('button', { name: 'Continue' }));
     await act(async () => router.navigate(`${page}?token=unknown` as Href));
-    await waitFor(() => expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull(), {
-      timeout: 5_000,
-    });
+    await waitFor(() => expect(screen.queryByRole('button', { name: 'Continue' })).toBeNull());
   }
-}, 60_000);
+});
 
 test('a new phone asks for consent, introduces the app and opens the pages for everybody', async () => {
   knownPhone();
   mockStore.delete('vorl.welcome');
   const app = startApp();
-  await waitFor(() => screen.getByText('Agree and continue'), { timeout: 20_000 });
+  await waitFor(() => screen.getByText('Agree and continue'));
   await press('Agree and continue');
   await act(async () => void fireEvent.press(screen.getByText('Skip')));
   await app.arriveAt('/sign-in');
   await openAll(app, PUBLIC_PAGES);
-}, 60_000);
+});
 
 test('signing out takes the person’s notifications, photos and papers off the phone', async () => {
   await phoneOf('parent');
@@ -208,7 +207,7 @@ test('signing out takes the person’s notifications, photos and papers off the 
     jest.spyOn(Image, 'clearDiskCache').mockResolvedValue(true),
   ];
   const app = startApp();
-  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1), { timeout: 20_000 });
+  await waitFor(() => expect(screen.queryAllByRole('tab').length).toBeGreaterThan(1));
   await act(async () => router.push('/me'));
   expect(mockLeft.size).toBe(4);
   const question = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => {
@@ -219,7 +218,7 @@ test('signing out takes the person’s notifications, photos and papers off the 
   await app.arriveAt('/sign-in');
   await waitFor(() => expect([...mockLeft]).toEqual([mockInUse]));
   for (const cleared of pictures) expect(cleared).toHaveBeenCalled();
-}, 60_000);
+});
 
 test('a tapped notification opens its page above the home page', async () => {
   await phoneOf('teacher');
@@ -229,7 +228,7 @@ test('a tapped notification opens its page above the home page', async () => {
   expect(mockTapped).toBeUndefined();
   await act(async () => router.back());
   expect(app.getPathname()).toBe('/');
-}, 60_000);
+});
 
 test('a tapped notification waits for the sign-in', async () => {
   knownPhone();
@@ -239,14 +238,14 @@ test('a tapped notification waits for the sign-in', async () => {
   fillIn({ 'Email, phone or student number': 'teacher@selam.example', Password: PASSWORD });
   await press('Sign in');
   await app.arriveAt('/notifications');
-}, 60_000);
+});
 
 test('a tapped notification waits until the profile is complete', async () => {
   await phoneOf('new.parent');
   mockTapped = '/notifications';
   const app = startApp();
   await app.arriveAt('/profile-setup');
-  await waitFor(() => screen.getByLabelText('Their full name'), { timeout: 5_000 });
+  await waitFor(() => screen.getByLabelText('Their full name'));
   fillIn({
     'Their full name': 'Alemu Bekele',
     'Their phone number': '0911223344',
@@ -254,4 +253,4 @@ test('a tapped notification waits until the profile is complete', async () => {
   });
   await press('Save and continue');
   await app.arriveAt('/notifications');
-}, 60_000);
+});
