@@ -34,6 +34,17 @@ test('a notice is marked read before it has loaded, and found by its Amharic tit
   await expect(page.getByRole('tab', { name: '4 unread' })).toBeVisible();
 });
 
+test('a notice that is read from the first page is read in the list, too', async ({ open }) => {
+  const page = await open({ as: 'parent', at: '/notices' });
+  await expect(page.getByRole('tab', { name: '5 unread' })).toBeVisible();
+  await page.getByRole('tab', { name: 'Today' }).click();
+  await page.getByRole('button', { name: 'Parents’ evening' }).click();
+  await expect(page.getByRole('heading', { name: 'Parents’ evening' })).toBeVisible();
+  await page.goBack();
+  await page.getByRole('tab', { name: 'Notices' }).click();
+  await expect(page.getByRole('tab', { name: '4 unread' })).toBeVisible();
+});
+
 test('notifications lead to their page and are read one by one or all at once', async ({ open, school }) => {
   const page = await open({ as: 'parent', at: '/notifications' });
   const unread = async () => (await (await school.as('parent')).get('/notifications/unread-count')).count;

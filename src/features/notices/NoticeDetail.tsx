@@ -1,4 +1,5 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
@@ -13,7 +14,7 @@ import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { humanise } from '@/ui/words';
 import { Initials } from './Initials';
-import { audienceOf, postOf, senderOf, titleIn, type Announcement } from './notice';
+import { audienceOf, markRead, postOf, senderOf, titleIn, type Announcement } from './notice';
 import { Urgency } from './Urgency';
 
 interface Answer {
@@ -27,6 +28,8 @@ export function NoticeDetail({ id }: { id: string }) {
     queryKey: ['notice', id],
     queryFn: () => communication.announcement<Answer>(id),
   });
+  const cache = useQueryClient();
+  useEffect(() => void markRead(cache, id), [cache, id]);
 
   return (
     <Screen title="" gap="xl">

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { path } from '@/client/adapter';
 import { communication } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { useReadAgain } from '@/shell/useReadAgain';
@@ -13,10 +14,8 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { isSought, isUrgent, type Announcement } from './notice';
+import { isSought, isUrgent, markRead, type Notices } from './notice';
 import { NoticeRow } from './NoticeRow';
-
-type Notices = { items: Announcement[] };
 
 /** What the school has announced: a tab for families, a page for everybody else. */
 export function NoticeList({ tab = false }: { tab?: boolean }) {
@@ -41,18 +40,9 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
     return index === 0 ? t('notices.pinned') : index === pinned.length ? t('notices.everythingElse') : null;
   };
 
-  const open = ({ id, readByMe }: Announcement) => {
-    if (!readByMe) {
-      cache.setQueryData<Notices>(
-        ['notices'],
-        known =>
-          known && {
-            ...known,
-            items: known.items.map(notice => (notice.id === id ? { ...notice, readByMe: true } : notice)),
-          },
-      );
-    }
-    router.push({ pathname: '/announcements/[id]', params: { id } });
+  const open = (id: string) => {
+    markRead(cache, id);
+    router.push(path`/announcements/${id}`);
   };
 
   return (
@@ -96,7 +86,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
               <>
                 <Heading text={headingAbove(index)} isFirst={index === 0} />
                 <FadeIn index={index}>
-                  <NoticeRow notice={notice} onPress={() => open(notice)} />
+                  <NoticeRow notice={notice} onPress={() => open(notice.id)} />
                 </FadeIn>
               </>
             )}

@@ -1,3 +1,4 @@
+import type { QueryClient } from '@tanstack/react-query';
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
 import type { Locale, Translate } from '@/i18n/app';
 import { hasText } from '@/i18n/catalogues';
@@ -20,6 +21,16 @@ export interface Announcement {
   audienceNames?: { grades?: string[]; sections?: string[] } | null;
   requiresAcknowledgement?: boolean;
 }
+
+export type Notices = { items: Announcement[] };
+
+/** The school counts a notice as read once it has been fetched. The list, which may wait in its tab, does so at once. */
+export const markRead = (cache: QueryClient, id: string) =>
+  cache.setQueryData<Notices>(['notices'], known => {
+    if (!known?.items.some(notice => notice.id === id && !notice.readByMe)) return undefined;
+    const items = known.items.map(notice => (notice.id === id ? { ...notice, readByMe: true } : notice));
+    return { ...known, items };
+  });
 
 export const isUrgent = ({ priority }: Announcement) => priority === 'HIGH' || priority === 'CRITICAL';
 
