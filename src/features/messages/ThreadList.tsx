@@ -1,6 +1,6 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useIsFocused, useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useQuery } from '@tanstack/react-query';
+import { useRouter } from 'expo-router';
+import { useState } from 'react';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { useReadAgain } from '@/shell/useReadAgain';
@@ -12,6 +12,7 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
+import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { isSought } from './thread';
 import { threadsQuery } from './threadQueries';
 import { ThreadRow } from './ThreadRow';
@@ -24,13 +25,7 @@ export function ThreadList() {
   const [search, setSearch] = useState('');
   const threads = useQuery(threadsQuery);
   useReadAgain(threads);
-  // The tab lives on behind the others, and its badge may have counted more since.
-  const cache = useQueryClient();
-  const isOpen = useIsFocused();
-  useEffect(() => {
-    if (isOpen)
-      void cache.refetchQueries({ queryKey: threadsQuery.queryKey, stale: true }, { cancelRefetch: false });
-  }, [cache, isOpen]);
+  useReadAtReturn(threadsQuery.queryKey);
   const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
   const write = { label: t('messages.new'), onPress: () => router.push('/messages/new') };
 

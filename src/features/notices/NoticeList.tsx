@@ -14,6 +14,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { isSought, isUrgent, markRead, type Notices } from './notice';
 import { NoticeRow } from './NoticeRow';
 
@@ -29,6 +30,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
     queryFn: () => communication.announcements<Notices>(),
   });
   useReadAgain(notices);
+  useReadAtReturn(['notices']);
 
   const published = notices.data?.items.filter(({ status }) => status === 'PUBLISHED') ?? [];
   const unread = published.filter(({ readByMe }) => !readByMe);
