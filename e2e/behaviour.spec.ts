@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { button, expect, loseAnswer, test } from './journey';
 
 test('an incident is reported, decided with findings and a reason, and its sanction served', async ({
@@ -60,6 +61,18 @@ test('an end before the new beginning of a sanction is not sent', async ({ open,
   await pick('From', '2026-11-30');
   await page.getByLabel('What it involves').fill('Helps in the kitchen.');
   await page.getByLabel('Reason').fill('Somebody was hurt.');
+  let letGo = () => {};
+  const held = new Promise<void>(resolve => (letGo = resolve));
+  const failing = async (route: Route) => {
+    await held;
+    await route.abort();
+  };
+  await page.route('**/actions', failing, { times: 1 });
+  await button(page, 'Record it').click();
+  // Nobody can leave before it is known whether the school has it.
+  await button(page, 'Close').last().click();
+  letGo();
+  await expect(page.getByRole('alert')).toBeVisible();
   await button(page, 'Record it').click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   const { items } = await (await school.as('vice.principal')).get('/wellbeing/discipline');
