@@ -47,3 +47,18 @@ test('several applications are decided and enrolled at once; one that cannot go 
   const { items: found } = await principal.get('/students?search=Eden%20Bekele%20Dereje');
   expect(found).toMatchObject([{ enrollments: [{ section: { name: '1A' } }] }]);
 });
+
+test('who is on the waiting list already is not told as put there again when nothing arrived', async ({
+  open,
+}) => {
+  const page = await open({ as: 'registrar', at: '/admissions' });
+  await button(page, 'Waitlisted').click();
+  await expect(page.getByText('1 application', { exact: true })).toBeVisible();
+  await hold(page, /APP-/);
+  await button(page, 'Decide 1').click();
+  await page.getByRole('tab', { name: 'Waitlist' }).click();
+  await page.getByLabel('Why').fill('Still no place.');
+  await page.route('**/applications/decide', route => route.abort());
+  await button(page, 'Waitlist 1').click();
+  await expect(page.getByText('Nothing changed')).toBeVisible();
+});

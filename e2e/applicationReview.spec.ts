@@ -1,6 +1,6 @@
 import { trackingCodeOf } from '../demo-school/data/applications';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -38,7 +38,13 @@ test('an application is read, sent back, followed by its family, accepted and en
 
   await open({ as: 'registrar', at: `/admissions/${id}` });
   await button(page, 'Interview').click();
-  await button(page, 'Close').last().click();
+  await button(page, 'When').click();
+  await page.locator('input[type=date]').fill('2026-12-01');
+  await button(page, 'Done').click();
+  // The family is written to, and only the answer is lost: nobody is to invite them again.
+  await page.route('**/interview', loseAnswer);
+  await button(page, 'Send the invitation').click();
+  await expect(page.getByText('The family has been told when to come in.')).toBeVisible();
   await button(page, 'Accept').click();
   await page.getByLabel('Reason').fill('A place for September.');
   await button(page, 'Offer the place').click();

@@ -2,19 +2,19 @@ import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
+import { forMany, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { useClasses, useYears } from '@/ui/schoolYear';
+import { FormProblem } from '@/ui/FormProblem';
+import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { isCurrentYear } from '@/ui/terms';
 import { useChange } from '@/ui/useChange';
-import type { AdmissionApplication } from './review/application';
+import { readApplication, type AdmissionApplication } from './review/application';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 
 export type BatchSheetProps = {
@@ -45,23 +45,16 @@ const touches = [['admissions'], ['students'], ['academic']];
 const failed = 'Nothing changed';
 
 /** How it went for each of them. */
-const outcome =
-  (word: string) =>
-  (answer: BatchOutcome): [string, string] => {
-    const { succeeded, failed } = answer;
-    return [
-      `${succeeded} ${word}`,
-      failed.length ? `${failed.length} did not: ${firstRefused(answer)}` : 'Every one went through.',
-    ];
-  };
+const outcome = (word: string) => (answer: BatchOutcome) =>
+  [`${answer.succeeded} ${word}`, refusals(answer, '')] as const;
 
 /** How it went where the answer was lost. */
 async function lookUp(
   asked: readonly ApplicationListItem[],
-  isDone: (application: AdmissionApplication) => boolean,
+  isDone: (now: AdmissionApplication, before: ApplicationListItem) => boolean,
 ): Promise<BatchOutcome | undefined> {
-  const now = await Promise.all(asked.map(({ id }) => admissions.application<AdmissionApplication>(id)));
-  const left = now.filter(application => !isDone(application));
+  const now = await Promise.all(asked.map(({ id }) => readApplication(id)));
+  const left = now.filter((application, place) => !isDone(application, asked[place]!));
   if (left.length === now.length) return undefined;
   return {
     succeeded: now.length - left.length,
@@ -78,7 +71,14 @@ function DecideMany({ chosen, onClose }: ManyProps) {
   const { label, placeholder } = DECISIONS.find(({ value }) => value === decision)!;
   const decide = useChange(forMany(admissions.decideMany<BatchOutcome>), {
     touches,
-    lookUp: () => lookUp(eligible, application => application.decision === decision),
+    lookUp: sent =>
+      lookUp(
+        eligible,
+        // Who was on the waiting list may be put there again.
+        (now, before) =>
+          now.decision === sent.decision &&
+          (now.status !== before.status || now.decisionReason === sent.reason),
+      ),
     done: outcome('decided'),
     failed,
     leave: onClose,
@@ -137,8 +137,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
   const [sendWelcomeMessage, setSendWelcomeMessage] = useState(true);
   const eligible = chosen.filter(({ status }) => status === 'ACCEPTED');
 
-  const years = useYears();
-  const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
+  const { data: year, error } = usePresentYear();
   const classes = useClasses(year?.id);
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
   const sections = (classes.data ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
@@ -176,6 +175,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
       }
     >
       <LeftAlone chosen={chosen} eligible={eligible} />
+      <FormProblem error={error} />
       <DateField label="Joining on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
       <SelectField
         label="Class"

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
-import { admissions } from '@/client/endpoints/admissions';
 import { Banner } from '@/ui/Banner';
 import { formatDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
@@ -13,7 +12,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { humanise } from '@/ui/words';
 import { applicationStatus } from '../status';
-import type { AdmissionApplication } from './application';
+import { readApplication, type AdmissionApplication } from './application';
 import {
   ChildFacts,
   FamilyRows,
@@ -30,7 +29,7 @@ import { ReviewActions } from './ReviewActions';
 export function ApplicationScreen({ id }: { id: string }) {
   const reading = useQuery({
     queryKey: ['admissions', 'application', id],
-    queryFn: () => admissions.application<AdmissionApplication>(id),
+    queryFn: () => readApplication(id),
   });
   return (
     <Screen title={reading.data?.studentName} shows={[reading]} gap="xl">

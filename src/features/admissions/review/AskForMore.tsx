@@ -1,32 +1,32 @@
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import type { AdmissionApplication } from './application';
+import { onceWritten, type AdmissionApplication } from './application';
 
 type AskForMoreProps = { application: AdmissionApplication; onClose: () => void };
 
 /** Sends the application back to the family, with what is missing. */
 export function AskForMore({ application, onClose }: AskForMoreProps) {
-  const { id, status, timeline = [] } = application;
   const [typed, setTyped] = useState('');
   const message = typed.trim();
-  const ask = useChange((words: string) => admissions.requestInformation(id, { message: words }), {
-    touches: [['admissions']],
-    lookUp: async () => {
-      const now = await admissions.application<AdmissionApplication>(id);
-      const isNew = status !== now.status || (now.timeline?.length ?? 0) > timeline.length;
-      return now.status === 'DOCUMENTS_REQUIRED' && isNew ? now : undefined;
+  const ask = useChange(
+    (sent: Form<'requestInformation'>) => admissions.requestInformation<unknown>(application.id, sent),
+    {
+      touches: [['admissions']],
+      lookUp: () => onceWritten(application, 'DOCUMENTS_REQUIRED'),
+      done: 'The family has been asked, and can edit again.',
+      failed: 'Not sent',
+      onDone: onClose,
     },
-    done: 'The family has been asked, and can edit again.',
-    failed: 'Not sent',
-    onDone: onClose,
-  });
+  );
   return (
     <Sheet
       onClose={onClose}
+      stays={ask.busy}
       title="Ask the family for more"
       subtitle="This reopens the application so they can edit it and upload what you ask for."
       footer={
@@ -34,7 +34,7 @@ export function AskForMore({ application, onClose }: AskForMoreProps) {
           label="Send the request"
           disabled={message.length < 3}
           busy={ask.busy}
-          onPress={() => ask.run(message)}
+          onPress={() => ask.run({ message })}
         />
       }
     >

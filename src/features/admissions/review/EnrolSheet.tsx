@@ -7,13 +7,14 @@ import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { FormProblem } from '@/ui/FormProblem';
+import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { useIsOpen } from '@/ui/useIsOpen';
-import type { AdmissionApplication } from './application';
+import { readApplication, type AdmissionApplication } from './application';
 
 export interface Enrolled {
   studentId: string;
@@ -43,7 +44,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   const enrol = useChange((sent: typeof place) => admissions.enrol<{ student: Enrolled }>(id, sent), {
     touches: [['admissions']],
     lookUp: async () => {
-      const { studentId } = await admissions.application<AdmissionApplication>(id);
+      const { studentId } = await readApplication(id);
       return studentId ? { student: { ...(await students.get(studentId)), studentId } } : undefined;
     },
     done: ({ student }) => [
@@ -69,7 +70,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
       <FormProblem error={years.error} />
       <SelectField
         label="Academic year"
-        options={(years.data?.items ?? []).map(({ id: value, label }) => ({ value, label }))}
+        options={optionsOf(years.data?.items)}
         value={yearId}
         onChange={setChosen}
       />

@@ -1,19 +1,29 @@
 import { useState } from 'react';
+import type { Form } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { onceWritten, type AdmissionApplication } from './application';
+
+type InterviewSheetProps = { application: AdmissionApplication; onClose: () => void };
+
+const isSameMoment = (one: string, other: string) => Date.parse(one) === Date.parse(other);
 
 /** Invites the family to the school. */
-export function InterviewSheet({ id, onClose }: { id: string; onClose: () => void }) {
+export function InterviewSheet({ application, onClose }: InterviewSheetProps) {
   const [interviewAt, setInterviewAt] = useState<string | null>(null);
   const [note, setNote] = useState('');
   const invite = useChange(
-    (at: string) => admissions.scheduleInterview(id, { interviewAt: at, note: note.trim() || undefined }),
+    (sent: Form<'scheduleInterview'>) => admissions.scheduleInterview<unknown>(application.id, sent),
     {
       touches: [['admissions']],
+      lookUp: async sent => {
+        const now = await onceWritten(application, 'INTERVIEW_SCHEDULED');
+        return now?.interviewAt && isSameMoment(now.interviewAt, sent.interviewAt) ? now : undefined;
+      },
       done: 'The family has been told when to come in.',
       failed: 'Not arranged',
       onDone: onClose,
@@ -22,13 +32,14 @@ export function InterviewSheet({ id, onClose }: { id: string; onClose: () => voi
   return (
     <Sheet
       onClose={onClose}
+      stays={invite.busy}
       title="Arrange an interview"
       footer={
         <Button
           label="Send the invitation"
           disabled={!interviewAt}
           busy={invite.busy}
-          onPress={() => interviewAt && invite.run(interviewAt)}
+          onPress={() => interviewAt && invite.run({ interviewAt, note: note.trim() || undefined })}
         />
       }
     >

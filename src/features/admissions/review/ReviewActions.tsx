@@ -13,7 +13,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { CLOSED_STATUSES } from '../status';
-import type { AdmissionApplication } from './application';
+import { readApplication, type AdmissionApplication } from './application';
 import { AskForMore } from './AskForMore';
 import { EnrolSheet, type Enrolled } from './EnrolSheet';
 import { InterviewSheet } from './InterviewSheet';
@@ -51,16 +51,15 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
   const { id, status, decision: decided } = application;
   const deciding = useSheet<Deciding>();
   const asking = useSheet<AdmissionApplication>();
-  const inviting = useSheet();
+  const inviting = useSheet<AdmissionApplication>();
   const enrolling = useSheet();
   const password = useSheet<Enrolled>();
   const [expiresOn, setExpiresOn] = useState<string | null>(null);
 
-  const readAnew = () => admissions.application<AdmissionApplication>(id);
   const start = useChange(() => admissions.startReview(id), {
     touches,
     lookUp: async () => {
-      const now = await readAnew();
+      const now = await readApplication(id);
       return now.status === 'SUBMITTED' ? undefined : now;
     },
     failed: 'Not started',
@@ -70,7 +69,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
     {
       touches,
       lookUp: async ({ decision, before }) => {
-        const now = await readAnew();
+        const now = await readApplication(id);
         return now.decision === decision && now.decidedAt !== before.decidedAt ? now : undefined;
       },
       done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.`,
@@ -99,7 +98,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
           </ButtonPair>
           <ButtonPair>
             <Button variant="outline" label="Ask for more" onPress={() => asking.open(application)} />
-            <Button variant="outline" label="Interview" onPress={() => inviting.open()} />
+            <Button variant="outline" label="Interview" onPress={() => inviting.open(application)} />
           </ButtonPair>
         </>
       )}
@@ -132,8 +131,8 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
       {asking.show((before, close) => (
         <AskForMore application={before} onClose={close} />
       ))}
-      {inviting.show((_, close) => (
-        <InterviewSheet id={id} onClose={close} />
+      {inviting.show((before, close) => (
+        <InterviewSheet application={before} onClose={close} />
       ))}
       {enrolling.show((_, close) => (
         <EnrolSheet application={application} onClose={close} onPassword={password.open} />

@@ -1,4 +1,8 @@
-import type { ApplicationDocumentType, ApplicationStatus } from '@/client/endpoints/admissions';
+import {
+  admissions,
+  type ApplicationDocumentType,
+  type ApplicationStatus,
+} from '@/client/endpoints/admissions';
 
 type Text = string | null;
 
@@ -88,4 +92,13 @@ export interface AdmissionApplication extends FamilyTexts {
   interviewNotes?: Text;
   documents: ApplicationDocument[];
   timeline?: ApplicationEvent[];
+}
+
+export const readApplication = (id: string) => admissions.application<AdmissionApplication>(id);
+
+/** For the `lookUp` of a step that writes to the family: the application, once that has been done since `before`. */
+export async function onceWritten(before: AdmissionApplication, status: ApplicationStatus) {
+  const now = await readApplication(before.id);
+  const isNew = before.status !== status || (now.timeline?.length ?? 0) > (before.timeline?.length ?? 0);
+  return now.status === status && isNew ? now : undefined;
 }
