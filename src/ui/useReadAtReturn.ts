@@ -7,7 +7,7 @@ export function useReadAtReturn(queryKey: QueryKey) {
   const cache = useQueryClient();
   const isOpen = useIsFocused();
   const readNow = useEffectEvent(
-    () => void cache.refetchQueries({ queryKey, stale: true }, { cancelRefetch: false }),
+    () => void cache.refetchQueries({ queryKey, type: 'active', stale: true }, { cancelRefetch: false }),
   );
   useEffect(() => {
     if (isOpen) readNow();
