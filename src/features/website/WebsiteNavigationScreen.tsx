@@ -15,7 +15,7 @@ import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { oneOf, useSheet } from '@/ui/useSheet';
 import { MenuItemSheet, menuQuery, type MenuItem, type MenuPlace } from './MenuItemSheet';
-import { bodyOf, linksAt, moved } from './menu';
+import { bodyOf, endOf, linksAt, moved } from './menu';
 
 const LOCATIONS: readonly { at: (typeof SITE_MENU_LOCATIONS)[number]; title: string; hint: string }[] = [
   {
@@ -87,7 +87,7 @@ export function WebsiteNavigationScreen() {
                       variant="tinted"
                       icon="plus"
                       label="Add"
-                      onPress={() => adding.open({ location: at, sortOrder: links.length })}
+                      onPress={() => adding.open({ location: at, sortOrder: endOf(links) })}
                     />
                   )}
                 </View>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { moved } from './menu';
+import { endOf, moved } from './menu';
 
 const links = [{ id: 'a' }, { id: 'b' }, { id: 'c' }];
 
@@ -10,4 +10,12 @@ it.each([
   const items = moved(links, place, by);
   expect(items.map(({ id }) => id).join('')).toBe(order);
   expect(items.map(({ sortOrder }) => sortOrder)).toEqual([0, 1, 2]);
+});
+
+it.each([
+  [[], 0],
+  [[0, 1], 2],
+  [[0, 4], 5],
+])('puts a new link behind those at %j', (taken, place) => {
+  expect(endOf(taken.map(sortOrder => ({ sortOrder })))).toBe(place);
 });

@@ -5,6 +5,9 @@ import type { MenuItem } from './MenuItemSheet';
 export const linksAt = (items: readonly MenuItem[], location: string) =>
   items.filter(item => item.location === location).sort((a, b) => a.sortOrder - b.sortOrder);
 
+/** Where a new link goes last, also once others have been removed. */
+export const endOf = (links: readonly { sortOrder: number }[]) => (links.at(-1)?.sortOrder ?? -1) + 1;
+
 /** The order of all links of a place once one of them has gone up or down, counted anew from 0. */
 export function moved(links: readonly { id: string }[], place: number, by: 1 | -1) {
   const ids = links.map(({ id }) => id);
