@@ -64,3 +64,22 @@ test('what is corrected after a lost answer is not told as done while the school
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   expect((await visits()).length).toBe(before + 1);
 });
+
+test('what a colleague recorded while the page stood open does not pass for what never arrived', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  await expect(page.getByText('Her inhaler before sports')).toBeVisible();
+  const visit = { studentId: school.records.pupils[460].id, complaint: 'Headache' };
+  await (await school.as('nurse')).post('/wellbeing/health/visits', visit);
+  await page.clock.fastForward('03:00:00');
+  await button(page, 'Record a visit').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('What they came in with').fill(visit.complaint);
+  await page.route('**/wellbeing/health/visits', route =>
+    route.request().method() === 'POST' ? route.abort() : route.fallback(),
+  );
+  await button(page, 'Record it').click();
+  await expect(page.getByText('Not recorded')).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ApiError } from '@/client/http';
 import { asFirstSent, takenOnce, type Taken } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
@@ -47,6 +47,9 @@ interface Saved<Sent, Answer> extends Taken<Answer> {
   sent: Sent;
 }
 
+/** How old a list may be when a form is opened. */
+const FRESH_MS = 60_000;
+
 /** What stood there before. A correction may be looked for in another list than what was sent first. */
 interface Known {
   lists: readonly string[];
@@ -79,17 +82,25 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const { t } = useI18n();
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, Known>);
+  const [openedAt] = useState(Date.now);
+  const readWhileFilledIn = useEffectEvent(() => {
+    if (!id && typeof list !== 'function') void cache.prefetchQuery({ ...list, staleTime: FRESH_MS });
+  });
+  useEffect(() => readWhileFilledIn(), []);
 
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
     const taken = await once(about(sent), sent, {
       take: add,
-      // A list that was not read again since the last addition would take that for this one.
+      // What was added since an older reading, here or by a colleague, would pass for this one.
       before: async (_, known = { lists: [], ids: [] }) => {
         const name = JSON.stringify(listFor(sent).queryKey);
         if (known.lists.includes(name)) return known;
-        const present = await cache.fetchQuery({ ...listFor(sent), staleTime: Infinity });
+        const present = await cache.fetchQuery({
+          ...listFor(sent),
+          staleTime: Date.now() - openedAt + FRESH_MS,
+        });
         return {
           lists: [...known.lists, name],
           ids: [...known.ids, ...itemsOf(present).map(item => item.id)],
