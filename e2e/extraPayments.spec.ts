@@ -132,7 +132,7 @@ test('a cancelled payment withdraws what is unpaid and keeps what has come in', 
   expect(await progress()).toMatchObject({ paid, unpaid: 0, collected, expected: collected });
 });
 
-test('a late answer leads nobody away from the page that they have opened since', async ({ open }) => {
+test('a sheet stays until the school has answered, and leads to what was saved', async ({ open }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/charges' });
   const saving: Route[] = [];
   await page.route(
@@ -145,10 +145,7 @@ test('a late answer leads nobody away from the page that they have opened since'
   await button(page, 'Save draft').tap();
   await expect.poll(() => saving.length).toBe(1);
   await page.keyboard.press('Escape');
-  await expect(page.getByLabel('What it is for')).toBeHidden();
-  await button(page, 'Sportswear').tap();
-  await expect(page.getByText('What families were asked')).toBeVisible();
   await saving[0].continue();
   await expect(page.getByText('Saved as a draft')).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Sportswear' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Chess set' })).toBeVisible();
 });

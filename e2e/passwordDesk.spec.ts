@@ -46,7 +46,7 @@ test('the office gives a pupil who is locked out a new password, seen once', asy
   await expect(page.getByText(password)).toHaveCount(0);
 });
 
-test('a password that comes after its sheet was closed is shown to nobody', async ({ open }) => {
+test('nobody closes the sheet in which a new password is about to appear', async ({ open }) => {
   const page = await open({ as: 'registrar', at: '/password-desk' });
   await page.getByLabel('A name, student number, email or phone').fill('SEL-049');
   let answer = () => {};
@@ -56,18 +56,8 @@ test('a password that comes after its sheet was closed is shown to nobody', asyn
   await page.getByRole('button', { name: /SEL-0491/ }).click();
   await page.getByLabel('I have checked who this is').click();
   await button(page, 'Issue a new password').click();
-  // The sheet stands still on its way down.
-  await page.emulateMedia({ reducedMotion: 'no-preference' });
-  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 3000));
+  await expect(button(page, 'Close').last()).toBeDisabled();
   await page.keyboard.press('Escape');
-  const late = page.waitForResponse('**/password-resets/people/*');
   answer();
-  await (await late).finished();
-  await page.clock.runFor(1000);
-  await page.clock.resume();
-  await expect(page.getByText(/^Nobody has seen .+ new password$/)).toBeVisible();
-  await expect(button(page, 'Issue a new password')).toHaveCount(0);
-  await page.getByRole('button', { name: /SEL-0492/ }).click();
-  await expect(button(page, 'Issue a new password')).toBeDisabled();
-  await expect(page.getByText('Write this down now')).toHaveCount(0);
+  await expect(page.getByText('Write this down now')).toBeVisible();
 });

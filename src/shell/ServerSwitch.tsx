@@ -89,6 +89,8 @@ function ServerSheet({
   return (
     <Sheet
       onClose={onClose}
+      // A wrong address may keep silent for long.
+      stays={false}
       title={t('signIn.serverTitle')}
       subtitle={t('signIn.serverHint')}
       footer={

@@ -58,7 +58,10 @@ export type SheetProps = {
    * written more than a line or two.
    */
   holds?: boolean;
-  /** Something is on its way that closing would break: until it has arrived, the sheet stays. */
+  /**
+   * By itself the sheet stays while a button in its footer is busy. This keeps it open, and its page too, until
+   * something has arrived that must not be missed; `false` lets it be closed all the same.
+   */
   stays?: boolean;
   children?: ReactNode;
 };
@@ -89,7 +92,7 @@ function Panel({
   part,
   children,
   holds,
-  stays = false,
+  stays,
   reading,
   isUp = false,
 }: SheetProps & Pick<Opening, 'onSunk' | 'reading' | 'isUp'> & { open: boolean }) {
@@ -114,6 +117,8 @@ function Panel({
   const leaving = { message: t('saving.notSaved'), isBusy: stays };
   const mayClose = useMayLeave(leaving);
   const onClose = async () => {
+    // Who closed it before the answer would miss a refusal with all that they wrote, or fill it in and send it again.
+    if (isSaving && stays !== false) return;
     if ((!isHeld && !stays) || (await mayClose())) close();
   };
 
@@ -228,7 +233,12 @@ function Panel({
                   }}
                 />
                 {!!title && (
-                  <Header title={title} subtitle={isLong ? undefined : subtitle} onClose={onClose} />
+                  <Header
+                    title={title}
+                    subtitle={isLong ? undefined : subtitle}
+                    closable={!isSaving || stays === false}
+                    onClose={onClose}
+                  />
                 )}
               </View>
             </GestureDetector>
@@ -288,7 +298,9 @@ function Skirt() {
   );
 }
 
-function Header({ title, subtitle, onClose }: { title: string; subtitle?: string; onClose: () => void }) {
+type HeaderProps = { title: string; subtitle?: string; closable: boolean; onClose: () => void };
+
+function Header({ title, subtitle, closable, onClose }: HeaderProps) {
   const palette = usePalette();
   const { t } = useI18n();
   return (
@@ -307,6 +319,7 @@ function Header({ title, subtitle, onClose }: { title: string; subtitle?: string
         role="button"
         aria-label={t('common.close')}
         hitSlop={12}
+        disabled={!closable}
         onPress={() => {
           tap();
           onClose();
@@ -318,7 +331,7 @@ function Header({ title, subtitle, onClose }: { title: string; subtitle?: string
           alignItems: 'center',
           justifyContent: 'center',
           backgroundColor: palette.surface,
-          opacity: pressed ? 0.6 : 1,
+          opacity: !closable ? 0.4 : pressed ? 0.6 : 1,
         })}
       >
         <Icon name="x" size={16} strokeWidth={2.6} color={palette.secondaryLabel} />

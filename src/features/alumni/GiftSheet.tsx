@@ -55,8 +55,6 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would record the money twice.
-      stays={record.busy}
       title="Record a gift"
       footer={
         <Button

@@ -36,8 +36,6 @@ export function ImmunisationSheet({ studentId, onClose }: { studentId: string; o
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would record a dose that was never given.
-      stays={record.busy}
       title="Record an immunisation"
       subtitle="Given at school, or shown to the school on a card."
       footer={

@@ -66,8 +66,6 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would tell the family twice.
-      stays={record.busy}
       title="Record a clinic visit"
       footer={
         <>

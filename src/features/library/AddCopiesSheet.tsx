@@ -50,8 +50,6 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would add them twice.
-      stays={add.busy}
       title={`Add copies of ${titleName}`}
       subtitle="Accession numbers are allocated in sequence by the library."
       footer={

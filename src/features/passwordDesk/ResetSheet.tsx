@@ -5,7 +5,7 @@ import { FormProblem } from '@/ui/FormProblem';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
-import { useIssuedPassword } from './useIssuedPassword';
+import { useChange } from '@/ui/useChange';
 
 /** Somebody whom the signed-in person may give a new password. */
 export interface ResettableAccount {
@@ -33,14 +33,16 @@ type ResetSheetProps = {
 /** Asks whether the person at the desk is who they say, and has the school make up a password for them. */
 export function ResetSheet({ account, onClose, onIssued }: ResetSheetProps) {
   const [isChecked, setChecked] = useState(false);
-  const reset = useIssuedPassword(() => people.resetPassword<IssuedPassword>(account.id), {
-    name: account.name,
-    onClose,
-    onIssued,
+  const reset = useChange(() => people.resetPassword<IssuedPassword>(account.id), {
+    onDone: issued => {
+      onClose();
+      onIssued(issued);
+    },
   });
   return (
     <Sheet
       onClose={onClose}
+      stays={reset.busy}
       title={`Reset ${account.name}’s password`}
       footer={
         <Button label="Issue a new password" disabled={!isChecked} busy={reset.busy} onPress={reset.run} />

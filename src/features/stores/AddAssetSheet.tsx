@@ -55,8 +55,6 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would add it twice, and nobody can take it out.
-      stays={add.busy}
       title="Add an asset"
       footer={<Button label="Add it" disabled={!name.trim()} busy={add.busy} onPress={add.run} />}
     >

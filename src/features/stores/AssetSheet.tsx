@@ -63,8 +63,6 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would record it, and its cost, twice.
-      stays={record.busy}
       title={`${name} — ${assetTag}`}
       footer={
         <Button

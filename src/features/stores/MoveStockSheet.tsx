@@ -53,8 +53,6 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would take the same out twice.
-      stays={record.busy}
       title={name}
       subtitle={`${countLine(balance, unit)} in the store now. The balance is what the movements add up to, so this is how it changes.`}
       footer={

@@ -16,7 +16,6 @@ import { StillMissing } from '@/ui/StillMissing';
 import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { useForm } from '@/ui/useForm';
-import { useIsOpen } from '@/ui/useIsOpen';
 import { useSave } from '@/ui/useSave';
 import { ChildFields, GuardianFields } from './AdmissionFields';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
@@ -71,7 +70,6 @@ type AdmitSheetProps = {
 export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const toast = useToast();
   const [form, change] = useForm(NEW_ADMISSION);
-  const isOpen = useIsOpen();
 
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const years = useYears();
@@ -90,7 +88,6 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const place = (chosen: Parameters<typeof placed>[1]) => change(placed(form, chosen, sections));
 
   const child = `${form.firstName.trim()} ${form.grandfatherName.trim()}`;
-  const showsPassword = ({ loginPassword }: Admitted) => !!loginPassword && isOpen.current;
   const admit = useSave({
     list: namesakes,
     body: (yearId: string) => admissionBody(form, yearId),
@@ -100,19 +97,19 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
     touches: [['students'], ['academic']],
     failed: 'Not admitted',
     done: (answer, { createLogin }) => {
-      if (showsPassword(answer)) return;
+      if (answer.loginPassword) return;
       const number = ['Student number ' + answer.studentNumber, answer.sectionName]
         .filter(Boolean)
         .join(', ');
       const notes = [`${number}.`, ...(answer.warnings ?? [])];
-      // It went with a lost answer, or with a sheet that was closed too early.
+      // It went with a lost answer.
       if (createLogin) notes.push('A new password can be issued from their record.');
       return [`${child} is on the roll`, notes.join(' ')];
     },
     onDone: answer => {
-      if (showsPassword(answer)) {
+      if (answer.loginPassword) {
         if (answer.warnings?.length) toast.error('Note', answer.warnings.join(' '));
-        onLogin({ ...answer, child, password: answer.loginPassword! });
+        onLogin({ ...answer, child, password: answer.loginPassword });
       }
       onClose();
     },
@@ -127,6 +124,7 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
       holds={form !== NEW_ADMISSION}
+      stays={admit.busy}
       footer={
         <>
           <StillMissing fields={missing} />

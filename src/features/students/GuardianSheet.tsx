@@ -3,7 +3,6 @@ import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
 import { telephone } from '@/device/safeLink';
-import { useIssuedPassword } from '@/features/passwordDesk/useIssuedPassword';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { PersonRow } from '@/ui/PersonRow';
@@ -12,6 +11,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { dotted, humanise } from '@/ui/words';
 
@@ -50,15 +50,16 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
   const { id, fullName, phone, email, hasLogin, children } = guardian;
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
-  const issue = useIssuedPassword((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
-    name: fullName,
+  const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
     touches: [['guardians']],
     failed: 'Could not issue the login',
-    onClose,
-    onIssued,
+    onDone: issued => {
+      onClose();
+      onIssued(issued);
+    },
   });
   return (
-    <Sheet onClose={onClose} title={fullName} subtitle={email || 'No email on record'}>
+    <Sheet onClose={onClose} stays={issue.busy} title={fullName} subtitle={email || 'No email on record'}>
       <Button
         variant="tinted"
         icon="phone"

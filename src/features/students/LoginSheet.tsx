@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
 import { fieldProblems } from '@/client/fieldProblems';
-import { useIssuedPassword } from '@/features/passwordDesk/useIssuedPassword';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { fullName } from '@/ui/names';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
+import { useChange } from '@/ui/useChange';
 
 export interface IssuedLogin {
   /** Only now: the school keeps no readable copy. */
@@ -26,19 +25,21 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
   const { id, studentNumber, login } = student;
   const [email, setEmail] = useState('');
   const [isChecked, setChecked] = useState(false);
-  const issue = useIssuedPassword(
+  const issue = useChange(
     (address: string) => students.issueLogin<IssuedLogin>(id, { email: address || null }),
     {
-      name: fullName(student),
       touches: [['student', id], ['guardians']],
       failed: 'No login issued',
-      onClose,
-      onIssued,
+      onDone: issued => {
+        onClose();
+        onIssued(issued);
+      },
     },
   );
   return (
     <Sheet
       onClose={onClose}
+      stays={issue.busy}
       title={login?.hasLogin ? 'Issue a new password' : 'Give this student a login'}
       subtitle={`They sign in with their student number, ${studentNumber}.`}
       footer={

@@ -13,7 +13,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { useIsOpen } from '@/ui/useIsOpen';
 import { readApplication, type AdmissionApplication } from './application';
 
 export interface Enrolled {
@@ -38,8 +37,6 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   const [createStudentAccount, setCreateStudentAccount] = useState(false);
   const years = useYears();
   const yearId = chosen || (years.data?.items[0]?.id ?? '');
-  const isOpen = useIsOpen();
-  const showsPassword = ({ loginPassword }: Enrolled) => !!loginPassword && isOpen.current;
   const place = { academicYearId: yearId, enrolledOn, createStudentAccount, sendWelcomeMessage: true };
   const enrol = useChange((sent: typeof place) => admissions.enrol<{ student: Enrolled }>(id, sent), {
     touches: [['admissions']],
@@ -49,13 +46,13 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
     },
     done: ({ student }) => [
       `${studentName} is on the register as ${student.studentNumber}.`,
-      createStudentAccount && !showsPassword(student)
+      createStudentAccount && !student.loginPassword
         ? 'A new password can be issued from their record.'
         : undefined,
     ],
     failed: 'Not enrolled',
     onDone: ({ student }) => {
-      if (showsPassword(student)) onPassword(student);
+      if (student.loginPassword) onPassword(student);
       onClose();
     },
     leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
@@ -63,6 +60,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   return (
     <Sheet
       onClose={onClose}
+      stays={enrol.busy}
       title={`Enrol ${studentName}`}
       subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
       footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(place)} />}

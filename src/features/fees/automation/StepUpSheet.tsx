@@ -7,12 +7,10 @@ import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { useIsOpen } from '@/ui/useIsOpen';
 import { needsTwoFactor } from './refusals';
 
 type StepUpSheetProps = {
   onClose: () => void;
-  /** Not called for a sheet that was closed while the school still thought about it. */
   onConfirmed: () => void;
 };
 
@@ -22,12 +20,7 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
   const [password, setPassword] = useState('');
   const [typedCode, setTypedCode] = useState('');
   const code = typedCode.replace(/\s/g, '');
-  const isOpen = useIsOpen();
-  const confirm = useChange(() => paymentAutomation.stepUp(password, code), {
-    onDone: () => {
-      if (isOpen.current) onConfirmed();
-    },
-  });
+  const confirm = useChange(() => paymentAutomation.stepUp(password, code), { onDone: onConfirmed });
   const problem =
     confirm.error &&
     (needsTwoFactor(confirm.error)
