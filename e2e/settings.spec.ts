@@ -108,6 +108,25 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
     .poll(async () => (await (await school.as('parent')).get('/notifications/preferences')).preferences)
     .toEqual([{ event: 'ATTENDANCE_ABSENCE', channel: 'IN_APP', enabled: false }]);
 
+  // On a slow line neither of two quick changes jumps back.
+  const late = page.getByLabel('Attendance late');
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/notifications/preferences', route => held.then(() => route.continue()));
+  await absence.click();
+  await late.click();
+  await expect(late).not.toBeChecked();
+  await expect(absence).not.toBeChecked();
+  answer();
+  await expect
+    .poll(
+      async () => (await (await school.as('parent')).get('/notifications/preferences')).preferences.length,
+    )
+    .toBe(3);
+  await page.unroute('**/notifications/preferences');
+  await absence.click();
+  await expect(absence).toBeChecked();
+
   await page.route('**/notifications/preferences', route => route.abort());
   await absence.click();
   await expect(page.getByText('No answer from the school')).toBeVisible();

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { preferences, type AlertPreference } from '@/client/endpoints/preferences';
 import { errorText } from '@/client/errorText';
+import { patiently } from '@/client/patiently';
 import { failureTitle } from '@/client/unanswered';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
@@ -12,6 +13,8 @@ import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useToast } from '@/ui/toast';
+import { useEdits } from '@/ui/useEdits';
+import { useTurns } from '@/ui/useTurns';
 import { humanise } from '@/ui/words';
 
 /** By the words that the names of their events begin with. */
@@ -26,6 +29,8 @@ const GROUPS = {
 
 const KEY = ['notifications', 'preferences'];
 
+const nameOf = ({ event, channel }: Omit<AlertPreference, 'enabled'>) => `${event} ${channel}`;
+
 /** What the school should tell of, and by which way. */
 export function AlertSettingsScreen() {
   const { t } = useI18n();
@@ -34,20 +39,25 @@ export function AlertSettingsScreen() {
   const [channel, setChannel] = useState('IN_APP');
   const stored = useQuery({ queryKey: KEY, queryFn: preferences.list });
   const readAgain = () => cache.invalidateQueries({ queryKey: KEY });
+  const inTurn = useTurns();
+  /** What was switched, until the school's list says so, too. */
+  const { edits, edit, settle } = useEdits<Record<string, boolean>>();
   const change = useMutation({
-    mutationFn: (preference: AlertPreference) => preferences.set(preference),
-    onSuccess: readAgain,
-    onError: error => {
+    mutationFn: (preference: AlertPreference) => inTurn(() => preferences.set(preference)),
+    onSuccess: async (_, preference) => {
+      await patiently(readAgain());
+      settle({ [nameOf(preference)]: preference.enabled });
+    },
+    onError: (error, preference) => {
+      settle({ [nameOf(preference)]: preference.enabled });
       void readAgain();
       toast.error(failureTitle(error, t('alerts.couldNotSave'), t), errorText(error, t));
     },
   });
 
   const isOn = (event: string) => {
-    const isThis = (preference?: AlertPreference) =>
-      preference?.event === event && preference.channel === channel;
-    if (change.isPending && isThis(change.variables)) return change.variables.enabled;
-    return stored.data?.preferences.find(isThis)?.enabled ?? true;
+    const name = nameOf({ event, channel });
+    return edits[name] ?? stored.data?.preferences.find(held => nameOf(held) === name)?.enabled ?? true;
   };
   const groups = (Object.keys(GROUPS) as (keyof typeof GROUPS)[]).map(key => ({
     key,
@@ -83,7 +93,10 @@ export function AlertSettingsScreen() {
                       detail={isFixed ? t('alerts.cannotSwitchOff') : undefined}
                       value={isFixed || isOn(event)}
                       disabled={isFixed}
-                      onChange={enabled => change.mutate({ event, channel, enabled })}
+                      onChange={enabled => {
+                        edit({ [nameOf({ event, channel })]: enabled });
+                        change.mutate({ event, channel, enabled });
+                      }}
                     />
                   );
                 })}
