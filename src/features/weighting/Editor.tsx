@@ -23,6 +23,7 @@ import {
   adviceOn,
   counted,
   draftOf,
+  isSlip,
   totalOf,
   type WeightingDraft,
   type WeightingScheme,
@@ -94,7 +95,7 @@ export function Editor({ yearId, gradeLevelId, levelName, existing, changes }: E
 
   const add = (type: AssessmentType) => edit({ lines: [...lines, { type, weight: '' }] });
   const total = totalOf(lines);
-  const advice = adviceOn(total);
+  const advice = adviceOn(lines);
   const left = KINDS.filter(({ type }) => !lines.some(line => line.type === type));
 
   return (
@@ -204,7 +205,7 @@ function Line({ line, onChange, onRemove }: LineProps) {
       <FigureBox
         label={`${label} weight`}
         value={line.weight}
-        isWrong={Number(line.weight) !== counted(line.weight)}
+        isWrong={isSlip(line)}
         onChangeText={onChange}
       />
       <Text tone="secondary">%</Text>

@@ -32,9 +32,13 @@ export const counted = (text: string) => Number.parseFloat(text) || 0;
 export const totalOf = (lines: readonly WeightLine[]) =>
   round2(lines.reduce((sum, { weight }) => sum + counted(weight), 0));
 
-/** What is wrong with a total, and how to put it right; nothing at 100. */
-export function adviceOn(total: number): string | null {
-  if (total === 100) return null;
+/** Whether a share would be saved as another than stands in its field, such as 50 for "50,5". */
+export const isSlip = ({ weight }: WeightLine) => Number(weight) !== counted(weight);
+
+/** What is wrong with the shares, and how to put it right; nothing when they can be saved. */
+export function adviceOn(lines: readonly WeightLine[]): string | null {
+  const total = totalOf(lines);
+  if (total === 100) return lines.some(isSlip) ? 'Write each share as a number, such as 12.5.' : null;
   const verb = total < 100 ? 'Add' : 'Remove';
   return `These come to ${total}%. ${verb} ${round2(Math.abs(100 - total))} to reach 100.`;
 }
