@@ -83,10 +83,12 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, Known>);
   const [openedAt] = useState(Date.now);
-  const readWhileFilledIn = useEffectEvent(() => {
-    if (!id && typeof list !== 'function') void cache.prefetchQuery({ ...list, staleTime: FRESH_MS });
+  /** An old list is read while somebody fills in the form, so that the save need not wait for it. */
+  const readOldList = useEffectEvent(() => {
+    if (id || typeof list === 'function' || !cache.getQueryData(list.queryKey)) return;
+    void cache.prefetchQuery({ ...list, staleTime: FRESH_MS });
   });
-  useEffect(() => readWhileFilledIn(), []);
+  useEffect(() => readOldList(), []);
 
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
