@@ -91,7 +91,8 @@ export function ReasonSheet({
         hint={t('common.reasonHint')}
         placeholder={placeholder}
         multiline
-        autoFocus
+        // What stands above it comes first.
+        autoFocus={!children}
         value={typed}
         onChangeText={setTyped}
         problem={typed && !reason.success ? reason.error.issues[0]?.message : undefined}
