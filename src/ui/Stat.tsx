@@ -87,7 +87,9 @@ export function StatRow({ children }: { children?: ReactNode }) {
   const stats = Children.toArray(children).filter(isValidElement<StatProps>);
   const hasDetail = stats.some(({ props }) => !!props.detail);
   const { width } = useWindowDimensions();
-  const isNarrow = stats.length > 2 && (width < 400 || stats.some(({ props }) => isLong(props.value)));
+  const isNarrow =
+    stats.length > 2 &&
+    (width < 400 || stats.some(({ props }) => isLong(props.value) || hasLongWord(props.label)));
   return (
     <View style={[styles.row, isNarrow && { gap: space.sm }]}>
       <BesideDetail value={hasDetail}>
