@@ -1,15 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { admissions, type ApplicationListItem, type ApplicationStatus } from '@/client/endpoints/admissions';
 import { APPLICATION_STATUSES } from '@/schemas';
 import { Button } from '@/ui/Button';
-import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
-import { toggled } from '@/ui/lists';
+import { optionsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
@@ -19,12 +18,14 @@ import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
-import { Text } from '@/ui/Text';
-import { gutter, space, usePalette } from '@/ui/tokens';
+import { TickBar } from '@/ui/TickBar';
+import { space, usePalette } from '@/ui/tokens';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
-import { dotted, onlyTheFirst } from '@/ui/words';
+import { useTicks } from '@/ui/useTicks';
+import { dotted, inOnePiece, onlyTheFirst } from '@/ui/words';
 import { BatchSheet, type BatchSheetProps } from './BatchSheet';
+import { intakesQuery } from './intakes/intake';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 
 interface AdmissionsSummary {
@@ -40,19 +41,18 @@ interface AdmissionsSummary {
 const isDecidable = ({ status }: ApplicationListItem) => DECIDABLE_STATUSES.includes(status);
 const isAccepted = ({ status }: ApplicationListItem) => status === 'ACCEPTED';
 
+const counted = (word: string, count: number) => (count ? `${word} ${count}` : word);
+
 /** The applications that families have sent, and decisions about many of them at once. */
 export function AdmissionsScreen() {
   const [cycleId, setCycleId] = useState('');
   const [status, setStatus] = useState<ApplicationStatus | ''>('');
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
-  const [ticked, setTicked] = useState<readonly string[]>([]);
+  const ticks = useTicks();
   const batch = useSheet<Pick<BatchSheetProps, 'mode' | 'chosen'>>();
 
-  const cycles = useQuery({
-    queryKey: ['admissions', 'cycles'],
-    queryFn: () => admissions.cycles<{ items: { id: string; name: string }[] }>(),
-  });
+  const intakes = useQuery(intakesQuery);
   const summary = useQuery({
     queryKey: ['admissions', 'summary', cycleId],
     queryFn: () => admissions.summary<AdmissionsSummary>(cycleId || undefined),
@@ -69,8 +69,9 @@ export function AdmissionsScreen() {
   });
 
   // What the filters hide stays ticked, but nothing is done to it unseen.
-  const chosen = (list.data?.items ?? []).filter(({ id }) => ticked.includes(id));
-  const toggle = (id: string) => setTicked(now => toggled(now, id));
+  const chosen = (list.data?.items ?? []).filter(({ id }) => ticks.has(id));
+  const decidable = chosen.filter(isDecidable).length;
+  const accepted = chosen.filter(isAccepted).length;
   const figures = summary.data;
 
   return (
@@ -80,15 +81,23 @@ export function AdmissionsScreen() {
         shows={[list, summary]}
         gap="lg"
         footer={
-          ticked.length > 0 && (
-            <Ticked
-              count={ticked.length}
-              decidable={chosen.filter(isDecidable).length}
-              accepted={chosen.filter(isAccepted).length}
-              onClear={() => setTicked([])}
-              onDecide={() => batch.open({ mode: 'DECIDE', chosen })}
-              onEnrol={() => batch.open({ mode: 'ENROL', chosen })}
-            />
+          ticks.ids.length > 0 && (
+            <TickBar
+              label={`${ticks.ids.length} ticked · ${decidable} awaiting a decision · ${accepted} accepted`}
+            >
+              <Button variant="outline" label="Clear" onPress={ticks.clear} />
+              <Button
+                variant="tinted"
+                label={counted('Decide', decidable)}
+                disabled={!decidable}
+                onPress={() => batch.open({ mode: 'DECIDE', chosen })}
+              />
+              <Button
+                label={counted('Enrol', accepted)}
+                disabled={!accepted}
+                onPress={() => batch.open({ mode: 'ENROL', chosen })}
+              />
+            </TickBar>
           )
         }
       >
@@ -130,12 +139,9 @@ export function AdmissionsScreen() {
           onPress={() => router.push('/admissions/cycles')}
         />
         <SearchBar value={typed} onChangeText={setTyped} placeholder="Name, number or phone" />
-        {!!cycles.data?.items.length && (
+        {!!intakes.data?.items.length && (
           <ChipPick
-            options={[{ id: '', name: 'Every intake' }, ...cycles.data.items].map(({ id, name }) => ({
-              value: id,
-              label: name,
-            }))}
+            options={[{ value: '', label: 'Every intake' }, ...optionsOf(intakes.data.items)]}
             value={cycleId}
             onChange={setCycleId}
           />
@@ -174,9 +180,9 @@ export function AdmissionsScreen() {
                 {application => (
                   <ApplicationRow
                     application={application}
-                    isTicking={ticked.length > 0}
-                    isTicked={ticked.includes(application.id)}
-                    onTick={() => toggle(application.id)}
+                    taps={ticks.row(application.id, () => router.push(path`/admissions/${application.id}`), {
+                      canTick: isDecidable(application) || isAccepted(application),
+                    })}
                   />
                 )}
               </LongList>
@@ -188,7 +194,7 @@ export function AdmissionsScreen() {
         <BatchSheet
           {...subject}
           onClose={() => {
-            setTicked([]);
+            ticks.clear();
             close();
           }}
         />
@@ -199,71 +205,25 @@ export function AdmissionsScreen() {
 
 type ApplicationRowProps = {
   application: ApplicationListItem;
-  /** Something is ticked: a tap ticks, too, instead of opening. */
-  isTicking: boolean;
-  isTicked: boolean;
-  onTick: () => void;
+  taps: ReturnType<ReturnType<typeof useTicks>['row']>;
 };
 
-function ApplicationRow({ application, isTicking, isTicked, onTick }: ApplicationRowProps) {
+function ApplicationRow({ application, taps }: ApplicationRowProps) {
   const palette = usePalette();
-  const { id, studentName, applicationNumber, gradeLevel, submittedAt, contactPhone, status } = application;
-  const canTick = isDecidable(application) || isAccepted(application);
+  const { studentName, applicationNumber, gradeLevel, submittedAt, contactPhone, status } = application;
   return (
     <Row
-      icon={isTicked ? 'check' : 'person'}
-      iconTint={isTicked ? palette.positive : palette.tertiaryLabel}
+      icon={taps.selected ? 'check' : 'person'}
+      iconTint={taps.selected ? palette.positive : palette.tertiaryLabel}
       title={studentName}
       detail={dotted(
         applicationNumber ?? 'Not sent in',
         gradeLevel?.name ?? '—',
-        submittedAt && formatDate(submittedAt),
+        submittedAt && inOnePiece(formatDate(submittedAt)),
         contactPhone,
       )}
       note={<Pill {...applicationStatus(status)} />}
-      selected={isTicked}
-      onPress={isTicking ? (canTick ? onTick : undefined) : () => router.push(path`/admissions/${id}`)}
-      onLongPress={canTick ? onTick : undefined}
+      {...taps}
     />
   );
 }
-
-type TickedProps = {
-  count: number;
-  decidable: number;
-  accepted: number;
-  onClear: () => void;
-  onDecide: () => void;
-  onEnrol: () => void;
-};
-
-function Ticked({ count, decidable, accepted, onClear, onDecide, onEnrol }: TickedProps) {
-  const palette = usePalette();
-  const counted = (word: string, number: number) => (number ? `${word} ${number}` : word);
-  return (
-    <View style={[styles.ticked, { backgroundColor: palette.canvas, borderTopColor: palette.separator }]}>
-      <Text variant="footnote" tone="secondary">
-        {`${count} ticked · ${decidable} awaiting a decision · ${accepted} accepted`}
-      </Text>
-      <ButtonPair>
-        <Button variant="plain" label="Clear" onPress={onClear} />
-        <Button
-          variant="tinted"
-          label={counted('Decide', decidable)}
-          disabled={!decidable}
-          onPress={onDecide}
-        />
-        <Button label={counted('Enrol', accepted)} disabled={!accepted} onPress={onEnrol} />
-      </ButtonPair>
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({
-  ticked: {
-    gap: space.md,
-    paddingHorizontal: gutter,
-    paddingVertical: space.md,
-    borderTopWidth: StyleSheet.hairlineWidth,
-  },
-});

@@ -3,7 +3,7 @@ import type { Tone } from '@/ui/tone';
 import { humanise } from '@/ui/words';
 
 /** The steps of an application in their order, as the office and the family see them. */
-export const APPLICATION_STATUS_TONES: Record<ApplicationStatus, Tone> = {
+const APPLICATION_STATUS_TONES: Record<ApplicationStatus, Tone> = {
   DRAFT: 'neutral',
   SUBMITTED: 'accent',
   UNDER_REVIEW: 'accent',

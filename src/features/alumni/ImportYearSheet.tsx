@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { Button } from '@/ui/Button';
+import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
@@ -34,6 +35,7 @@ export function ImportYearSheet({ onClose }: { onClose: () => void }) {
       subtitle="An alumni record for each child who graduated in the year you pick. Running it twice adds nobody twice, and nobody is marked as contactable by it — that has to be asked."
       footer={<Button label="Bring them in" disabled={!yearId} busy={bringIn.busy} onPress={bringIn.run} />}
     >
+      <FormProblem error={years.error} />
       <SelectField
         required
         label="School year"

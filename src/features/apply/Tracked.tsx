@@ -13,7 +13,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
-import { APPLICATION_STATUS_TONES } from '@/features/admissions/status';
+import { applicationStatus } from '@/features/admissions/status';
 import { formatDate, formatDateTime } from '@/ui/dates';
 import { humanise } from '@/ui/words';
 
@@ -81,7 +81,7 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
               {`${gradeLevel.name} · ${cycle.name}`}
             </Text>
           </View>
-          <Pill label={humanise(status)} tone={APPLICATION_STATUS_TONES[status] ?? 'neutral'} />
+          <Pill {...applicationStatus(status)} />
         </View>
         <Banner
           tone={status === 'REJECTED' ? 'caution' : 'accent'}

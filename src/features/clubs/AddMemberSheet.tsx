@@ -3,7 +3,8 @@ import { operations, type ClubRole } from '@/client/endpoints/operations';
 import { utcDate } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { usePresentYear, useYears } from '@/ui/schoolYear';
+import { optionsOf } from '@/ui/lists';
+import { useChosenYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
@@ -14,10 +15,7 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
   const { id, name, placesLeft } = club;
   const [pupil, setPupil] = useState<PickedStudent | null>(null);
   const [role, setRole] = useState<ClubRole>('MEMBER');
-  const [chosenYear, setYear] = useState('');
-  const years = useYears();
-  const { data: present } = usePresentYear();
-  const academicYearId = chosenYear || present?.id;
+  const { years, yearId, setYearId } = useChosenYear();
   const add = useSave({
     list: membersQuery(id),
     body: (chosen: { studentId: string; academicYearId: string }) => ({
@@ -40,9 +38,9 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
       footer={
         <Button
           label="Add them"
-          disabled={!pupil || !academicYearId}
+          disabled={!pupil || !yearId}
           busy={add.busy}
-          onPress={() => pupil && academicYearId && add.run({ studentId: pupil.id, academicYearId })}
+          onPress={() => pupil && add.run({ studentId: pupil.id, academicYearId: yearId })}
         />
       }
     >
@@ -57,9 +55,9 @@ export function AddMemberSheet({ club, onClose }: { club: Club; onClose: () => v
       <SelectField label="Role" options={ROLE_OPTIONS} value={role} onChange={setRole} />
       <SelectField
         label="School year"
-        options={(years.data?.items ?? []).map(year => ({ value: year.id, label: year.label }))}
-        value={academicYearId}
-        onChange={setYear}
+        options={optionsOf(years.data?.items)}
+        value={yearId}
+        onChange={setYearId}
       />
     </Sheet>
   );

@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
+import { dotted, inOnePiece } from '@/ui/words';
 import { touchedBy } from './club';
 
 /** A pupil asks to join. */
@@ -77,7 +78,11 @@ export function ClubApplications({ clubId }: { clubId: string }) {
               <Card key={id}>
                 <Text variant="headline">{student.name}</Text>
                 <Text variant="footnote" tone="secondary">
-                  {`${student.studentNumber} · ${[student.gradeLevel ?? 'No open enrolment', student.section].filter(Boolean).join(' ')} · asked ${formatDate(createdAt)}`}
+                  {dotted(
+                    student.studentNumber,
+                    [student.gradeLevel ?? 'No open enrolment', student.section].filter(Boolean).join(' '),
+                    `asked ${inOnePiece(formatDate(createdAt))}`,
+                  )}
                 </Text>
                 {answers.map(({ questionId, prompt, answer }, index) => (
                   <View key={questionId ?? index}>

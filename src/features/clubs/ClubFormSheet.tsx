@@ -4,7 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, countProblem, readFigure } from '@/ui/figure';
+import { amountIn, amountProblem, countProblem, readFigure } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
@@ -111,7 +111,7 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       />
       <Field
         label="Fee a term"
-        problem={problems.feePerTerm}
+        problem={amountProblem(fee) ?? problems.feePerTerm}
         hint="In birr. Zero where there is none."
         keyboardType="decimal-pad"
         value={fee}

@@ -1,15 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { errorText } from '@/client/errorText';
 import { operations, type ClubQuestion } from '@/client/endpoints/operations';
-import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
 import { Sheet } from '@/ui/Sheet';
-import { SkeletonList } from '@/ui/Skeleton';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { wholeList, type ListEdits } from '@/ui/wholeList';
@@ -33,7 +30,6 @@ const toSave = (edits: ListEdits<EditedQuestion, ClubQuestion>, now: readonly Cl
 
 /** What a club asks those who want to join. */
 export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Club; onClose: () => void }) {
-  const { t } = useI18n();
   const queryKey = ['operations', 'club-questions', clubId];
   const read = () => operations.clubQuestions<{ items: ClubQuestion[] }>(clubId);
   // Saving replaces them all.
@@ -72,7 +68,7 @@ export function ClubQuestionsSheet({ club: { id: clubId }, onClose }: { club: Cl
       subtitle="Ask nothing and a pupil can join with one tap."
       footer={questions && <Button label="Save" busy={save.busy} onPress={() => send(questions)} />}
     >
-      {!questions && (saved.error ? <Text>{errorText(saved.error, t)}</Text> : <SkeletonList rows={2} />)}
+      <Reading of={saved} inForm loading={2} />
       {questions?.map(({ key, prompt, isRequired }, index) => (
         <Card key={key}>
           <Field

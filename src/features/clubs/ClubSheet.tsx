@@ -15,7 +15,7 @@ import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
-import { dotted, humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { meetingLine, membersQuery, touchedBy, type Club, type Member } from './club';
 import { ClubApplications } from './ClubApplications';
 import type { ClubTask } from './ClubDesk';
@@ -130,7 +130,11 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
 }
 
 const describe = ({ student, joinedOn, role }: Member) =>
-  dotted(student.studentNumber, `joined ${formatDate(joinedOn)}`, role !== 'MEMBER' && humanise(role));
+  dotted(
+    student.studentNumber,
+    `joined ${inOnePiece(formatDate(joinedOn))}`,
+    role !== 'MEMBER' && humanise(role),
+  );
 
 const Activities = ({ club: { activities } }: { club: Club }) => (
   <Section

@@ -20,6 +20,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { oneOf, useSheet } from '@/ui/useSheet';
+import { inOnePiece } from '@/ui/words';
 import { intakesQuery, intakeStatus, type Intake } from './intake';
 import { NewIntakeSheet } from './NewIntakeSheet';
 import { PlacesSheet } from './PlacesSheet';
@@ -114,7 +115,7 @@ function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
         <Pill {...intakeStatus(status)} />
       </View>
       <Text variant="footnote" tone="secondary">
-        {`${academicYear.label} · ${formatDate(opensOn)} to ${formatDate(closesOn)}`}
+        {`${academicYear.label} · ${inOnePiece(formatDate(opensOn))} to ${inOnePiece(formatDate(closesOn))}`}
       </Text>
       <Text variant="footnote" tone="secondary">
         {[

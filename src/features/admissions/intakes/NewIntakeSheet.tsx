@@ -5,6 +5,7 @@ import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { amountIn, amountProblem } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
@@ -35,7 +36,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
       name: name.trim(),
       opensOn,
       closesOn: lastDay,
-      applicationFee: applicationFee || '0',
+      applicationFee: amountIn(applicationFee),
       instructions: instructions.trim() || undefined,
       seats: seatsOf(places),
       requirements: REQUIREMENTS,
@@ -106,7 +107,7 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
         hint="Leave at zero if applying is free."
         keyboardType="decimal-pad"
         value={applicationFee}
-        problem={problems.applicationFee}
+        problem={amountProblem(applicationFee) ?? problems.applicationFee}
         onChangeText={setFee}
       />
       <Field

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { Field } from '@/ui/Field';
+import { countProblem } from '@/ui/figure';
 import { Reading } from '@/ui/Reading';
 import { useCurriculum } from '@/ui/schoolYear';
 import { space } from '@/ui/tokens';
@@ -23,6 +24,7 @@ export function PlaceFields({ places, onChange, offered = {} }: PlaceFieldsProps
             <View key={id} style={styles.field}>
               <Field
                 label={name}
+                problem={countProblem(places[id] ?? '')}
                 hint={offered[id] ? `${offered[id]} already offered` : undefined}
                 keyboardType="number-pad"
                 placeholder="0"

@@ -107,6 +107,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
         <ReasonSheet
           {...DECISIONS[decision]}
           onClose={close}
+          stays
           onConfirm={reason =>
             decide.send({
               decision,
