@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { expect, test } from './journey';
+import { button, expect, test } from './journey';
 
 /** One white pixel. */
 const PICTURE = Buffer.from(
@@ -80,6 +80,42 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await page.getByLabel('Code from the app').fill('123456');
   await page.getByRole('button', { name: 'Turn off' }).last().click();
   await expect(page.getByText('Strongly recommended', { exact: false })).toBeVisible();
+});
+
+test('nobody leaves the page, or the sheet, before the recovery codes have come that are shown once', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/settings' });
+  /** Keeps an answer back until the function that it gives is called. */
+  const hold = async (call: string) => {
+    let arrive = () => {};
+    const late = new Promise<void>(resolve => (arrive = resolve));
+    await page.route(`**/auth/mfa/${call}`, async route => {
+      const response = await route.fetch();
+      await late;
+      await route.fulfill({ response });
+    });
+    return arrive;
+  };
+  const letTurnOn = await hold('confirm');
+  const letRenew = await hold('recovery-codes');
+  const code = page.getByLabel('Code from the app');
+  const savedThem = button(page, 'I have saved them');
+  await button(page, /^Sign-in and security/).click();
+  await button(page, 'Set up').click();
+  await code.fill('123456');
+  await button(page, 'Turn on').click();
+  await page.evaluate(() => history.back());
+  letTurnOn();
+  await savedThem.click();
+
+  await button(page, 'New recovery codes').click();
+  await code.fill('123456');
+  await button(page, 'Make new codes').click();
+  await page.keyboard.press('Escape');
+  await page.evaluate(() => history.back());
+  letRenew();
+  await expect(savedThem).toBeVisible();
 });
 
 test('who runs low on recovery codes makes new ones', async ({ open, school }) => {

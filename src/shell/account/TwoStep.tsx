@@ -16,6 +16,7 @@ import { Skeleton } from '@/ui/Skeleton';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 
 const FEWEST_CODES = 2;
@@ -136,12 +137,14 @@ function TurnOn({ secret, onDone, onCancel }: TurnOnProps) {
     done: t('security.mfaOn'),
     onDone: ({ recoveryCodes }) => onDone(recoveryCodes),
   });
+  // The recovery codes that come with the answer are shown once, and on this page alone.
+  useHeldPage(button.busy, { isBusy: true });
   return (
     <>
       <SecretToLearn {...secret} />
       {field}
       <Button label={t('security.turnOn')} {...button} />
-      <Button variant="plain" label={t('common.cancel')} onPress={onCancel} />
+      <Button variant="plain" label={t('common.cancel')} disabled={button.busy} onPress={onCancel} />
     </>
   );
 }
@@ -179,6 +182,7 @@ function RenewSheet({ onClose, onCodes }: RenewSheetProps) {
   return (
     <Sheet
       onClose={onClose}
+      stays={button.busy}
       title={t('security.newCodes')}
       subtitle={t('security.newCodesHint')}
       footer={<Button label={t('security.makeCodes')} {...button} />}
