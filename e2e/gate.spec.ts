@@ -61,7 +61,17 @@ test('somebody is enrolled at the desk, followed to the gates, and withdrawn aga
   await expect(page.getByText('Knows them', { exact: true })).toBeVisible();
   await expect(page.getByText('Known', { exact: true })).toBeVisible();
 
+  // The next in the queue has nothing to withdraw yet.
+  const search = page.getByPlaceholder('A name, student or employee number');
+  await search.fill('SEL-0462');
+  await button(page, /SEL-0462/).tap();
+  await expect(page.getByRole('heading', { name: /SEL-0462/ })).toBeVisible();
+  await expect(button(page, 'Withdraw this person')).toHaveCount(0);
+
+  await search.fill('SEL-0461');
+  await button(page, /SEL-0461/).tap();
   await button(page, 'Withdraw this person').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('1001');
   await button(page, 'Withdraw and delete').tap();
   await expect(page.getByText(/every reader has been told to forget reader number 1001/)).toBeVisible();
   await expect(button(page, 'Start the capture on Desk reader')).toBeVisible();

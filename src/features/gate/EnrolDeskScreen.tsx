@@ -56,7 +56,6 @@ export function EnrolDeskScreen() {
   const [typed, setTyped] = useState('');
   const [chosen, setChosen] = useState<DeskPerson>();
   const [capture, setCapture] = useState<Capture>({ fingerprint: true, face: true });
-  const [trackedId, setTracked] = useState('');
   /** The capture that was just started: how far it has come stands above the button, out of sight of a low phone. */
   const [started, setStarted] = useState<DeskEnrolment>();
 
@@ -74,6 +73,8 @@ export function EnrolDeskScreen() {
   });
   // Whether the gates know them may have changed since they were chosen.
   const person = people.data?.items.find(({ id }) => id === chosen?.id) ?? chosen;
+  // What can be withdrawn stands beside them, so it is never that of the person before.
+  const trackedId = person?.enrolment?.id ?? chosen?.enrolment?.id ?? '';
 
   const status = useQuery({
     queryKey: biometric('desk', 'status', trackedId),
@@ -81,10 +82,8 @@ export function EnrolDeskScreen() {
     enabled: !!trackedId && isFocused,
     refetchInterval: ({ state }) => !!state.data && isUnderWay(state.data) && ASK_EVERY_MS,
   });
-  const track = (enrolment: DeskEnrolment) => {
+  const keep = (enrolment: DeskEnrolment) =>
     cache.setQueryData(biometric('desk', 'status', enrolment.id), enrolment);
-    setTracked(enrolment.id);
-  };
 
   // The status too: one that was asked for before must not take the place of what has come of this.
   const touches = [biometric('desk')];
@@ -93,9 +92,10 @@ export function EnrolDeskScreen() {
     {
       touches,
       failed: 'Not started',
-      onDone: enrolment => {
-        track(enrolment);
+      onDone: (enrolment, { studentId, staffId }) => {
+        keep(enrolment);
         setStarted(enrolment);
+        setChosen(now => (now && now.id === (studentId ?? staffId) ? { ...now, enrolment } : now));
       },
     },
   );
@@ -107,13 +107,12 @@ export function EnrolDeskScreen() {
     },
     done: ['Withdrawn.', 'Their fingerprints and face are deleted, and every reader is told to forget them.'],
     failed: 'Nothing changed',
-    onDone: track,
+    onDone: keep,
   });
-  const askToWithdraw = async ({ id }: DeskEnrolment) => {
+  const askToWithdraw = async ({ id, person: { name }, pin }: DeskEnrolment) => {
     const isSure = await ask({
       title: 'Withdraw from the gate?',
-      message:
-        'Their fingerprints and face are deleted from this system and every reader is told to forget them. To enrol them again later, they come back to the desk.',
+      message: `${name} · ${pin}\nTheir fingerprints and face are deleted from this system and every reader is told to forget them. To enrol them again later, they come back to the desk.`,
       yes: 'Withdraw and delete',
       no: 'Keep them',
       destructive: true,
@@ -151,11 +150,11 @@ export function EnrolDeskScreen() {
               />
             )}
             {status.data && (
-              <InSight when={started}>
+              <InSight when={started?.id === trackedId && started}>
                 <EnrolmentCard
                   enrolment={status.data}
                   capture={capture}
-                  isWithdrawing={withdraw.busy}
+                  isWithdrawing={withdraw.isBusyWith(status.data.id)}
                   onWithdraw={askToWithdraw}
                 />
               </InSight>
@@ -172,7 +171,6 @@ export function EnrolDeskScreen() {
                 onChoose={next => {
                   setChosen(next);
                   setStarted(undefined);
-                  if (next.enrolment) setTracked(next.enrolment.id);
                 }}
               />
             )}
