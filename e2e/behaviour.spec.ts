@@ -69,8 +69,8 @@ test('an end before the new beginning of a sanction is not sent', async ({ open,
   };
   await page.route('**/actions', failing, { times: 1 });
   await button(page, 'Record it').click();
-  // Nobody can leave before it is known whether the school has it.
-  await button(page, 'Close').last().click();
+  // Nobody can leave before it is known whether the school has it, and record it again.
+  await expect(button(page, 'Close').last()).toBeDisabled();
   letGo();
   await expect(page.getByRole('alert')).toBeVisible();
   await button(page, 'Record it').click();

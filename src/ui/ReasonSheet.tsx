@@ -20,8 +20,6 @@ export type ReasonSheetProps = {
   placeholder?: string;
   /** The step itself. Where it fails, the sheet says why and keeps the reason. */
   onConfirm: (reason: string) => unknown;
-  /** For a step that could be taken twice: the sheet is there until it has gone through or failed. */
-  stays?: boolean;
   children?: ReactNode;
 };
 
@@ -34,7 +32,6 @@ export function ReasonSheet({
   destructive = false,
   placeholder,
   onConfirm,
-  stays = false,
   children,
 }: ReasonSheetProps) {
   const { t } = useI18n();
@@ -66,7 +63,6 @@ export function ReasonSheet({
       onClose={onClose}
       title={title}
       subtitle={description}
-      stays={stays && busy}
       footer={
         <Button
           label={confirmLabel}

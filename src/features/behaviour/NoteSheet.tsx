@@ -45,8 +45,6 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and wrote again would email the family twice.
-      stays={write.busy}
       title="Write a note"
       subtitle="Emailed to the child and their parents as soon as you write it, over your name. It cannot be edited afterwards — only withdrawn by the head, with a reason."
       footer={

@@ -55,8 +55,6 @@ export function ReportSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and filed again would have two incidents of one.
-      stays={report.busy}
       title="Report an incident"
       subtitle="You are recording what happened. Somebody senior decides what the school does about it."
       footer={

@@ -50,7 +50,6 @@ export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
       description="This is where the school's judgement lands on a child. The reason is kept with it and is what makes the decision reviewable."
       confirmLabel="Record it"
       onConfirm={record.send}
-      stays
     >
       <SelectField label="What was decided" options={KINDS} value={kind} onChange={setKind} />
       {isDated && (

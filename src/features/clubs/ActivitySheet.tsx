@@ -86,8 +86,6 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
   return (
     <Sheet
       onClose={onClose}
-      // Whoever closed it and asked again would record it twice, for good.
-      stays={record.busy}
       title={`What ${club.name} did`}
       footer={
         <Button

@@ -26,7 +26,6 @@ export function AskForMore({ application, onClose }: AskForMoreProps) {
   return (
     <Sheet
       onClose={onClose}
-      stays={ask.busy}
       title="Ask the family for more"
       subtitle="This reopens the application so they can edit it and upload what you ask for."
       footer={

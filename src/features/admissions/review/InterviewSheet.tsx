@@ -32,7 +32,6 @@ export function InterviewSheet({ application, onClose }: InterviewSheetProps) {
   return (
     <Sheet
       onClose={onClose}
-      stays={invite.busy}
       title="Arrange an interview"
       footer={
         <Button

@@ -107,7 +107,6 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
         <ReasonSheet
           {...DECISIONS[decision]}
           onClose={close}
-          stays
           onConfirm={reason =>
             decide.send({
               decision,
