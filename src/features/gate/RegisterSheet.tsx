@@ -65,6 +65,8 @@ export function RegisterSheet({ choices, onChoices, onClose, onRegistered }: Reg
   return (
     <Sheet
       onClose={onClose}
+      // The key that comes is shown once.
+      stays={register.busy}
       title="Register a reader"
       footer={<Button label="Register it" disabled={!isReady} busy={register.busy} onPress={register.run} />}
     >
