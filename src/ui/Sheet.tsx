@@ -257,7 +257,7 @@ function Panel({
                   )}
                   {!!footer && (
                     <Fields
-                      closed={!isRead || isUploading}
+                      closed={!isRead || isUploading || isSaving}
                       dimmed={isAwaited || isUploading}
                       style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
                     >

@@ -28,7 +28,6 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
   const subjects = useQuery(list);
   const backToList = () => setView('list');
 
-  // An answer may come when something else is on the sheet by then, which stays open.
   const touches = [['academic']];
   const add = useSave({
     list,
@@ -40,7 +39,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     failed: 'Not added',
     onDone: () => {
       setTyped(NEW_SUBJECT);
-      setView(now => (now === 'form' ? 'list' : now));
+      backToList();
     },
   });
   const retire = useChange((id: string) => academic.retireSubject<{ message?: string }>(id), {
@@ -48,7 +47,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     done: ({ message }) => ['Subject retired', message],
     failed: 'Could not retire the subject',
     lookUp: async id => (await goneFrom(list)(id)) && {},
-    onDone: (_, id) => setView(now => (typeof now === 'object' && now.id === id ? 'list' : now)),
+    onDone: backToList,
   });
 
   if (view === 'form') {
@@ -88,7 +87,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
             <Button
               variant="destructive"
               label="Retire it"
-              busy={retire.isBusyWith(view.id)}
+              busy={retire.busy}
               onPress={() => retire.run(view.id)}
             />
           </ButtonPair>

@@ -25,7 +25,7 @@ const isSameAddress = (one: string, other: string) => one.toLowerCase() === othe
 type AddPersonSheetProps = {
   options: RoleOptions;
   onClose: () => void;
-  /** Also called when the sheet was closed meanwhile: the link is given only now. */
+  /** The link is given only now. */
   onInvited: (invited: Invited) => void;
 };
 
