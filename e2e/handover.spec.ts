@@ -16,8 +16,14 @@ test('the office hands the work of a teacher who leaves to a colleague, and of a
 
   await expect(page.getByRole('button', { name: /principal@/ })).toHaveCount(0);
   const search = page.getByLabel('Search staff by name or email');
-  await search.fill('teacher@');
-  await page.getByRole('button', { name: /teacher@/ }).click();
+  const choose = async (email: string) => {
+    await search.fill(email);
+    // A tap on the list before would be lost with it.
+    const found = page.getByRole('button', { name: /@/ });
+    await expect(found).toHaveCount(1);
+    await found.click();
+  };
+  await choose('teacher@');
   const handOver = button(page, /^Hand over/).last();
   await page.getByRole('tab', { name: 'Someone already here' }).click();
   await button(page, /^Successor/).click();
@@ -38,8 +44,7 @@ test('the office hands the work of a teacher who leaves to a colleague, and of a
   await expect(page.getByText('Nobody found')).toBeVisible();
   expect([taughtBy(teacher), taughtBy(colleague)]).toEqual([0, load]);
 
-  await search.fill('teacher5@');
-  await page.getByRole('button', { name: /teacher5@/ }).click();
+  await choose('teacher5@');
   await page.getByLabel('First name').fill('Saron');
   await page.getByLabel('Last name').fill('Mulu');
   await page.getByLabel('Email', { exact: true }).fill('saron@selam.example');
