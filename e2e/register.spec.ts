@@ -212,8 +212,8 @@ test('opens a class with the marks the school has by now', async ({ open, school
   // This one was neither saved nor sent.
   await expect(row(page, SECOND, 'Not marked')).toBeVisible();
 
-  await page.clock.setSystemTime(new Date('2026-11-25T07:50:00+03:00'));
-  await button(page, '10A').tap();
+  // Left in sight overnight, it would take today's marks for yesterday's.
+  await page.clock.fastForward('22:30:00');
   await expect(page.getByText('Wed 25 Nov')).toBeVisible();
 });
 

@@ -11,5 +11,9 @@ export const localTime = (moment = new Date()) =>
 /** The day of a moment in UTC, where a form's dates must not depend on the phone. */
 export const utcDate = (moment = new Date()) => moment.toISOString().slice(0, 10);
 
+/** The day so many days after another, or before it; both as "YYYY-MM-DD". */
+export const daysAfter = (day: string, days: number) =>
+  utcDate(new Date(Date.parse(day) + days * 86_400_000));
+
 /** The day in UTC so many days from now. */
-export const utcDateIn = (days: number) => utcDate(new Date(Date.now() + days * 86_400_000));
+export const utcDateIn = (days: number) => daysAfter(utcDate(), days);

@@ -2,10 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
-import { localDate } from '@/device/clock';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
 import { optionsOf } from '@/ui/lists';
+import { useShownDay } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -35,7 +35,7 @@ const NO_YEAR: StateViewProps = {
 /** How the whole school comes to its lessons: today, this year, and who needs somebody to ask after them. */
 export function AttendanceOverviewScreen() {
   const [view, setView] = useState<Shown>('day');
-  const [date, setDate] = useState(() => localDate());
+  const [date, setDate, today] = useShownDay();
   /** A class, or empty for all of them. */
   const [sectionId, setSectionId] = useState('');
 
@@ -86,7 +86,7 @@ export function AttendanceOverviewScreen() {
                 </Text>
                 <ChipPick options={VIEWS} value={view} onChange={setView} />
               </View>
-              {view === 'day' && <SchoolDay of={day} date={date} onDate={setDate} />}
+              {view === 'day' && <SchoolDay of={day} date={date} today={today} onDate={setDate} />}
               {view === 'chronic' && (
                 <>
                   {classChips}

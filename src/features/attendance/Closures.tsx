@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import type { Form } from '@/client/adapter';
-import { localDate } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -11,6 +10,7 @@ import { DateField } from '@/ui/DateField';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
+import { useShownDay } from '@/ui/now';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -111,7 +111,7 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
 }
 
 function DeclareDay() {
-  const [date, setDate] = useState(() => localDate());
+  const [date, setDate] = useShownDay();
   const [kind, setKind] = useState<ClosureKind>('NO_COLLECTION');
   const [reason, setReason] = useState('');
   const declare = useSave({
@@ -132,7 +132,7 @@ function DeclareDay() {
         {"No pupil is marked absent for it, and it counts towards nobody's attendance."}
       </Text>
       <Fields closed={declare.busy} style={{ gap: space.lg }}>
-        <DateField label="Which day" value={date} onChange={day => day && setDate(day)} />
+        <DateField label="Which day" value={date} onChange={setDate} />
         <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
         <Field
           label="Reason"

@@ -10,13 +10,13 @@ import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { shortDate } from '@/ui/dates';
 import { optionsOf } from '@/ui/lists';
+import { useToday } from '@/ui/now';
 import { Press } from '@/ui/Press';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { byGrade } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useToday } from '@/ui/useToday';
 
 async function readClasses() {
   const year = await academic.activeYear();

@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { localDate } from '@/device/clock';
 import { useCan } from '@/shell/access';
 import { DateField } from '@/ui/DateField';
 import { Reading, type ReadingState } from '@/ui/Reading';
@@ -19,14 +18,19 @@ export interface AttendanceDay {
   unmarked: { id: string; name: string; enrolledCount: number }[];
 }
 
-type SchoolDayProps = { of: ReadingState<AttendanceDay>; date: string; onDate: (date: string) => void };
+type SchoolDayProps = {
+  of: ReadingState<AttendanceDay>;
+  date: string;
+  today: string;
+  onDate: (date: string | null) => void;
+};
 
-export function SchoolDay({ of, date, onDate }: SchoolDayProps) {
+export function SchoolDay({ of, date, today, onDate }: SchoolDayProps) {
   // A register is taken on its own day: a row of an earlier one would lead to today's.
-  const mayTake = useCan()('attendance:create') && date === localDate();
+  const mayTake = useCan()('attendance:create') && date === today;
   return (
     <>
-      <DateField label="Date" value={date} maximum={localDate()} onChange={day => day && onDate(day)} />
+      <DateField label="Date" value={date} maximum={today} onChange={onDate} />
       <Reading of={of} loading={3}>
         {({
           classesMarked,

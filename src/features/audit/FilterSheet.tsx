@@ -1,4 +1,5 @@
 import type { audit } from '@/client/endpoints/audit';
+import { localDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { plural } from '@/ui/numbers';
@@ -80,6 +81,6 @@ export const FilterSheet = ({
       value={filters.to}
       onChange={to => onChange({ to: to ?? '' })}
     />
-    <Button variant="plain" label="Clear filters" onPress={() => onChange(usualFilters())} />
+    <Button variant="plain" label="Clear filters" onPress={() => onChange(usualFilters(localDate()))} />
   </Sheet>
 );

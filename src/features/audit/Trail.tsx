@@ -5,6 +5,7 @@ import { audit, type AuditEvent } from '@/client/endpoints/audit';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { formatDate, formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
+import { useToday } from '@/ui/now';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
@@ -22,12 +23,13 @@ import { useSheet } from '@/ui/useSheet';
 import { dotted, humanise } from '@/ui/words';
 import { AuditEventSheet } from './AuditEventSheet';
 import { FilterSheet } from './FilterSheet';
-import { asked, countOf, OUTCOME_TONES, usualFilters } from './trail';
+import { asked, countOf, OUTCOME_TONES, usualFilters, type TrailFilters } from './trail';
 
 /** Everything that was done, the newest first. */
 export function Trail({ tabs }: { tabs?: ReactNode }) {
   const [typed, setTyped] = useState('');
-  const [filters, change] = useForm(() => usualFilters());
+  const [picked, change] = useForm<Partial<TrailFilters>>({});
+  const filters = { ...usualFilters(useToday()), ...picked };
   const search = useDebounced(typed);
   const query = asked({ ...filters, search });
   const events = usePaged(['audit', 'logs', query], page =>

@@ -1,4 +1,4 @@
-import { localDate } from '@/device/clock';
+import { daysAfter } from '@/device/clock';
 import type { Tone } from '@/ui/tone';
 
 /** What the trail is narrowed to. An empty text, or a date that was taken away, narrows nothing. */
@@ -15,15 +15,11 @@ export interface TrailFilters {
 
 const DAYS = 30;
 
-export function usualFilters(today = new Date()): TrailFilters {
-  const from = new Date(today);
-  from.setDate(from.getDate() - DAYS);
-  return {
-    ...{ actorId: '', module: '', action: '', outcome: '', changedOnly: false },
-    from: localDate(from),
-    to: localDate(today),
-  };
-}
+export const usualFilters = (today: string): TrailFilters => ({
+  ...{ actorId: '', module: '', action: '', outcome: '', changedOnly: false },
+  from: daysAfter(today, -DAYS),
+  to: today,
+});
 
 /** What the school is asked with: only what is set. */
 export const asked = ({ changedOnly, ...texts }: TrailFilters & { search: string }): Record<string, string> =>

@@ -5,13 +5,13 @@ import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { DateField } from '@/ui/DateField';
 import { Fab } from '@/ui/Fab';
+import { useShownDay } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { ShownOnce } from '@/ui/ShownOnce';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
-import { useToday } from '@/ui/useToday';
 import { DeviceCard } from './DeviceCard';
 import { readersQuery } from './readers';
 import { RegisterSheet, type ReaderChoices } from './RegisterSheet';
@@ -22,9 +22,7 @@ import { SetUpSheet } from './SetUpSheet';
 export function GateScreen() {
   const canManage = useCan()('biometric:manage', 'FULL');
   const [tab, setTab] = useState<'scans' | 'devices'>('scans');
-  const today = useToday();
-  const [chosenDay, setDay] = useState<string | null>(null);
-  const date = chosenDay ?? today;
+  const [date, setDate, today] = useShownDay();
   const [choices, setChoices] = useState<ReaderChoices>({
     protocol: 'ZK_ADMS',
     purpose: 'GATE',
@@ -79,7 +77,7 @@ export function GateScreen() {
         />
         {tab === 'scans' ? (
           <>
-            <DateField label="Day" maximum={today} value={date} onChange={setDay} />
+            <DateField label="Day" maximum={today} value={date} onChange={setDate} />
             <Reading
               of={scans}
               empty={{

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { library, type LibraryItem } from '@/client/endpoints/library';
-import { utcDate } from '@/device/clock';
+import { daysAfter, utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -9,7 +9,7 @@ import { Text } from '@/ui/Text';
 import { useSave } from '@/ui/useSave';
 import { requestsQuery } from './borrowing';
 
-const LOAN = 14 * 24 * 60 * 60_000;
+const LOAN_DAYS = 14;
 
 type AskForItProps = { book: LibraryItem; studentId: string; onClose: () => void };
 
@@ -22,7 +22,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
   });
   // The end keeps its distance from the beginning until somebody picks it.
   const [pickedEnd, setPickedEnd] = useState<string>();
-  const until = pickedEnd ?? utcDate(new Date(Date.parse(from) + LOAN));
+  const until = pickedEnd ?? daysAfter(from, LOAN_DAYS);
   const [note, setNote] = useState('');
   const isBackwards = until < from;
   const ask = useSave({

@@ -6,6 +6,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
+import { useToday } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -45,6 +46,7 @@ export function TimetableScreen() {
   const [versionId, setVersionId] = useState('');
   const [classId, setClassId] = useState('');
   const [view, setView] = useState<WeekView>('class');
+  const today = useToday();
   const [chosenDay, setDay] = useState<number>();
   const [strategy, setStrategy] = useState<Strategy>('COMPACT');
   const [acceptShortfall, setAcceptShortfall] = useState(false);
@@ -106,7 +108,7 @@ export function TimetableScreen() {
                       failed={view === 'mine' ? 'You have no lessons here' : 'This week is unavailable'}
                     >
                       {data => {
-                        const day = dayToShow(data, chosenDay);
+                        const day = dayToShow(data, chosenDay, today);
                         const place = { timetableId: version.id, sectionId, academicYearId: yearId };
                         return (
                           <>

@@ -1,4 +1,3 @@
-import { localDate } from '@/device/clock';
 import type { Tone } from '@/ui/tone';
 
 export const WEEKDAYS = [
@@ -70,7 +69,7 @@ const weekdayOf = (today: string) => ((new Date(`${today}T12:00`).getDay() + 6) 
 export function dayToShow(
   { days }: Pick<TimetableWeek, 'days'>,
   chosen: number | undefined,
-  today = localDate(),
+  today: string,
 ): number {
   const taught = days.map(({ dayOfWeek }) => dayOfWeek);
   return [chosen, weekdayOf(today)].find(day => day && taught.includes(day)) ?? taught[0] ?? 1;

@@ -7,6 +7,7 @@ import { ChipPick } from '@/ui/Chip';
 import { DateField } from '@/ui/DateField';
 import { formatDateTime } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
+import { useShownDay } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -16,7 +17,6 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
-import { useToday } from '@/ui/useToday';
 import { dotted, humanise, inOnePiece } from '@/ui/words';
 import type { BusRoute } from './route';
 import { carriedBy, runsQuery, STATUS_TONES, type Run } from './run';
@@ -27,9 +27,7 @@ import { useMarks } from './useMarks';
 /** The day's journeys of the buses, each with its register. */
 export function RunsScreen() {
   const mayRun = useCan()('transport:update', 'FULL');
-  const today = useToday(utcDate);
-  const [chosenDay, setDay] = useState<string | null>(null);
-  const day = chosenDay ?? today;
+  const [day, setDay] = useShownDay(utcDate);
   const [routeId, setRouteId] = useState('');
   const routes = useQuery({
     queryKey: ['transport', 'routes', 'active'],

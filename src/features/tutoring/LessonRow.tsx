@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { tutoring, type BookingSide, type TutoringLesson } from '@/client/endpoints/tutoring';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { WEB_URL } from '@/client/server';
@@ -6,6 +5,7 @@ import { openFoundPage } from '@/device/links';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
+import { useNow } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { useChange } from '@/ui/useChange';
@@ -54,11 +54,11 @@ export function LessonRow({ side, lesson, desk }: LessonRowProps) {
 /** What the family and the tutor can do. */
 function useLessonActions({ side, lesson, desk }: LessonRowProps) {
   const t = useWebT('tutoring');
-  const [now] = useState(() => Date.now());
+  const now = useNow();
   const { id, status, callOpen } = lesson;
   const { act, isBusyWith, move } = desk;
   const isFamily = side === 'FAMILY';
-  const ahead = Date.parse(lesson.startsAt) - now;
+  const ahead = Date.parse(lesson.startsAt) - now.getTime();
   const isPlanned = status === 'SCHEDULED';
   const join = useChange(
     () =>

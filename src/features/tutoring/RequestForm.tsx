@@ -11,6 +11,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { changedAt } from '@/ui/lists';
+import { useToday } from '@/ui/now';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -43,7 +44,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
     { day: 'MON', time: '17:00' },
     { day: 'THU', time: '17:00' },
   ]);
-  const [earliest] = useState(() => earliestStart());
+  const earliest = useToday(earliestStart);
   const [startDate, setStartDate] = useState(earliest);
   const [note, setNote] = useState('');
 

@@ -11,6 +11,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { formatMoney } from '@/ui/money';
+import { useToday } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -25,7 +26,7 @@ type RecordPaymentProps = { studentId: string; studentName: string; onClose: () 
 
 /** Money taken at the office for whole periods of one pupil. What it comes to is the school's own sum. */
 export function RecordPayment({ studentId, studentName, onClose }: RecordPaymentProps) {
-  const [today] = useState(() => utcDate());
+  const today = useToday(utcDate);
   const [method, setMethod] = useState<OfficeMethod>('CASH');
   const [paidOn, setPaidOn] = useState(today);
   const [reference, setReference] = useState('');

@@ -5,7 +5,7 @@ import { View } from 'react-native';
 import { finance } from '@/client/endpoints/app';
 import { paymentAutomation, type FamilyPaymentOptions } from '@/client/endpoints/paymentAutomation';
 import { errorText } from '@/client/errorText';
-import { localDate } from '@/device/clock';
+import { daysAfter } from '@/device/clock';
 import { success } from '@/device/haptics';
 import { notice } from '@/device/question';
 import { feesPage } from '@/features/portal/pages';
@@ -22,6 +22,7 @@ import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { HeldForm } from '@/ui/HeldForm';
 import { money } from '@/ui/money';
+import { useToday } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -64,7 +65,7 @@ type PayFormProps = {
 
 function PayForm({ studentId, periods, options }: PayFormProps) {
   const { t } = useI18n();
-  const [today] = useState(() => localDate());
+  const today = useToday();
   const [paidOn, setPaidOn] = useState(today);
   const [reference, setReference] = useState('');
   const [note, setNote] = useState('');
@@ -265,7 +266,6 @@ type PaidOnProps = { value: string; today: string; onChange: (day: string) => vo
 
 function PaidOn({ value, today, onChange }: PaidOnProps) {
   const { t } = useI18n();
-  const [yesterday] = useState(() => localDate(new Date(Date.now() - 86_400_000)));
   return (
     <View style={{ gap: space.md }}>
       <Field
@@ -282,7 +282,7 @@ function PaidOn({ value, today, onChange }: PaidOnProps) {
         accent
         options={[
           { value: today, label: t('pay.today') },
-          { value: yesterday, label: t('pay.yesterday') },
+          { value: daysAfter(today, -1), label: t('pay.yesterday') },
         ]}
         value={value}
         onChange={onChange}
