@@ -45,8 +45,7 @@ test('a club has as many places as somebody wrote, and its code stays', async ({
   await page.getByLabel('Short code').fill('chess');
   await page.getByLabel('Places').fill('thirty');
   await page.getByLabel('Fee a term').fill('12,5');
-  await button(page, 'Start it').click();
-  await expect(page.getByText(/^Write the places as a whole number/)).toBeVisible();
+  await expect(button(page, 'Start it')).toBeDisabled();
   await page.getByLabel('Places').fill('30');
   await button(page, 'Start it').click();
   await expect(page.getByText('Club started')).toBeVisible();

@@ -47,9 +47,9 @@ test('what somebody typed is stored as they meant it, or not at all', async ({ o
   await page.getByLabel('Code', { exact: true }).fill('glu');
   await page.getByLabel('Opening count').fill('3O');
   await page.getByLabel('Cost each').fill('12,5');
-  await button(page, 'Add it').click();
-  await expect(page.getByText('Write “Opening count” as a whole number.')).toBeVisible();
-  await page.getByLabel('Opening count').fill('30');
+  await expect(page.getByText('Write a whole number, such as 12.')).toBeVisible();
+  await expect(button(page, 'Add it')).toBeDisabled();
+  await page.getByLabel('Opening count').fill('3,000');
   await button(page, 'Add it').click();
   await expect(page.getByText('Added', { exact: true })).toBeVisible();
 
@@ -58,15 +58,14 @@ test('what somebody typed is stored as they meant it, or not at all', async ({ o
   await page.getByLabel('What it is').fill('Bench');
   await page.getByLabel('Cost', { exact: true }).fill('1000');
   await page.getByLabel('Depreciation a year').fill('12%');
-  await button(page, 'Add it').click();
-  await expect(page.getByText('Write the depreciation as a number, such as 12.5.')).toBeVisible();
+  await expect(button(page, 'Add it')).toBeDisabled();
   await page.getByLabel('Depreciation a year').fill('12,5');
   await button(page, 'Add it').click();
   await expect(page.getByText('Added as AST-0006')).toBeVisible();
 
   const keeper = await school.as('inventory.officer');
   const stock = await keeper.get('/operations/stock?search=GLU');
-  expect(stock.items).toMatchObject([{ sku: 'GLU', quantity: 30, unitCost: '12.5', needsReorder: false }]);
+  expect(stock.items).toMatchObject([{ sku: 'GLU', quantity: 3000, unitCost: '12.5', needsReorder: false }]);
   const assets = await keeper.get('/operations/assets?search=bench');
   expect(assets.items).toMatchObject([{ depreciationPercent: 12.5, purchasedOn: null }]);
 });

@@ -157,8 +157,7 @@ test('a run that was started without an answer is opened, not started twice', as
   await button(page, 'Start a run').click();
   await page.getByRole('tab', { name: 'Afternoon' }).click();
   await page.getByLabel('Odometer (km)').fill('48 km');
-  await button(page, 'Start').click();
-  await expect(page.getByText('Write “Odometer” as a whole number.')).toBeVisible();
+  await expect(button(page, 'Start')).toBeDisabled();
   await page.getByLabel('Odometer (km)').fill('48210');
   await page.route('**/transport/trips', async route => {
     if (route.request().method() !== 'POST') return route.continue();

@@ -33,6 +33,9 @@ export type ButtonProps = {
  */
 export const SavingContext = createContext<((isSaving: boolean) => void) | null>(null);
 
+/** Whether the form holds a figure that can't be read. Until it can, no button that may get busy sends it. */
+export const UnreadContext = createContext(false);
+
 /** How fast a small step follows the one before. */
 const STEP_MS = 50;
 
@@ -61,14 +64,16 @@ export function Button({
   onPress,
   onLongPress,
   onRelease,
-  busy = false,
-  disabled = false,
+  busy,
+  disabled: isOff = false,
   variant = 'filled',
   icon,
   compact = false,
   style,
 }: ButtonProps & Pick<PressProps, 'onLongPress' | 'onRelease'>) {
   const palette = usePalette();
+  const isUnread = use(UnreadContext);
+  const disabled = isOff || (isUnread && busy !== undefined);
   const tellSaving = use(SavingContext);
   useEffect(() => {
     if (!busy || !tellSaving) return;

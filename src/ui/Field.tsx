@@ -1,8 +1,9 @@
-import { useState, type Ref } from 'react';
+import { createContext, use, useEffect, useState, type Ref } from 'react';
 import { TextInput, type TextInputProps } from 'react-native';
 import { growing } from '@/device/growing';
 import { useI18n } from '@/i18n/app';
 import { FieldFrame, useBox, type FrameProps } from '@/ui/FieldFrame';
+import { FIGURES } from '@/ui/figure';
 import { type, usePalette } from '@/ui/tokens';
 import { useWritten } from '@/ui/written';
 
@@ -10,17 +11,23 @@ export type FieldProps = TextInputProps &
   FrameProps & {
     /** The keyboard leaves what is typed as it is: an address, a code, a name that somebody signs in with. */
     verbatim?: boolean;
+    /** What kind of figure belongs here. A sheet cannot be saved while another text stands in it. */
+    figure?: keyof typeof FIGURES;
     /** How many letters the form waits for. Who has begun and written fewer is told. */
     atLeast?: number;
     ref?: Ref<TextInput>;
   };
+
+/** Where a sheet hears of each field whose figure can't be read: it could only be saved as one that nobody wrote. */
+export const SlipContext = createContext<((change: 1 | -1) => void) | null>(null);
 
 /** A labelled text input. */
 export function Field({
   label,
   required,
   hint,
-  problem,
+  problem: objection,
+  figure,
   multiline = false,
   verbatim = false,
   atLeast = 0,
@@ -33,6 +40,15 @@ export function Field({
   const palette = usePalette();
   const { t } = useI18n();
   const [focused, setFocused] = useState(false);
+  const kind = figure && FIGURES[figure];
+  const slip = kind?.isRead(input.value ?? '') === false ? kind.advice : undefined;
+  const problem = slip ?? objection;
+  const tellSlips = use(SlipContext);
+  useEffect(() => {
+    if (!slip || !tellSlips) return;
+    tellSlips(1);
+    return () => tellSlips(-1);
+  }, [slip, tellSlips]);
   const box = useBox(problem, focused);
   const markWritten = useWritten(input.value);
   const length = input.value?.trim().length ?? 0;
@@ -51,6 +67,7 @@ export function Field({
         selectionColor={palette.accent}
         autoCapitalize={verbatim ? 'none' : undefined}
         autoCorrect={verbatim ? false : undefined}
+        keyboardType={kind?.keyboardType}
         {...input}
         multiline={multiline}
         onChangeText={text => {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useReducer, useRef, useState, type ReactNode } from 'react';
 import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -15,7 +15,8 @@ import {
   withTiming,
 } from '@/device/motion';
 import { useI18n } from '@/i18n/app';
-import { SavingContext } from '@/ui/Button';
+import { SavingContext, UnreadContext } from '@/ui/Button';
+import { SlipContext } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { Icon } from '@/ui/Icon';
 import { Reading } from '@/ui/Reading';
@@ -108,6 +109,7 @@ function Panel({
   const [pulls, setPulls] = useState(0);
   const [isSaving, setSaving] = useState(false);
   const [isUploading, setUploading] = useState(false);
+  const [slips, tellSlips] = useReducer((count: number, change: 1 | -1) => count + change, 0);
   const isRead = !reading || reading.data !== undefined;
   // On a good line the record is there before the sheet has risen.
   const isAwaited = useDebounced(!isRead, PATIENT_MS) && !isRead;
@@ -178,7 +180,7 @@ function Panel({
         dimmed={isSaving || isAwaited}
         style={{ flexShrink: 1, paddingHorizontal: SIDES, paddingBottom: space.lg, gap: space.lg }}
       >
-        {children}
+        <SlipContext value={tellSlips}>{children}</SlipContext>
       </Fields>
     </>
   );
@@ -261,12 +263,14 @@ function Panel({
                       dimmed={isAwaited || isUploading}
                       style={{ paddingHorizontal: SIDES, paddingTop: space.sm }}
                     >
-                      {isUploading && (
+                      {(isUploading || slips > 0) && (
                         <Text variant="footnote" tone="secondary" style={{ paddingBottom: space.sm }}>
-                          {t('saving.pictureUnderWay')}
+                          {t(isUploading ? 'saving.pictureUnderWay' : 'saving.figureUnread')}
                         </Text>
                       )}
-                      <SavingContext value={setSaving}>{footer}</SavingContext>
+                      <UnreadContext value={slips > 0}>
+                        <SavingContext value={setSaving}>{footer}</SavingContext>
+                      </UnreadContext>
                     </Fields>
                   )}
                 </UploadContext>

@@ -1,14 +1,3 @@
-import { FormError } from '@/client/formError';
-
-/**
- * A typed figure as a number, with a comma or a point before its decimals: "2,5" is 2.5. Blank is 0, and whatever is
- * no figure gives NaN.
- */
-export function readFigure(text: string): number {
-  const figure = text.trim().replace(',', '.');
-  return /^(-?\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
-}
-
 /** What somebody typed into a box for a whole number, whatever they part its thousands with. */
 export const digitsOf = (text: string) => text.replace(/\D/g, '');
 
@@ -19,29 +8,45 @@ export function readWhole(text: string): number | null {
 }
 
 /**
- * A typed amount of Birr as it is sent, with a point before its decimals; blank is 0. It has two decimals at most, so
- * the comma of "1,250" parts thousands and that of "12,50" does not. The school refuses what is no amount.
+ * A typed figure with a point before its decimals, and nothing between its thousands. No figure that a school takes has
+ * three decimals, so the comma of "1,250" parts thousands and that of "12,50" does not.
  */
-export const amountIn = (text: string) =>
+const written = (text: string) =>
   text
     .trim()
-    .replace(/(?<=\d)[,\s](?=\d{3}(?!\d))/g, '')
-    .replace(',', '.') || '0';
+    .replace(/^[1-9]\d{0,2}([,\s]\d{3})+(?!\d)/, digitsOf)
+    .replace(',', '.');
+
+/** A typed figure as a number; blank is 0, and whatever is no figure gives NaN. */
+export function readFigure(text: string): number {
+  const figure = written(text);
+  return /^(\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
+}
+
+/** A typed whole number; blank is 0, and whatever is none gives NaN. */
+export const readCount = (text: string) => (/^\d*$/.test(written(text)) ? readFigure(text) : NaN);
+
+/** A typed amount of Birr as it is sent; blank is 0. The school refuses what is no amount. */
+export const amountIn = (text: string) => written(text).replace(/\.$/, '') || '0';
 
 /** Whether somebody typed an amount that the school takes: "350", "350.50" or "1,250". */
 export const isAmount = (text: string) => !!text.trim() && /^\d{1,9}(\.\d{1,2})?$/.test(amountIn(text));
 
-/** What is wrong with an amount as it is typed; nothing is, while it is blank. */
-export const amountProblem = (text: string) =>
-  text.trim() && !isAmount(text) ? 'Use an amount such as 350 or 350.50.' : undefined;
-
-/** What is wrong with a count as it is typed; nothing is, while it is blank. */
-export const countProblem = (text: string) =>
-  /^\d*$/.test(text.trim()) ? undefined : 'Write a whole number, such as 12.';
-
-/** A typed whole number; blank is 0. Anything else would quietly be stored as something that nobody wrote. */
-export function wholeIn(text: string, label: string): number {
-  const figure = readFigure(text);
-  if (!Number.isInteger(figure)) throw new FormError(`Write “${label}” as a whole number.`);
-  return figure;
-}
+/** The figures that a `Field` takes: the keys for each, and what to say of a text that is none. Blank always is one. */
+export const FIGURES = {
+  count: {
+    keyboardType: 'number-pad',
+    isRead: (text: string) => !Number.isNaN(readCount(text)),
+    advice: 'Write a whole number, such as 12.',
+  },
+  decimal: {
+    keyboardType: 'decimal-pad',
+    isRead: (text: string) => !Number.isNaN(readFigure(text)),
+    advice: 'Write a number, such as 12.5.',
+  },
+  amount: {
+    keyboardType: 'decimal-pad',
+    isRead: (text: string) => !text.trim() || isAmount(text),
+    advice: 'Use an amount such as 350 or 350.50.',
+  },
+} as const;

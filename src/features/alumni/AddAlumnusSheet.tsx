@@ -4,7 +4,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { countProblem, readFigure } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { nameOf } from '@/ui/names';
 import { PhotoPick, type PickedPhoto } from '@/ui/PhotoPick';
 import { Sheet } from '@/ui/Sheet';
@@ -26,7 +26,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
   const [employer, setEmployer] = useState('');
   const [consentToContact, setConsent] = useState(false);
   const [willingToMentor, setMentor] = useState(false);
-  const graduationYear = readFigure(leftIn);
+  const graduationYear = readCount(leftIn);
 
   const add = useSave({
     list: registerQuery(),
@@ -90,8 +90,8 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
       <Field
         required
         label="Left in"
-        problem={countProblem(leftIn) ?? problems.graduationYear}
-        keyboardType="number-pad"
+        problem={problems.graduationYear}
+        figure="count"
         selectTextOnFocus
         maxLength={4}
         value={leftIn}

@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, isAmount } from '@/ui/figure';
+import { amountIn, isAmount } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { nameOf } from '@/ui/names';
 import { SelectField } from '@/ui/SelectField';
@@ -80,9 +80,9 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
       <Field
         required
         label="How much"
-        problem={amountProblem(amount) ?? problems.amount}
+        problem={problems.amount}
         hint="In birr."
-        keyboardType="decimal-pad"
+        figure="amount"
         value={amount}
         onChangeText={setAmount}
       />

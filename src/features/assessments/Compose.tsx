@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { assessment } from '@/client/endpoints/assessment';
 import { fieldProblems } from '@/client/fieldProblems';
-import { FormError } from '@/client/formError';
 import type { AssessmentType } from '@/domain/academic';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -42,20 +41,15 @@ export function Compose(props: ComposeProps) {
   const nameOf = (id: string) => subjects.find(subject => subject.id === id)?.name;
   const create = useSave({
     list: workQuery(sectionId, termId),
-    body: () => {
-      const figures = { maxScore: readFigure(maxScore), weight: readFigure(weight) };
-      if (Number.isNaN(figures.maxScore + figures.weight)) {
-        throw new FormError('“Out of” and “Weight” take a number.');
-      }
-      return {
-        subjectId,
-        type: type as AssessmentType,
-        title: title.trim(),
-        description: notes.trim() || undefined,
-        ...figures,
-        dueOn: dueOn ?? undefined,
-      };
-    },
+    body: () => ({
+      subjectId,
+      type: type as AssessmentType,
+      title: title.trim(),
+      description: notes.trim() || undefined,
+      maxScore: readFigure(maxScore),
+      weight: readFigure(weight),
+      dueOn: dueOn ?? undefined,
+    }),
     add: work => assessment.create<SetWork>({ sectionId, termId, ...work }),
     update: (id, { subjectId: _, ...work }) =>
       assessment.update<SetWork>(id, { ...work, description: work.description ?? '' }),
@@ -106,7 +100,7 @@ export function Compose(props: ComposeProps) {
           label="Out of"
           hint="The highest possible mark."
           problem={problems.maxScore}
-          keyboardType="decimal-pad"
+          figure="decimal"
           selectTextOnFocus
           value={maxScore}
           onChangeText={setMaxScore}
@@ -115,7 +109,7 @@ export function Compose(props: ComposeProps) {
           label="Weight"
           hint="Against the same type. 1 is equal."
           problem={problems.weight}
-          keyboardType="decimal-pad"
+          figure="decimal"
           selectTextOnFocus
           value={weight}
           onChangeText={setWeight}

@@ -55,7 +55,7 @@ export function AddHouseSheet({ onClose }: { onClose: () => void }) {
         label="Fee a term"
         problem={problems.feePerTerm}
         hint="In birr."
-        keyboardType="decimal-pad"
+        figure="amount"
         value={fee}
         onChangeText={setFee}
       />

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { wellbeing, type Hostel } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
@@ -19,7 +19,7 @@ export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () =>
   const [beds, setBeds] = useState('4');
   const add = useSave({
     list: roomsQuery(house),
-    body: () => ({ number: number.trim(), floor: floor || undefined, kind, beds: readFigure(beds) || 1 }),
+    body: () => ({ number: number.trim(), floor: floor || undefined, kind, beds: readCount(beds) || 1 }),
     add: room => wellbeing.addRoom(house.id, room),
     isIt: (room, sent) => room.number === sent.number,
     touches: [['wellbeing']],
@@ -44,13 +44,7 @@ export function AddRoomSheet({ house, onClose }: { house: Hostel; onClose: () =>
       />
       <Field label="Floor" hint="Optional." maxLength={20} value={floor} onChangeText={setFloor} />
       <Segmented options={KINDS} value={kind} onChange={setKind} />
-      <Field
-        label="Beds"
-        problem={problems.beds}
-        keyboardType="number-pad"
-        value={beds}
-        onChangeText={setBeds}
-      />
+      <Field label="Beds" problem={problems.beds} figure="count" value={beds} onChangeText={setBeds} />
     </Sheet>
   );
 }

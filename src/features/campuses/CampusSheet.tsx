@@ -3,7 +3,7 @@ import { branches, type Branch } from '@/client/endpoints/branches';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { lastingHint } from '@/ui/lastingHint';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -62,7 +62,7 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       address: written(form.address, editing?.address),
       phone: written(form.phone),
       email: written(form.email),
-      capacity: form.seats.trim() ? wholeIn(form.seats, 'Seats') : undefined,
+      capacity: form.seats.trim() ? readCount(form.seats) : undefined,
     }),
     add: branches.create<Branch>,
     update: branches.update<Branch>,
@@ -128,7 +128,7 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
       <Field
         label="Seats"
         hint={lastingHint(form.seats, editing?.capacity) ?? 'How many students it can hold.'}
-        keyboardType="number-pad"
+        figure="count"
         value={form.seats}
         problem={problems.capacity}
         onChangeText={seats => change({ seats })}

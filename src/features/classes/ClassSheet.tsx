@@ -5,6 +5,7 @@ import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { branches } from '@/client/endpoints/branches';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { readCount } from '@/ui/figure';
 import { optionsOf } from '@/ui/lists';
 import { classesQuery, curriculumQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
@@ -55,7 +56,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
 
   const section = typedSection.trim().toUpperCase();
   const roomName = typedRoom.trim();
-  const capacity = Number(typedCapacity);
+  const capacity = readCount(typedCapacity);
   const fits = Number.isInteger(capacity) && capacity >= 1 && capacity <= 200;
   const isReady = fits && (editing || (branchId && gradeLevelId && section));
 

@@ -10,7 +10,7 @@ import { HEALTH } from './clinic';
 
 type TextField = Exclude<keyof HealthRecord, 'consentToTreat' | 'immunisations'>;
 
-const FIELDS: readonly (Pick<FieldProps, 'hint' | 'multiline' | 'keyboardType'> & {
+const FIELDS: readonly (Pick<FieldProps, 'hint' | 'multiline' | 'keyboardType' | 'figure'> & {
   name: TextField;
   label: string;
 })[] = [
@@ -30,8 +30,8 @@ const FIELDS: readonly (Pick<FieldProps, 'hint' | 'multiline' | 'keyboardType'> 
   { name: 'doctorPhone', label: 'Doctor’s telephone', keyboardType: 'phone-pad' },
   { name: 'hospitalName', label: 'Hospital' },
   { name: 'bloodGroup', label: 'Blood group' },
-  { name: 'heightCm', label: 'Height', hint: 'In centimetres.', keyboardType: 'decimal-pad' },
-  { name: 'weightKg', label: 'Weight', hint: 'In kilograms.', keyboardType: 'decimal-pad' },
+  { name: 'heightCm', label: 'Height', hint: 'In centimetres.', figure: 'decimal' },
+  { name: 'weightKg', label: 'Weight', hint: 'In kilograms.', figure: 'decimal' },
 ];
 
 type Typed = Record<TextField, string> & { consentToTreat: boolean };
@@ -51,9 +51,9 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       // The record is sent whole, and a colleague may have written an allergy into it meanwhile.
       const sent = { ...typedIn(await wellbeing.healthRecord(studentId)), ...edits };
       const fields = Object.fromEntries(
-        FIELDS.map(({ name, keyboardType }) => {
+        FIELDS.map(({ name, figure }) => {
           const text = sent[name].trim();
-          return [name, (keyboardType === 'decimal-pad' ? text.replace(',', '.') : text) || null];
+          return [name, (figure ? text.replace(',', '.') : text) || null];
         }),
       );
       return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat: sent.consentToTreat });

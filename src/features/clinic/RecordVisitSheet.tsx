@@ -33,20 +33,17 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
 
   const record = useSave({
     list: visitsQuery,
-    body: (studentId: string) => {
-      const degrees = readFigure(temperature);
-      return {
-        studentId,
-        kind,
-        complaint,
-        assessment: assessment || undefined,
-        treatment: treatment || undefined,
-        temperatureC: temperature.trim() ? (Number.isNaN(degrees) ? null : degrees) : undefined,
-        outcome,
-        notifyGuardian: outcome === 'SENT_HOME',
-        isConfidential,
-      };
-    },
+    body: (studentId: string) => ({
+      studentId,
+      kind,
+      complaint,
+      assessment: assessment || undefined,
+      treatment: treatment || undefined,
+      temperatureC: temperature.trim() ? readFigure(temperature) : undefined,
+      outcome,
+      notifyGuardian: outcome === 'SENT_HOME',
+      isConfidential,
+    }),
     add: wellbeing.recordVisit<Partial<ClinicVisit> | undefined>,
     isIt: (visit, sent) => visit.student.id === sent.studentId && visit.complaint === sent.complaint.trim(),
     // The school never changes a visit: a child who is sent home after all is another one, of which the family is told.
@@ -87,7 +84,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
         label="Temperature"
         problem={problems.temperatureC}
         hint="Optional. °C"
-        keyboardType="decimal-pad"
+        figure="decimal"
         placeholder="37.2"
         value={temperature}
         onChangeText={setTemperature}

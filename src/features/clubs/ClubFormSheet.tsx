@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { operations, type ClubCategory } from '@/client/endpoints/operations';
 import { fieldProblems } from '@/client/fieldProblems';
-import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, countProblem, readFigure } from '@/ui/figure';
+import { amountIn, readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
@@ -24,23 +23,16 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
   const save = useSave({
     list: clubsQuery(),
     id: club?.id,
-    body: () => {
-      const capacity = places.trim() ? readFigure(places) : null;
-      // Anything else would quietly become a club without a limit.
-      if (capacity !== null && !Number.isInteger(capacity)) {
-        throw new FormError('Write the places as a whole number, or leave them blank for no limit.');
-      }
-      return {
-        name: name.trim(),
-        code: code.trim(),
-        category,
-        description: description || null,
-        meetingSchedule: meetingSchedule || null,
-        meetingPlace: meetingPlace || null,
-        capacity,
-        feePerTerm: amountIn(fee),
-      };
-    },
+    body: () => ({
+      name: name.trim(),
+      code: code.trim(),
+      category,
+      description: description || null,
+      meetingSchedule: meetingSchedule || null,
+      meetingPlace: meetingPlace || null,
+      capacity: places.trim() ? readCount(places) : null,
+      feePerTerm: amountIn(fee),
+    }),
     add: operations.createClub,
     // Once a club is there its code stays, so a new one is never told as corrected.
     update: club && ((id, { code: _, ...changes }) => operations.updateClub(id, changes)),
@@ -87,9 +79,9 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       <SelectField label="Kind" options={CATEGORIES} value={category} onChange={setCategory} />
       <Field
         label="Places"
-        problem={countProblem(places) ?? problems.capacity}
+        problem={problems.capacity}
         hint="Leave blank for no limit."
-        keyboardType="number-pad"
+        figure="count"
         value={places}
         onChangeText={setPlaces}
       />
@@ -111,9 +103,9 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
       />
       <Field
         label="Fee a term"
-        problem={amountProblem(fee) ?? problems.feePerTerm}
+        problem={problems.feePerTerm}
         hint="In birr. Zero where there is none."
-        keyboardType="decimal-pad"
+        figure="amount"
         value={fee}
         onChangeText={setFee}
       />

@@ -2,6 +2,7 @@ import type { Form } from '@/client/adapter';
 import type { Subject } from '@/client/endpoints/academic';
 import type { fieldProblems } from '@/client/fieldProblems';
 import { Field } from '@/ui/Field';
+import { readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { SwitchField } from '@/ui/SwitchRow';
 
@@ -30,8 +31,8 @@ export const NEW_SUBJECT = {
 type Typed = typeof NEW_SUBJECT;
 
 const periodsIn = (typed: string) => {
-  const count = Number(typed);
-  return Number.isInteger(count) && count >= 0 && count <= 40 ? count : null;
+  const count = readCount(typed);
+  return count <= 40 ? count : null;
 };
 
 /** The subject that the fields describe; none until they do. */

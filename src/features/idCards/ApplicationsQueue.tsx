@@ -4,7 +4,7 @@ import type { Form } from '@/client/adapter';
 import { idCards, type IdCardApplication } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem } from '@/ui/figure';
+import { amountIn } from '@/ui/figure';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
@@ -147,9 +147,8 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
             <Field
               label="Replacement fee (ETB), optional"
               hint="Leave empty for no fee. A fee is added to the pupil’s fees as a bill."
-              keyboardType="decimal-pad"
+              figure="amount"
               placeholder="0.00"
-              problem={amountProblem(fee)}
               value={fee}
               onChangeText={setFee}
             />

@@ -66,7 +66,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
       <Field
         label="Marked out of"
         problem={problems.maxScore}
-        keyboardType="numeric"
+        figure="decimal"
         value={typed.maxScore}
         onChangeText={maxScore => change({ maxScore })}
       />
@@ -95,7 +95,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
             <Field
               label="How many files"
               problem={problems.maxFiles}
-              keyboardType="number-pad"
+              figure="count"
               value={typed.maxFiles}
               onChangeText={maxFiles => change({ maxFiles })}
             />
@@ -107,7 +107,7 @@ export function SetHomework({ courseId, onClose }: { courseId: string; onClose: 
           label="Word limit (optional)"
           problem={problems.maxWords}
           placeholder="No limit"
-          keyboardType="number-pad"
+          figure="count"
           value={typed.maxWords}
           onChangeText={maxWords => change({ maxWords })}
         />

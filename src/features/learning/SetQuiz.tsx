@@ -93,14 +93,14 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
           problem={problems.timeLimitMinutes}
           hint="Minutes. Empty for none."
           placeholder="No limit"
-          keyboardType="number-pad"
+          figure="count"
           value={typed.timeLimit}
           onChangeText={timeLimit => change({ timeLimit })}
         />
         <Field
           label="Attempts each"
           problem={problems.maxAttempts}
-          keyboardType="number-pad"
+          figure="count"
           value={typed.attempts}
           onChangeText={attempts => change({ attempts })}
         />
@@ -108,7 +108,7 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
       <Field
         label="Pass mark (%)"
         problem={problems.passMarkPercent}
-        keyboardType="numeric"
+        figure="decimal"
         value={typed.passMark}
         onChangeText={passMark => change({ passMark })}
       />

@@ -1,6 +1,6 @@
 import type { Form } from '@/client/adapter';
 import { utcDate } from '@/device/clock';
-import { readFigure } from '@/ui/figure';
+import { readCount, readFigure } from '@/ui/figure';
 
 type SubmissionKind = NonNullable<Form<'createAssignment'>['submissionKind']>;
 
@@ -43,7 +43,7 @@ export function homeworkToSend(
 ): Form<'createAssignment'> {
   const { kind, dueAt, submissionKind, allowsLate, isGroupWork } = typed;
   const { takesFiles, takesText } = asksFor(submissionKind);
-  const maxWords = Number(typed.maxWords);
+  const maxWords = readCount(typed.maxWords);
   return {
     title: typed.title.trim(),
     instructions: typed.instructions.trim() || undefined,
@@ -59,7 +59,7 @@ export function homeworkToSend(
         .split(/[\s,]+/)
         .map(type => type.replace(/^\./, '').toLowerCase())
         .filter(Boolean),
-      maxFiles: Number(typed.maxFiles) || 3,
+      maxFiles: readCount(typed.maxFiles) || 3,
     }),
     ...(takesText && maxWords > 0 && { maxWords }),
   };
@@ -75,12 +75,12 @@ export const NEW_QUIZ = {
 };
 
 export function quizToSend(typed: typeof NEW_QUIZ): Form<'createQuiz'> {
-  const minutes = Number(typed.timeLimit);
+  const minutes = readCount(typed.timeLimit);
   return {
     title: typed.title.trim(),
     instructions: typed.instructions.trim() || undefined,
     timeLimitMinutes: minutes > 0 ? minutes : null,
-    maxAttempts: Number(typed.attempts) || 1,
+    maxAttempts: readCount(typed.attempts) || 1,
     passMarkPercent: readFigure(typed.passMark) || 50,
     ...(typed.closesAt && { closesAt: typed.closesAt }),
   };

@@ -4,7 +4,7 @@ import { hr } from '@/client/endpoints/hr';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useSave } from '@/ui/useSave';
@@ -22,7 +22,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
     body: () => ({
       name: name.trim(),
       code: code.trim().toUpperCase(),
-      daysPerYear: wholeIn(days, 'Days a year'),
+      daysPerYear: readCount(days),
       ...{ isPaid, carriesOver, needsEvidence },
     }),
     add: hr.createLeaveType,
@@ -62,7 +62,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
       <Field
         label="Days a year"
         problem={problems.daysPerYear}
-        keyboardType="number-pad"
+        figure="count"
         value={days}
         onChangeText={setDays}
       />

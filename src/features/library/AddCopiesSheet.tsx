@@ -3,7 +3,7 @@ import { library } from '@/client/endpoints/library';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, countProblem } from '@/ui/figure';
+import { amountIn, readCount } from '@/ui/figure';
 import { plural } from '@/ui/numbers';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -19,7 +19,6 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
   const [condition, setCondition] = useState<LibraryCopy['condition']>('NEW');
   const [place, setPlace] = useState({ section: '', shelf: '', row: '' });
   const [cost, setCost] = useState('');
-  const costProblem = amountProblem(cost);
 
   const add = useSave({
     list: {
@@ -30,7 +29,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       },
     },
     body: () => ({
-      count: Number(count),
+      count: readCount(count),
       condition,
       section: place.section.trim() || undefined,
       shelf: place.shelf.trim() || undefined,
@@ -53,19 +52,14 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       title={`Add copies of ${titleName}`}
       subtitle="Accession numbers are allocated in sequence by the library."
       footer={
-        <Button
-          label="Add them"
-          disabled={!(Number(count) > 0) || !!costProblem}
-          busy={add.busy}
-          onPress={add.run}
-        />
+        <Button label="Add them" disabled={!(readCount(count) > 0)} busy={add.busy} onPress={add.run} />
       }
     >
       <Field
         label="How many"
         required
-        problem={countProblem(count) ?? fieldProblems(add.failure).count}
-        keyboardType="number-pad"
+        problem={fieldProblems(add.failure).count}
+        figure="count"
         value={count}
         onChangeText={setCount}
       />
@@ -74,8 +68,7 @@ export function AddCopiesSheet({ itemId, titleName, onClose }: AddCopiesSheetPro
       <Field
         label="Cost each"
         hint="Optional. In birr. Used when a copy is lost."
-        problem={costProblem}
-        keyboardType="decimal-pad"
+        figure="amount"
         value={cost}
         onChangeText={setCost}
       />

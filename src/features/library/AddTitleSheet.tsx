@@ -4,7 +4,7 @@ import { library, type LibraryItem } from '@/client/endpoints/library';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { optionsOf } from '@/ui/lists';
 import { plural } from '@/ui/numbers';
 import { SelectField } from '@/ui/SelectField';
@@ -40,7 +40,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
       isbn: isbn.trim() || undefined,
       categoryId: categoryId || undefined,
       kind,
-      copies: wholeIn(copies, 'How many copies') || 1,
+      copies: readCount(copies) || 1,
     }),
     add: library.createItem<{ copies: unknown[] }>,
     isIt: (item: LibraryItem, sent) => item.title === sent.title && item.author === (sent.author ?? null),
@@ -80,7 +80,7 @@ export function AddTitleSheet({ onClose }: { onClose: () => void }) {
         label="How many copies"
         problem={problems.copies}
         hint="Each gets its own accession number."
-        keyboardType="number-pad"
+        figure="count"
         value={copies}
         onChangeText={setCopies}
       />

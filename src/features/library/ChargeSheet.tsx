@@ -4,7 +4,7 @@ import { library } from '@/client/endpoints/library';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, isAmount } from '@/ui/figure';
+import { amountIn, isAmount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { readLoss, type LostReport } from './LostReports';
@@ -52,8 +52,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
             ? `The school paid ${suggestedAmount} for this copy. Change it if that is not what it costs today.`
             : 'Nothing was recorded for what this copy cost.'
         }
-        problem={amountProblem(amount)}
-        keyboardType="decimal-pad"
+        figure="amount"
         value={amount}
         onChangeText={setAmount}
       />

@@ -5,7 +5,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
-import { countProblem } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -41,7 +41,7 @@ export function PolicyScreen() {
       const policy = await library.policy<Partial<Record<Rule, number>>>();
       return each(name => String(policy[name] ?? ''));
     },
-    send: figures => library.updatePolicy(each(name => Number(figures[name]))),
+    send: figures => library.updatePolicy(each(name => readCount(figures[name]))),
     touches: [['library', 'policy']],
     done: ['Saved', 'It applies to loans issued from now on.'],
     failed: 'Not saved',
@@ -76,8 +76,8 @@ function Rules({ figures, edit, save }: RulesProps) {
               key={name}
               {...field}
               required={mayChange}
-              problem={countProblem(figures[name]) ?? problems[name]}
-              keyboardType="number-pad"
+              problem={problems[name]}
+              figure="count"
               editable={mayChange}
               value={figures[name]}
               onChangeText={text => edit({ [name]: text })}
@@ -88,7 +88,7 @@ function Rules({ figures, edit, save }: RulesProps) {
       {mayChange && (
         <Button
           label="Save the rules"
-          disabled={!Object.values(figures).every(text => /^\d+$/.test(text))}
+          disabled={!Object.values(figures).every(text => text.trim() && readCount(text) >= 0)}
           busy={save.busy}
           onPress={save.run}
         />

@@ -100,7 +100,7 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
         label={isPercent ? 'Percentage' : 'Amount'}
         problem={problems.value}
         hint={isPercent ? 'Of basic salary.' : 'In birr, each month.'}
-        keyboardType="decimal-pad"
+        figure="amount"
         value={value}
         onChangeText={text => set({ value: text })}
       />

@@ -103,7 +103,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         <Field
           label="Year"
           problem={problems.periodYear}
-          keyboardType="number-pad"
+          figure="count"
           value={form.year}
           onChangeText={set('year')}
         />
@@ -112,7 +112,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         label="Working days"
         problem={problems.workingDays}
         hint="Used to pro-rate unpaid leave."
-        keyboardType="number-pad"
+        figure="count"
         value={form.workingDays}
         onChangeText={set('workingDays')}
       />
@@ -120,14 +120,14 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         <Field
           label="Pension — employee %"
           problem={problems.employeePensionPercent}
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={form.employeePension}
           onChangeText={set('employeePension')}
         />
         <Field
           label="Pension — school %"
           problem={problems.employerPensionPercent}
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={form.employerPension}
           onChangeText={set('employerPension')}
         />

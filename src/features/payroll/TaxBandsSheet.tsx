@@ -91,7 +91,7 @@ function BandCard({ position, band, onChange, onRemove }: BandCardProps) {
     <Field
       label={label}
       placeholder={placeholder}
-      keyboardType="decimal-pad"
+      figure={name === 'ratePercent' ? 'decimal' : 'amount'}
       value={band[name]}
       onChangeText={text => onChange({ ...band, [name]: text })}
     />

@@ -67,7 +67,7 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
           label="Basic pay a month"
           problem={problems.basicSalary}
           hint="In birr, before allowances."
-          keyboardType="decimal-pad"
+          figure="amount"
           value={basicSalary}
           onChangeText={setBasicSalary}
         />

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { fieldProblems } from '@/client/fieldProblems';
-import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
@@ -26,24 +25,17 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
 
   const add = useSave({
     list: assetsQuery(),
-    body: () => {
-      const depreciationPercent = readFigure(depreciation);
-      // It would quietly be stored as an asset that never loses value.
-      if (Number.isNaN(depreciationPercent)) {
-        throw new FormError('Write the depreciation as a number, such as 12.5.');
-      }
-      return {
-        name: name.trim(),
-        category: category || undefined,
-        serialNumber: serialNumber || undefined,
-        cost: amountIn(cost),
-        depreciationPercent,
-        purchasedOn: purchasedOn ?? undefined,
-        location: location || undefined,
-        photoFileId: photo?.id,
-        condition,
-      };
-    },
+    body: () => ({
+      name: name.trim(),
+      category: category || undefined,
+      serialNumber: serialNumber || undefined,
+      cost: amountIn(cost),
+      depreciationPercent: readFigure(depreciation),
+      purchasedOn: purchasedOn ?? undefined,
+      location: location || undefined,
+      photoFileId: photo?.id,
+      condition,
+    }),
     add: operations.createAsset<{ assetTag: string }>,
     isIt: (asset: Asset, sent) => asset.name === sent.name && Number(asset.cost) === Number(sent.cost),
     touches: [OPERATIONS],
@@ -92,7 +84,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
         label="Cost"
         problem={problems.cost}
         hint="In birr. This figure never changes."
-        keyboardType="decimal-pad"
+        figure="amount"
         selectTextOnFocus
         value={cost}
         onChangeText={setCost}
@@ -101,7 +93,7 @@ export function AddAssetSheet({ onClose }: { onClose: () => void }) {
         label="Depreciation a year"
         problem={problems.depreciationPercent}
         hint="Percent. Zero where it is not depreciated."
-        keyboardType="decimal-pad"
+        figure="decimal"
         selectTextOnFocus
         value={depreciation}
         onChangeText={setDepreciation}

@@ -3,7 +3,7 @@ import { operations } from '@/client/endpoints/operations';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { amountIn, wholeIn } from '@/ui/figure';
+import { amountIn, readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useSave } from '@/ui/useSave';
@@ -28,8 +28,8 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       sku: sku.trim(),
       category: category || undefined,
       unit,
-      openingQuantity: wholeIn(opening, 'Opening count'),
-      reorderLevel: wholeIn(reorderAt, 'Reorder at'),
+      openingQuantity: readCount(opening),
+      reorderLevel: readCount(reorderAt),
       unitCost: amountIn(cost),
       storeLocation: storeLocation || undefined,
       supplier: supplier || undefined,
@@ -85,7 +85,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
       <Field
         label="Opening count"
         problem={problems.openingQuantity}
-        keyboardType="number-pad"
+        figure="count"
         selectTextOnFocus
         value={opening}
         onChangeText={setOpening}
@@ -94,7 +94,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
         label="Reorder at"
         problem={problems.reorderLevel}
         hint="Below this the item is flagged."
-        keyboardType="number-pad"
+        figure="count"
         selectTextOnFocus
         value={reorderAt}
         onChangeText={setReorderAt}
@@ -103,7 +103,7 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
         label="Cost each"
         problem={problems.unitCost}
         hint="In birr."
-        keyboardType="decimal-pad"
+        figure="amount"
         selectTextOnFocus
         value={cost}
         onChangeText={setCost}

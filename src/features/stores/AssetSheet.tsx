@@ -107,7 +107,7 @@ export function AssetSheet({ listed, onClose }: { listed: Asset; onClose: () => 
         label="Cost"
         hint="In birr. Zero until it is known."
         problem={problems.cost}
-        keyboardType="decimal-pad"
+        figure="amount"
         selectTextOnFocus
         value={price}
         onChangeText={setPrice}

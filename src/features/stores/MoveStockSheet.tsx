@@ -5,7 +5,7 @@ import { isUnanswered } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
@@ -34,7 +34,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
   const { data } = useQuery(movementsQuery(id));
   // Somebody else may have taken some since the list was read.
   const balance = data?.quantity ?? item.quantity;
-  const quantity = readFigure(typed);
+  const quantity = readCount(typed);
   const takesOut = MOVEMENTS.find(({ value }) => value === kind)?.takesOut;
 
   const record = useSave({
@@ -70,7 +70,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
         label="How many"
         hint="Always a positive number."
         problem={isTooMany ? `There are only ${balance}` : undefined}
-        keyboardType="number-pad"
+        figure="count"
         selectTextOnFocus
         value={typed}
         onChangeText={setTyped}

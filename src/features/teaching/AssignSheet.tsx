@@ -3,6 +3,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { readCount } from '@/ui/figure';
 import { optionsOf } from '@/ui/lists';
 import type { SelectOption } from '@/ui/OptionSheet';
 import { useClasses, useCurriculum, useYearGroup } from '@/ui/schoolYear';
@@ -40,7 +41,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
       sectionId,
       subjectId,
       teacherId,
-      periodsPerWeek: periods.trim() ? Number(periods) : undefined,
+      periodsPerWeek: periods.trim() ? readCount(periods) : undefined,
     }),
     add: timetable.assignTeaching,
     isIt: (load, sent) => load.subjectId === sent.subjectId && load.teacherId === sent.teacherId,
@@ -101,7 +102,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
         label="Periods a week"
         problem={problems.periodsPerWeek}
         hint="Optional. Left blank, the subject's own figure is used."
-        keyboardType="number-pad"
+        figure="count"
         placeholder={subject ? String(subject.periodsPerWeek) : ''}
         value={periods}
         onChangeText={setPeriods}

@@ -5,7 +5,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { countProblem } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -59,7 +59,7 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
       code: code.trim().toUpperCase(),
       name: name.trim(),
       kind,
-      capacity: Number(seats),
+      capacity: readCount(seats),
       availableDays,
     }),
     add: room => timetable.createRoom({ branchId, ...room }),
@@ -79,7 +79,7 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
       footer={
         <Button
           label="Save"
-          disabled={!code.trim() || !name.trim() || !(Number(seats) > 0)}
+          disabled={!code.trim() || !name.trim() || !(readCount(seats) > 0)}
           busy={save.busy}
           onPress={save.run}
         />
@@ -106,8 +106,8 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
       <Field
         label="Seats"
         required
-        problem={countProblem(seats) ?? problems.capacity}
-        keyboardType="number-pad"
+        problem={problems.capacity}
+        figure="count"
         value={seats}
         onChangeText={setSeats}
       />

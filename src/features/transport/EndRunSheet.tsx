@@ -4,7 +4,7 @@ import { transport } from '@/client/endpoints/transport';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
@@ -31,7 +31,7 @@ export function EndRunSheet({ id, register, taps, onClose, onEnded }: EndRunShee
   const end = useChange(
     async (typed: { odometer: string; note: string }) => {
       const body = {
-        endOdometerKm: typed.odometer ? wholeIn(typed.odometer, 'Odometer') : undefined,
+        endOdometerKm: typed.odometer ? readCount(typed.odometer) : undefined,
         incidentNote: typed.note || undefined,
       };
       // The school takes no mark for a run that has ended.
@@ -71,7 +71,7 @@ export function EndRunSheet({ id, register, taps, onClose, onEnded }: EndRunShee
         label="Odometer (km)"
         problem={problems.endOdometerKm}
         hint="Optional."
-        keyboardType="number-pad"
+        figure="count"
         value={odometer}
         onChangeText={setOdometer}
       />

@@ -100,7 +100,7 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
         label="Fare per term (Birr)"
         problem={problems.farePerTerm}
         hint="0 if transport is included in the fees."
-        keyboardType="decimal-pad"
+        figure="amount"
         selectTextOnFocus
         value={fare}
         onChangeText={setFare}

@@ -4,7 +4,7 @@ import { transport } from '@/client/endpoints/transport';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -25,7 +25,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
     body: () => ({
       registration,
       kind,
-      seats: wholeIn(seats, 'Seats') || 1,
+      seats: readCount(seats) || 1,
       make: make || undefined,
       insuranceExpiryOn: insuranceExpiryOn ?? undefined,
     }),
@@ -60,7 +60,7 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
       <Field
         label="Seats"
         problem={problems.seats}
-        keyboardType="number-pad"
+        figure="count"
         selectTextOnFocus
         value={seats}
         onChangeText={setSeats}

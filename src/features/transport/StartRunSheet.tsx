@@ -4,7 +4,7 @@ import { transport } from '@/client/endpoints/transport';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -33,7 +33,7 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
       runOn: day,
       leg,
       vehicleId: routes.find(({ id }) => id === routeId)?.vehicle?.id,
-      startOdometerKm: odometer.trim() ? wholeIn(odometer, 'Odometer') : undefined,
+      startOdometerKm: odometer.trim() ? readCount(odometer) : undefined,
     }),
     add: transport.startTrip<{ id: string }>,
     isIt: (run, sent) => run.route.id === sent.routeId && run.leg === sent.leg,
@@ -66,7 +66,7 @@ export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: Start
         label="Odometer (km)"
         problem={problems.startOdometerKm}
         hint="Optional — what the clock reads as the bus sets off."
-        keyboardType="number-pad"
+        figure="count"
         value={odometer}
         onChangeText={setOdometer}
       />

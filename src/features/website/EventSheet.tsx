@@ -5,7 +5,7 @@ import { SITE_EVENT_CATEGORIES } from '@/schemas/website';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
-import { wholeIn } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -76,8 +76,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
     id,
     body: (startsAt: string) => ({
       ...{ title, slug, startsAt, category, allowsRegistration, description, location, endsAt },
-      // A slip of the finger would quietly be stored as "no limit".
-      ...(allowsRegistration && { capacity: places.trim() ? wholeIn(places, 'Places') : null }),
+      ...(allowsRegistration && { capacity: places.trim() ? readCount(places) : null }),
     }),
     add: cms.createEvent,
     update: cms.updateEvent,
@@ -152,7 +151,7 @@ export function EventSheet({ event, onClose }: EventSheetProps) {
         <Field
           label="Places"
           hint="Leave blank for no limit."
-          keyboardType="number-pad"
+          figure="count"
           problem={problems.capacity}
           value={places}
           onChangeText={text => set({ places: text })}

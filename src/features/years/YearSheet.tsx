@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
+import { readCount } from '@/ui/figure';
 import { yearsQuery } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -40,7 +41,7 @@ export function YearSheet({ isFirst, onClose }: YearSheetProps) {
   const editTerm = (sequence: number, change: Partial<ProposedTerm>) =>
     setEdited(terms.map(term => (term.sequence === sequence ? { ...term, ...change } : term)));
 
-  const ethiopianYear = year.trim() ? Number(year) : NaN;
+  const ethiopianYear = readCount(year);
   const isYear = Number.isInteger(ethiopianYear) && ethiopianYear >= 2000 && ethiopianYear <= 2100;
   const isBackwards = endsOn <= startsOn;
   const openYear = useSave({

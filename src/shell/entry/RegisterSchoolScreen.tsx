@@ -8,6 +8,7 @@ import { ETHIOPIAN_REGIONS } from '@/schemas';
 import { AuthFrame } from '@/shell/AuthFrame';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { readCount } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { HeldForm } from '@/ui/HeldForm';
 import { choicesOf } from '@/ui/lists';
@@ -83,7 +84,7 @@ export function RegisterSchoolScreen() {
   const { schoolName, contactName, contactEmail, contactPhone, city } = form;
   const isComplete =
     [schoolName, contactName, contactEmail, contactPhone, city].every(text => text.trim()) &&
-    Number(form.approximateStudents) > 0;
+    readCount(form.approximateStudents) > 0;
   return (
     <AuthFrame
       icon="building"
@@ -121,7 +122,7 @@ export function RegisterSchoolScreen() {
               label="Campuses"
               value={form.branchCount}
               onChangeText={set('branchCount')}
-              keyboardType="number-pad"
+              figure="count"
             />
           </View>
         </View>
@@ -136,7 +137,7 @@ export function RegisterSchoolScreen() {
           label="Approximate students"
           value={form.approximateStudents}
           onChangeText={set('approximateStudents')}
-          keyboardType="number-pad"
+          figure="count"
         />
         <Field
           label="Your name"
@@ -178,8 +179,8 @@ export function RegisterSchoolScreen() {
               contactName: form.contactName.trim(),
               contactEmail: form.contactEmail.trim().toLowerCase(),
               contactPhone: form.contactPhone.trim(),
-              approximateStudents: Number(form.approximateStudents),
-              branchCount: Number(form.branchCount),
+              approximateStudents: readCount(form.approximateStudents),
+              branchCount: readCount(form.branchCount),
               city: form.city.trim(),
               region: form.region,
               acceptedTerms: true,

@@ -68,17 +68,12 @@ function Fields() {
       />
       <StillMissing fields={['Name', 'Region', 'House', 'Pupil']} />
       <FieldPair>
-        <Field label="From" keyboardType="decimal-pad" defaultValue="601" />
-        <Field label="Up to" keyboardType="decimal-pad" placeholder="and above" />
+        <Field label="From" figure="amount" defaultValue="601" />
+        <Field label="Up to" figure="amount" placeholder="and above" />
       </FieldPair>
       <FieldPair hinted>
-        <Field label="Pass mark" keyboardType="decimal-pad" defaultValue="50" />
-        <Field
-          label="Points at the top"
-          keyboardType="decimal-pad"
-          defaultValue="4"
-          hint="4 for a 4.0 GPA."
-        />
+        <Field label="Pass mark" figure="decimal" defaultValue="50" />
+        <Field label="Points at the top" figure="decimal" defaultValue="4" hint="4 for a 4.0 GPA." />
       </FieldPair>
       <Field
         label="Phone"

@@ -5,7 +5,7 @@ import { utcDate } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem } from '@/ui/figure';
+import { amountIn } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { useYears } from '@/ui/schoolYear';
@@ -105,9 +105,9 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
       <Field
         label="Application fee (ETB)"
         hint="Leave at zero if applying is free."
-        keyboardType="decimal-pad"
+        figure="amount"
         value={applicationFee}
-        problem={amountProblem(applicationFee) ?? problems.applicationFee}
+        problem={problems.applicationFee}
         onChangeText={setFee}
       />
       <Field

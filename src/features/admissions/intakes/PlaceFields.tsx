@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Field } from '@/ui/Field';
-import { countProblem } from '@/ui/figure';
 import { Reading } from '@/ui/Reading';
 import { useCurriculum } from '@/ui/schoolYear';
 import { space } from '@/ui/tokens';
@@ -24,9 +23,8 @@ export function PlaceFields({ places, onChange, offered = {} }: PlaceFieldsProps
             <View key={id} style={styles.field}>
               <Field
                 label={name}
-                problem={countProblem(places[id] ?? '')}
                 hint={offered[id] ? `${offered[id]} already offered` : undefined}
-                keyboardType="number-pad"
+                figure="count"
                 placeholder="0"
                 value={places[id] ?? ''}
                 onChangeText={text => onChange({ ...places, [id]: text })}

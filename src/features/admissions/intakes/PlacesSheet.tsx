@@ -16,7 +16,7 @@ export function PlacesSheet({ intake, onClose }: { intake: Intake; onClose: () =
   const offered = Object.fromEntries(seats.map(seat => [seat.gradeLevel.id, seat.offered]));
   const total = totalOf(places);
   const isTooFew = Object.entries(offered).some(([gradeId, count]) => placesIn(places[gradeId]) < count);
-  const save = useChange(async () => admissions.updateCycle(id, { seats: seatsOf(places, offered) }), {
+  const save = useChange(() => admissions.updateCycle(id, { seats: seatsOf(places, offered) }), {
     touches: [['admissions']],
     done: `Places for ${name} updated.`,
     failed: 'Not saved',

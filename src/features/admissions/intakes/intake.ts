@@ -1,8 +1,7 @@
 import type { Form } from '@/client/adapter';
 import { admissions, type ApplicationDocumentType } from '@/client/endpoints/admissions';
-import { FormError } from '@/client/formError';
 import type { ADMISSION_CYCLE_STATUSES } from '@/schemas';
-import { countProblem } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import type { Tone } from '@/ui/tone';
 import { humanise } from '@/ui/words';
 
@@ -55,16 +54,13 @@ export const REQUIREMENTS: Form<'createAdmissionCycle'>['requirements'] = [
 /** Places as they are typed, by year group. */
 export type TypedPlaces = Readonly<Record<string, string>>;
 
-export const placesIn = (typed: string | undefined) => Number(typed) || 0;
+export const placesIn = (typed = '') => readCount(typed) || 0;
 
 export const totalOf = (places: TypedPlaces) =>
   Object.values(places).reduce((sum, typed) => sum + placesIn(typed), 0);
 
 /** The year groups that have places, or whose places have been offered before. */
-export function seatsOf(places: TypedPlaces, offered: Readonly<Record<string, number>> = {}) {
-  // Anything else would quietly become a year group without places.
-  if (Object.values(places).some(countProblem)) throw new FormError('Write the places as whole numbers.');
-  return Object.entries(places)
+export const seatsOf = (places: TypedPlaces, offered: Readonly<Record<string, number>> = {}) =>
+  Object.entries(places)
     .map(([gradeLevelId, typed]) => ({ gradeLevelId, capacity: placesIn(typed) }))
     .filter(({ gradeLevelId, capacity }) => capacity > 0 || (offered[gradeLevelId] ?? 0) > 0);
-}

@@ -11,7 +11,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { confirm } from '@/ui/confirm';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, isAmount } from '@/ui/figure';
+import { amountIn, isAmount } from '@/ui/figure';
 import { formatBirr } from '@/ui/money';
 import { plural } from '@/ui/numbers';
 import { usePresentYear } from '@/ui/schoolYear';
@@ -174,9 +174,8 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
         label="Amount per pupil (Br)"
         required
         placeholder="1000"
-        keyboardType="decimal-pad"
+        figure="amount"
         value={form.amount}
-        problem={amountProblem(form.amount)}
         // Without its comma, "12,50" would bill families a hundred times as much.
         onChangeText={typed => edit({ amount: typed.replace(/[^\d.,]/g, '') })}
       />

@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { amountIn, amountProblem, isAmount } from '@/ui/figure';
+import { amountIn, isAmount } from '@/ui/figure';
 import { formatBirr } from '@/ui/money';
 import { Row } from '@/ui/Row';
 import { SelectField } from '@/ui/SelectField';
@@ -117,8 +117,8 @@ export function RequestRefund({ onClose }: { onClose: () => void }) {
       <Field
         label="Amount (ETB)"
         required
-        keyboardType="decimal-pad"
-        problem={amountProblem(shownAmount) ?? problems.amount}
+        figure="amount"
+        problem={problems.amount}
         value={shownAmount}
         onChangeText={setAmount}
       />

@@ -5,7 +5,6 @@ import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { ChipPick } from '@/ui/Chip';
 import { Field } from '@/ui/Field';
-import { amountProblem } from '@/ui/figure';
 import { formatBirr } from '@/ui/money';
 import { plural } from '@/ui/numbers';
 import { Sheet } from '@/ui/Sheet';
@@ -74,9 +73,8 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
         label="Amount of one payment (ETB)"
         required
         hint={`The exact amount a family pays each ${period}.`}
-        problem={amountProblem(typed)}
         placeholder="5000"
-        keyboardType="decimal-pad"
+        figure="amount"
         value={typed}
         onChangeText={setTyped}
       />

@@ -132,7 +132,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
       <Field
         label={`Mark out of ${maxScore}`}
         required
-        keyboardType="decimal-pad"
+        figure="decimal"
         problem={isTooHigh ? `This assignment is marked out of ${maxScore}` : undefined}
         value={typed.score}
         onChangeText={text => setEdits({ ...edits, score: text })}

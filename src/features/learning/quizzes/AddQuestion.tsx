@@ -74,7 +74,7 @@ export function AddQuestion({ quizId, onClose }: { quizId: string; onClose: () =
           <Field
             label="Marks"
             problem={problems.points}
-            keyboardType="decimal-pad"
+            figure="decimal"
             value={typed.points}
             onChangeText={points => change({ points })}
           />

@@ -9,7 +9,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { isReason, LONGEST_REASON, reasonProblem } from './reason';
-import { CRITERIA, isReadable, readRule, typedRule } from './rule';
+import { CRITERIA, readRule, typedRule } from './rule';
 
 /** What the school asks of those who go up. */
 export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClose: () => void }) {
@@ -28,12 +28,7 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
       footer={
         <ButtonPair>
           <Button variant="outline" label="Back" onPress={onClose} />
-          <Button
-            label="Save the rule"
-            disabled={!isReason(why) || !CRITERIA.every(({ name }) => isReadable(rule[name]))}
-            busy={save.busy}
-            onPress={save.run}
-          />
+          <Button label="Save the rule" disabled={!isReason(why)} busy={save.busy} onPress={save.run} />
         </ButtonPair>
       }
     >
@@ -47,8 +42,7 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
           key={name}
           label={label}
           hint={hint}
-          problem={isReadable(rule[name]) ? undefined : 'Write a number, such as 62.5.'}
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={rule[name]}
           onChangeText={text => setRule(now => ({ ...now, [name]: text }))}
         />

@@ -1,4 +1,5 @@
 import type { PromotionPolicy } from '@/domain/promotion';
+import { readFigure } from '@/ui/figure';
 
 type RuleNumber = Exclude<keyof PromotionPolicy, 'requirePublishedResults'>;
 
@@ -68,11 +69,8 @@ export const typedRule = ({ requirePublishedResults, ...numbers }: PromotionPoli
   requirePublishedResults,
 });
 
-/** "62,5" as 62.5; nothing for an empty field, and NaN for what is no number. */
-export const readNumber = (typed: string): number | null =>
-  typed.trim() ? Number(typed.trim().replace(',', '.')) : null;
-
-export const isReadable = (typed: string) => !Number.isNaN(readNumber(typed));
+/** An empty field asks for nothing. */
+const readNumber = (typed: string) => (typed.trim() ? readFigure(typed) : null);
 
 export const readRule = ({ requirePublishedResults, ...typed }: TypedRule): PromotionPolicy => ({
   minimumAveragePercent: readNumber(typed.minimumAveragePercent) ?? 0,

@@ -75,13 +75,13 @@ export function Settings({ settings: { reading, edits, isEdited, edit, save } }:
                 <FigureField
                   label="Vorl's share of each lesson, %"
                   keyboardType="decimal-pad"
-                  figure={shown.commissionPct}
+                  held={shown.commissionPct}
                   onFigure={commissionPct => edit({ commissionPct })}
                 />
                 <FigureField
                   label="Hours before a given lesson confirms itself"
                   keyboardType="number-pad"
-                  figure={shown.autoConfirmHours}
+                  held={shown.autoConfirmHours}
                   onFigure={hours => edit({ autoConfirmHours: hours || 1 })}
                 />
               </View>
@@ -114,15 +114,15 @@ export function Settings({ settings: { reading, edits, isEdited, edit, save } }:
   );
 }
 
-type FigureFieldProps = FieldProps & { figure: number; onFigure: (figure: number) => void };
+type FigureFieldProps = FieldProps & { held: number; onFigure: (figure: number) => void };
 
 /** A figure stays as it is typed, "12," and an empty field included; once it is left, the field shows what it holds. */
-function FigureField({ figure, onFigure, ...field }: FigureFieldProps) {
+function FigureField({ held, onFigure, ...field }: FigureFieldProps) {
   const [typed, setTyped] = useState<string | null>(null);
   return (
     <Field
       {...field}
-      value={typed ?? String(figure)}
+      value={typed ?? String(held)}
       onChangeText={text => {
         const read = readFigure(text);
         // After a slip, such as a second comma, the figure stands: a share of 0 is one that nobody wrote.
