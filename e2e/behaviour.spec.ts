@@ -120,3 +120,30 @@ test('a note to a class waits until its pupils have come', async ({ open }) => {
   answer();
   await expect(write).toBeEnabled();
 });
+
+test('who was left out of a group stays out when the class is read again', async ({ open }) => {
+  const page = await open({ as: 'vice.principal', at: '/wellbeing/behaviour' });
+  await button(page, 'Write a note').click();
+  await page.getByRole('tab', { name: 'A group' }).click();
+  const first = page.getByRole('button', { name: /SEL-\d+/ }).first();
+  await expect(first).toBeVisible();
+  await button(page, '1B').click();
+  await page.clock.runFor(61_000);
+
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/roster', async route => {
+    const response = await route.fetch();
+    const roster = await response.json();
+    const newcomer = { ...roster.students[0], id: 'newcomer', studentNumber: 'SEL-9999' };
+    await held;
+    await route.fulfill({ response, json: { ...roster, students: [...roster.students, newcomer] } });
+  });
+  await button(page, '1A').click();
+  await first.click();
+  const chosen = page.getByText(/^\d+ of \d+ chosen$/);
+  const [count] = (await chosen.innerText()).split(' ');
+  answer();
+  await expect(page.getByRole('button', { name: /SEL-9999/ })).toBeVisible();
+  await expect(chosen).toHaveText(`${count} of ${Number(count) + 2} chosen`);
+});

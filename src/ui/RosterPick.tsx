@@ -14,6 +14,7 @@ import { SkeletonList } from '@/ui/Skeleton';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChosen } from '@/ui/useChosen';
 
 export type RosterPickProps = {
   /** The ids of the chosen pupils. */
@@ -25,12 +26,13 @@ export type RosterPickProps = {
 
 /** Chooses several pupils of one class of the current year, beginning with the whole class. */
 export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
-  const [tapped, setTapped] = useState<string>();
   const [search, setSearch] = useState('');
 
   const year = usePresentYear();
   const classes = useClasses(year.data?.id);
-  const shown = classes.data?.find(({ id }) => id === tapped) ?? classes.data?.[0];
+  const [shown, choose] = useChosen(classes.data);
+  /** Somebody of this class was left out: another reading of it ticks nobody by itself. */
+  const [isPicked, setPicked] = useState(false);
   const roster = useQuery({
     queryKey: ['academic', 'roster', shown?.id],
     queryFn: () => academic.roster(shown!.id),
@@ -38,17 +40,22 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
   });
 
   const pupils = (roster.data?.students ?? []).filter(({ id }) => !unavailable?.has(id));
-  const chooseAll = () => onChange(pupils.map(({ id }) => id));
-  const startWithAll = useEffectEvent(chooseAll);
+  const all = pupils.map(({ id }) => id);
+  const pick = (ids: string[]) => {
+    setPicked(ids.length < all.length);
+    onChange(ids);
+  };
+  const takeUp = useEffectEvent(() => onChange(isPicked ? value.filter(id => all.includes(id)) : all));
   useEffect(() => {
-    if (roster.data) startWithAll();
+    if (roster.data) takeUp();
   }, [roster.data]);
 
   /** Nobody of the former class stays chosen, unseen, while the pupils of this one come, or where they don't. */
   const openClass = (id: string) => {
     if (id === shown?.id) return;
     onChange([]);
-    setTapped(id);
+    setPicked(false);
+    choose(id);
   };
 
   if (year.data === null || classes.isLoadingError || classes.data?.length === 0) {
@@ -58,7 +65,7 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
 
   const query = search.trim().toLowerCase();
   const listed = pupils.filter(pupil => fullName(pupil).toLowerCase().includes(query));
-  const toggle = (id: string) => onChange(toggled(value, id));
+  const toggle = (id: string) => pick(toggled(value, id));
 
   return (
     <View style={{ gap: space.md }}>
@@ -68,12 +75,17 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
         <Text variant="subhead" tone="secondary" style={{ flex: 1 }}>
           {`${value.length} of ${pupils.length} chosen`}
         </Text>
-        <Button variant="plain" label="All" style={{ paddingHorizontal: space.md }} onPress={chooseAll} />
+        <Button
+          variant="plain"
+          label="All"
+          style={{ paddingHorizontal: space.md }}
+          onPress={() => pick(all)}
+        />
         <Button
           variant="plain"
           label="None"
           style={{ paddingHorizontal: space.md }}
-          onPress={() => onChange([])}
+          onPress={() => pick([])}
         />
       </View>
       {roster.isPending ? (

@@ -14,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { useSave } from '@/ui/useSave';
 import { isOpenScan, scanStatusLabel } from './scan';
 
@@ -37,7 +38,6 @@ const scansQuery = { queryKey: ['ai', 'scans'], queryFn: () => ai.scans<RecentSc
 
 /** Begins a scan, or goes on with an earlier one. */
 export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
-  const [chosen, setChosen] = useState('');
   /** The sheet that was printed: photos of it are read best by its layout. */
   const [printed, setPrinted] = useState<{ assessmentId: string; templateId: string }>();
   const assessments = useQuery({
@@ -45,7 +45,8 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
     queryFn: () => ai.scanAssessments<ScanAssessment[]>(),
   });
   const scans = useQuery(scansQuery);
-  const assessmentId = chosen || assessments.data?.[0]?.id || '';
+  const [assessment, choose] = useChosen(assessments.data);
+  const assessmentId = assessment?.id ?? '';
   // Another assessment may have been chosen while the sheet was still being made.
   const templateId = printed?.assessmentId === assessmentId ? printed.templateId : null;
 
@@ -102,7 +103,7 @@ export function ScanStart({ onOpen }: { onOpen: (scanId: string) => void }) {
                 }))}
                 value={assessmentId}
                 onChange={id => {
-                  setChosen(id);
+                  choose(id);
                   setPrinted(undefined);
                 }}
               />

@@ -17,6 +17,7 @@ import { SelectField } from '@/ui/SelectField';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { isBeingWritten, SUMMARY_STATUS } from './summaryStatus';
 
 interface ClassChoice {
@@ -48,16 +49,16 @@ const openSummary = (id: string) => router.push({ pathname: '/ai/summaries/[id]'
 export function SummariesScreen() {
   const isFocused = useIsFocused();
   const [chosenTerm, setTerm] = useState('');
-  const [chosenClass, setClass] = useState('');
   const year = useQuery({ queryKey: ['academic', 'active-year'], queryFn: academic.activeYear });
   const choice = useQuery({
     queryKey: ['ai', 'classes', chosenTerm || null],
     queryFn: () => ai.classes<ClassChoice>(chosenTerm || undefined),
   });
   const terms = year.data?.terms ?? [];
-  const classes = choice.data?.classes ?? [];
+  const classes = choice.data?.classes.map(({ sectionId: id, name }) => ({ id, name }));
+  const [section, chooseClass] = useChosen(classes);
   const termId = chosenTerm || choice.data?.termId || '';
-  const sectionId = chosenClass || classes[0]?.sectionId || '';
+  const sectionId = section?.id ?? '';
   const summaries = useQuery({
     queryKey: ['ai', 'class', sectionId, termId],
     queryFn: () => ai.classList<ClassSummaries>(sectionId, termId),
@@ -109,9 +110,9 @@ export function SummariesScreen() {
           <SelectField
             label="Class"
             placeholder={choice.data && 'No class of yours'}
-            options={classes.map(({ sectionId, name }) => ({ value: sectionId, label: name }))}
+            options={optionsOf(classes)}
             value={sectionId}
-            onChange={setClass}
+            onChange={chooseClass}
           />
         </Card>
       </Section>

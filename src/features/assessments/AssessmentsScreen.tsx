@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { weightingsQuery } from '@/features/weighting/weightingsQuery';
@@ -16,6 +15,7 @@ import { StateView } from '@/ui/StateView';
 import { currentTerm } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChosen } from '@/ui/useChosen';
 import { useSheet } from '@/ui/useSheet';
 import { Compose, type ComposeProps } from './Compose';
 import { WorkSet } from './WorkSet';
@@ -24,8 +24,6 @@ import { workQuery } from './work';
 /** The work that a class is set in a term. */
 export function AssessmentsScreen() {
   const maySet = useCan()('assessment:create');
-  const [chosenClass, setChosenClass] = useState<string>();
-  const [chosenTerm, setChosenTerm] = useState<string>();
   const composing = useSheet<Omit<ComposeProps, 'onClose'>>();
 
   const years = usePresentYear();
@@ -41,9 +39,9 @@ export function AssessmentsScreen() {
       item => item.sectionId === sectionId && (!subjectId || item.subjectId === subjectId),
     );
   const offered = (classes.data ?? []).filter(({ id }) => isTaught(id));
-  const section = offered.find(({ id }) => id === chosenClass) ?? offered[0];
+  const [section, chooseClass] = useChosen(offered);
   const terms = year?.terms ?? [];
-  const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
+  const [term, chooseTerm] = useChosen(terms, currentTerm(terms));
 
   const gradeId = curriculum.data?.gradeLevels?.find(
     ({ sequence }) => sequence === section?.gradeLevel.sequence,
@@ -88,11 +86,11 @@ export function AssessmentsScreen() {
                   <Text variant="subhead" tone="secondary">
                     What each class is set, and what it counts for.
                   </Text>
-                  <ChipPick options={optionsOf(offered)} value={section?.id} onChange={setChosenClass} />
+                  <ChipPick options={optionsOf(offered)} value={section?.id} onChange={chooseClass} />
                   <ChipPick
                     options={terms.map(({ id, name }) => ({ value: id, label: name, icon: 'calendar' }))}
                     value={term?.id}
-                    onChange={setChosenTerm}
+                    onChange={chooseTerm}
                   />
                 </View>
                 {subjects.length > 0 && weightings.data && !weighting && (

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { academic } from '@/client/endpoints/app';
 import { AttendanceOverviewScreen } from '@/features/attendance/AttendanceOverviewScreen';
@@ -17,6 +16,7 @@ import { Screen } from '@/ui/Screen';
 import { byGrade } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChosen } from '@/ui/useChosen';
 
 async function readClasses() {
   const year = await academic.activeYear();
@@ -33,9 +33,9 @@ function Registers() {
   const { t, locale } = useI18n();
   const can = useCan();
   const today = useToday();
-  const [chosen, setChosen] = useState<string>();
   const classes = useQuery({ queryKey: ['register', 'classes'], queryFn: readClasses });
-  const shown = chosen ?? classes.data?.[0]?.id ?? '';
+  const [section, choose] = useChosen(classes.data);
+  const shown = section?.id ?? '';
 
   return (
     <Screen title={t('register.title')} gap="lg">
@@ -55,7 +55,7 @@ function Registers() {
               )}
             </View>
             {choice.length > 1 && (
-              <ChipPick accent options={optionsOf(choice)} value={shown} onChange={setChosen} />
+              <ChipPick accent options={optionsOf(choice)} value={shown} onChange={choose} />
             )}
             <ClassRegister key={`${shown} ${today}`} classId={shown} date={today} />
           </>

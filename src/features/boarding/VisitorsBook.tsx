@@ -13,6 +13,7 @@ import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { useSheet } from '@/ui/useSheet';
 import { dotted, inOnePiece } from '@/ui/words';
 import { HOSTELS, visitsQuery } from './boarding';
@@ -22,20 +23,17 @@ type VisitorsBookProps = { houses: ReadingState<{ items: Hostel[] }>; mayWrite: 
 
 /** Who came to see a boarder, house by house. */
 export function VisitorsBook({ houses, mayWrite }: VisitorsBookProps) {
-  const [chosen, setChosen] = useState('');
+  const [shown, choose] = useChosen(houses.data?.items);
   return (
     <Reading of={houses} empty={{ icon: 'buildings', title: 'No boarding houses yet' }}>
-      {({ items }) => {
-        const shown = items.find(({ id }) => id === chosen) ?? items[0]!;
-        return (
+      {({ items }) =>
+        shown && (
           <>
-            {items.length > 1 && (
-              <ChipPick options={optionsOf(items)} value={shown.id} onChange={setChosen} />
-            )}
+            {items.length > 1 && <ChipPick options={optionsOf(items)} value={shown.id} onChange={choose} />}
             <Book houseId={shown.id} mayWrite={mayWrite} />
           </>
-        );
-      }}
+        )
+      }
     </Reading>
   );
 }

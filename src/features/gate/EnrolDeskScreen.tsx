@@ -11,6 +11,7 @@ import { SearchBar } from '@/ui/SearchBar';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { useDebounced } from '@/ui/useDebounced';
 import { CaptureCard, type Capture } from './CaptureCard';
 import { EnrolmentCard } from './EnrolmentCard';
@@ -52,7 +53,6 @@ const isUnderWay = ({ revoked, captured, gates }: DeskEnrolment) =>
 export function EnrolDeskScreen() {
   const cache = useQueryClient();
   const isFocused = useIsFocused();
-  const [chosenReader, setReader] = useState('');
   const [typed, setTyped] = useState('');
   const [chosen, setChosen] = useState<DeskPerson>();
   const [capture, setCapture] = useState<Capture>({ fingerprint: true, face: true });
@@ -63,7 +63,7 @@ export function EnrolDeskScreen() {
     ...readersQuery,
     select: ({ items }) => items.filter(isDeskReader),
   });
-  const reader = readers.data?.find(({ id }) => id === chosenReader) ?? readers.data?.[0];
+  const [reader, chooseReader] = useChosen(readers.data);
 
   const search = useDebounced(typed.trim());
   const people = useQuery({
@@ -146,7 +146,7 @@ export function EnrolDeskScreen() {
                   label: location ? `${name} (${location})` : name,
                 }))}
                 value={reader?.id}
-                onChange={setReader}
+                onChange={chooseReader}
               />
             )}
             {status.data && (

@@ -11,15 +11,15 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { ExamsAhead } from './ExamsAhead';
 
 /** A parent agrees to the camera for each child, and sees what each has ahead. */
 export function ParentView() {
   const { data } = useQuery(childrenQuery);
-  const [chosenId, setChosenId] = useState('');
   const [agreedFor, setAgreedFor] = useState<readonly string[]>([]);
   const children = data?.children ?? [];
-  const child = children.find(({ id }) => id === chosenId) ?? children[0];
+  const [child, choose] = useChosen(children);
   if (!child) return null;
   return (
     <>
@@ -27,7 +27,7 @@ export function ParentView() {
         <ChipPick
           options={children.map(({ id, firstName }) => ({ value: id, label: firstName }))}
           value={child.id}
-          onChange={setChosenId}
+          onChange={choose}
         />
       )}
       <Consent

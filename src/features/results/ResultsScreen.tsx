@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { View } from 'react-native';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsQuery } from '@/features/results/resultsQuery';
@@ -12,18 +11,16 @@ import { StateView } from '@/ui/StateView';
 import { currentTerm } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChosen } from '@/ui/useChosen';
 
 /** Takes the results of a class from its teachers by way of the office to the families. */
 export function ResultsScreen() {
-  const [chosenClass, setChosenClass] = useState<string>();
-  const [chosenTerm, setChosenTerm] = useState<string>();
-
   const years = usePresentYear();
   const year = years.data;
   const classes = useClasses(year?.id);
   const terms = year?.terms ?? [];
-  const term = terms.find(({ id }) => id === chosenTerm) ?? currentTerm(terms);
-  const section = classes.data?.find(({ id }) => id === chosenClass) ?? classes.data?.[0];
+  const [term, chooseTerm] = useChosen(terms, currentTerm(terms));
+  const [section, chooseClass] = useChosen(classes.data);
   const results = useQuery({
     ...resultsQuery(section?.id, term?.id),
     enabled: !!section && !!term,
@@ -41,11 +38,11 @@ export function ResultsScreen() {
                 <Text variant="subhead" tone="secondary">
                   A class moves along the chain together, and every step records who signed it.
                 </Text>
-                <ChipPick options={optionsOf(choice)} value={section?.id} onChange={setChosenClass} />
+                <ChipPick options={optionsOf(choice)} value={section?.id} onChange={chooseClass} />
                 <ChipPick
                   options={terms.map(({ id, name }) => ({ value: id, label: name, icon: 'calendar' }))}
                   value={term?.id}
-                  onChange={setChosenTerm}
+                  onChange={chooseTerm}
                 />
               </View>
               {section && term ? (

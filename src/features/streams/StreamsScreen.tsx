@@ -21,6 +21,7 @@ import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { oneOf, useSheet } from '@/ui/useSheet';
 import { YearChips } from '@/ui/YearChips';
 import { DecideStream } from './DecideStream';
@@ -41,14 +42,14 @@ interface Assignment {
 export function StreamsScreen() {
   const toast = useToast();
   const [chosenYear, setChosenYear] = useState('');
-  const [chosenGrade, setChosenGrade] = useState('');
   const asking = useSheet();
 
   const years = useYears();
   const curriculum = useCurriculum();
   const streamed = (curriculum.data?.gradeLevels ?? []).filter(({ hasStreams }) => hasStreams);
   const yearId = chosenYear || years.data?.items.find(isCurrentYear)?.id || '';
-  const gradeId = chosenGrade || streamed[0]?.id || '';
+  const [grade, chooseGrade] = useChosen(streamed);
+  const gradeId = grade?.id ?? '';
 
   const cohort = useQuery({
     queryKey: ['streams', 'cohort', yearId, gradeId],
@@ -113,7 +114,7 @@ export function StreamsScreen() {
               <View style={{ gap: space.md }}>
                 <YearChips years={items} selected={yearId} onChange={setChosenYear} />
                 {streamed.length > 1 && (
-                  <ChipPick options={optionsOf(streamed)} value={gradeId} onChange={setChosenGrade} />
+                  <ChipPick options={optionsOf(streamed)} value={gradeId} onChange={chooseGrade} />
                 )}
               </View>
               {answer && !streamed.length && (

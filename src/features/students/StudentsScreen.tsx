@@ -15,6 +15,7 @@ import { useClasses, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { isCurrentYear } from '@/ui/terms';
+import { useChosen } from '@/ui/useChosen';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { AdmitSheet, FirstLoginSheet, type FirstLogin } from './AdmitSheet';
@@ -29,7 +30,6 @@ export function StudentsScreen() {
   const mayPromote = can('student:manage', 'FULL');
   const [typed, setTyped] = useState('');
   const [status, setStatus] = useState('ACTIVE');
-  const [classId, setClassId] = useState('');
   const search = useDebounced(typed, 250).trim();
   const admitting = useSheet();
   const firstLogin = useSheet<FirstLogin>();
@@ -39,7 +39,7 @@ export function StudentsScreen() {
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const classes = useClasses(year?.id);
   const sections = classes.data ?? [];
-  const section = sections.find(({ id }) => id === classId) ?? sections[0];
+  const [section, chooseClass] = useChosen(sections);
   const roll = useQuery({
     queryKey: ['students', 'class', section?.id, status],
     queryFn: () => students.list({ sectionId: section?.id, status, page: 1, pageSize: 100 }),
@@ -65,7 +65,7 @@ export function StudentsScreen() {
               label: `${name} · ${enrolledCount}`,
             }))}
             value={section.id}
-            onChange={setClassId}
+            onChange={chooseClass}
           />
         )}
         {(mayAdmit || mayPromote) && (

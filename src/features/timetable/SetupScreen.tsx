@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { branches } from '@/client/endpoints/branches';
 import { timetable } from '@/client/endpoints/timetable';
 import { useCan } from '@/shell/access';
@@ -15,6 +14,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { useChosen } from '@/ui/useChosen';
 import { goneFrom } from '@/ui/useSave';
 import { oneOf, useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
@@ -30,10 +30,10 @@ const daysOf = (days: readonly number[]) => days.map(dayLabel).join(', ');
 /** What a timetable is made against: the bells, the rooms, and when teachers cannot come. */
 export function SetupScreen() {
   const isManager = useCan()('timetable:manage');
-  const [chosenCampus, setCampus] = useState('');
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const campusList = campuses.data?.items ?? [];
-  const branchId = chosenCampus || campusList[0]?.id || '';
+  const [campus, chooseCampus] = useChosen(campusList);
+  const branchId = campus?.id ?? '';
   const { years, yearId } = useChosenYear();
   const bells = useQuery({ ...bellsQuery(branchId), enabled: !!branchId });
   const rooms = useQuery({ ...roomsQuery(branchId), enabled: !!branchId });
@@ -60,7 +60,7 @@ export function SetupScreen() {
           generated against all three.
         </Text>
         {campusList.length > 1 && (
-          <ChipPick options={optionsOf(campusList)} value={branchId} onChange={setCampus} />
+          <ChipPick options={optionsOf(campusList)} value={branchId} onChange={chooseCampus} />
         )}
 
         <Section

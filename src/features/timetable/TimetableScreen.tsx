@@ -19,6 +19,7 @@ import { StateView } from '@/ui/StateView';
 import { byGrade } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useChosen } from '@/ui/useChosen';
 import { useSheet } from '@/ui/useSheet';
 import { humanise } from '@/ui/words';
 import { YearChips } from '@/ui/YearChips';
@@ -44,7 +45,6 @@ export function TimetableScreen() {
   const isManager = useCan()('timetable:manage', 'FULL');
   const { years, yearId, setYearId } = useChosenYear();
   const [versionId, setVersionId] = useState('');
-  const [classId, setClassId] = useState('');
   const [view, setView] = useState<WeekView>('class');
   const today = useToday();
   const [chosenDay, setDay] = useState<number>();
@@ -63,7 +63,7 @@ export function TimetableScreen() {
     select: inOrder,
     enabled: !!version,
   });
-  const shownClass = classes.data?.find(({ id }) => id === classId) ?? classes.data?.[0];
+  const [shownClass, chooseClass] = useChosen(classes.data);
   const sectionId = shownClass?.id ?? '';
   const week = useWeek(version?.id, view, classes.data, sectionId);
   const check = useQuery({
@@ -98,7 +98,7 @@ export function TimetableScreen() {
                 <Segmented options={VIEWS} value={view} onChange={setView} />
                 <View style={{ gap: space.md }}>
                   {view === 'class' && !!classes.data?.length && (
-                    <ClassChips classes={classes.data} selected={sectionId} onChange={setClassId} />
+                    <ClassChips classes={classes.data} selected={sectionId} onChange={chooseClass} />
                   )}
                   {week.isEnabled && (
                     <Reading

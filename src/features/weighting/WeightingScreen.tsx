@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { useState } from 'react';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { useCan } from '@/shell/access';
 import { ChipPick } from '@/ui/Chip';
@@ -8,6 +7,7 @@ import { usePresentYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
+import { useChosen } from '@/ui/useChosen';
 import { useEdits } from '@/ui/useEdits';
 import { useHeldPage } from '@/ui/useHeldPage';
 import type { WeightingDraft } from './draft';
@@ -18,12 +18,8 @@ import { weightingsQuery } from './weightingsQuery';
 /** Which kinds of work count for a teacher's results, and how much: one answer for each year group. */
 export function WeightingScreen() {
   const seesAll = useCan()('gradebook:approve', 'FULL');
-  const [chosen, setChosen] = useState<string>();
   const changes = useEdits<WeightingDraft>();
   const mayLeave = useHeldPage(changes.isEdited, { onLeave: () => changes.settle(changes.edits) });
-  const choose = async (levelId: string) => {
-    if (!changes.isEdited || (await mayLeave())) setChosen(levelId);
-  };
   const years = usePresentYear();
   const academicYearId = years.data?.id;
   const levels = useQuery({
@@ -31,6 +27,10 @@ export function WeightingScreen() {
     queryFn: () => gradebook.weightingLevels<{ items: { id: string; name: string }[] }>({ academicYearId }),
     enabled: !!academicYearId,
   });
+  const [level, choose] = useChosen(levels.data?.items);
+  const changeLevel = async (levelId: string) => {
+    if (!changes.isEdited || (await mayLeave())) choose(levelId);
+  };
   const mine = useQuery({ ...weightingsQuery(academicYearId), enabled: !!academicYearId });
 
   return (
@@ -41,7 +41,6 @@ export function WeightingScreen() {
         <Reading of={together(years, levels, mine)} loading={<StateView loading />}>
           {([year, { items: grades }, { items: schemes }]) => {
             const schemeOf = (id: string) => schemes.find(({ gradeLevel }) => gradeLevel.id === id);
-            const level = grades.find(({ id }) => id === chosen) ?? grades[0];
             return (
               <>
                 <Text variant="subhead" tone="secondary">
@@ -66,7 +65,7 @@ export function WeightingScreen() {
                         icon: schemeOf(id) && 'check',
                       }))}
                       value={level.id}
-                      onChange={choose}
+                      onChange={changeLevel}
                     />
                     <Editor
                       key={level.id}

@@ -7,6 +7,7 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
+import { useChosen } from '@/ui/useChosen';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { counted } from './counted';
 import { Notices } from './Notices';
@@ -24,12 +25,11 @@ const TABS = [
 export function DepartmentScreen() {
   const workspace = useQuery({ queryKey: ['departments', 'workspace'], queryFn: departments.workspace });
   const [tab, setTab] = useState<(typeof TABS)[number]['value']>('writers');
-  const [chosenId, setChosenId] = useState('');
   const notices = useNoticeDrafts();
   useHeldPage(notices.isWritten);
 
   const led = workspace.data?.departments ?? [];
-  const department = led.find(({ id }) => id === chosenId) ?? led[0];
+  const [department, choose] = useChosen(led);
   return (
     <Screen title={department?.name ?? 'My department'} shows={[workspace]} gap="xl">
       <Reading
@@ -49,7 +49,7 @@ export function DepartmentScreen() {
                 {`${academicYear?.label ?? 'No academic year open'} · ${counted(department.syllabuses.length, 'subject')} across the grades · ${counted(department.teachers.length, 'teacher')}`}
               </Text>
               {led.length > 1 && (
-                <ChipPick options={optionsOf(led)} value={department.id} onChange={setChosenId} />
+                <ChipPick options={optionsOf(led)} value={department.id} onChange={choose} />
               )}
               <Segmented options={TABS} value={tab} onChange={setTab} />
               {tab === 'writers' && <Writers department={department} />}
