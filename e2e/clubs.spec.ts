@@ -76,9 +76,18 @@ test('a pupil applies once every question that needs an answer has one', async (
   await expect(page.getByText('Please answer every question marked required.')).toBeVisible();
   expect(sent).toEqual([]);
   await page.getByLabel('What would you like to build? · Required').fill('A boat');
+  let letGo = () => {};
+  const held = new Promise<void>(resolve => (letGo = resolve));
+  await page.route('**/portal/children/*/clubs/*', async route => {
+    await held;
+    await route.continue();
+  });
   await button(page, 'Send application').click();
   await expect(page.getByText('Application sent. The club will let you know.')).toBeVisible();
   await button(page, 'OK').click();
+  // On a slow line nobody is led to ask again.
+  await expect(button(page, 'Apply')).toBeDisabled();
+  letGo();
   await expect(page.getByText('Waiting').last()).toBeVisible();
   await expect(button(page, 'Apply')).toBeHidden();
 });

@@ -81,6 +81,7 @@ function DecideMany({ chosen, onClose }: ManyProps) {
       ),
     done: outcome('decided'),
     failed,
+    waits: true,
     leave: onClose,
   });
   return (
@@ -147,6 +148,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
     lookUp: () => lookUp(eligible, ({ status }) => status === 'ENROLLED'),
     done: outcome('on the register'),
     failed,
+    waits: true,
     leave: onClose,
   });
   return (

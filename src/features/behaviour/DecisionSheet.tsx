@@ -40,6 +40,7 @@ export function DecisionSheet({ incident, onClose }: DecisionSheetProps) {
           ? 'The family could not be told: ring them.'
           : 'The family has been told.',
       ],
+      waits: true,
     },
   );
   return (

@@ -42,6 +42,7 @@ export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
     isIt: (added, sent) => added.kind === sent.kind && added.details === sent.details,
     touches: [['wellbeing']],
     done: ['Recorded', 'The family can see it and confirm they have been told.'],
+    waits: true,
   });
   return (
     <ReasonSheet

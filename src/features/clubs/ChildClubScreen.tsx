@@ -59,7 +59,7 @@ export function ChildClubScreen({ studentId, clubId }: { studentId: string; club
               {answer.membership ? (
                 <Posts {...answer} />
               ) : (
-                <Joining {...answer} onApply={() => setApplying(true)} />
+                <Joining {...answer} isRead={!reading.isFetching} onApply={() => setApplying(true)} />
               )}
             </>
           )
@@ -165,7 +165,13 @@ function Posts({ upcoming, past }: ChildClub) {
   );
 }
 
-function Joining({ club, application, onApply }: ChildClub & { onApply: () => void }) {
+type JoiningProps = ChildClub & {
+  /** Until then nobody knows whether the club has the application that was sent a moment ago. */
+  isRead: boolean;
+  onApply: () => void;
+};
+
+function Joining({ club, application, isRead, onApply }: JoiningProps) {
   const { t } = useI18n();
   return (
     <Section plain>
@@ -173,7 +179,7 @@ function Joining({ club, application, onApply }: ChildClub & { onApply: () => vo
       {application?.status === 'PENDING' ? null : club.isFull ? (
         <Text>{t('club.fullDetail')}</Text>
       ) : (
-        <Button icon="send" label={t('clubs.apply')} onPress={onApply} />
+        <Button icon="send" label={t('clubs.apply')} busy={!isRead} onPress={onApply} />
       )}
     </Section>
   );

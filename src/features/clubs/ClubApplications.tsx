@@ -59,11 +59,14 @@ export function ClubApplications({ clubId }: { clubId: string }) {
         'They have been told, along with anything you wrote.',
       ],
       failed: 'Nothing changed',
+      waits: true,
       // What is being written to another applicant stays.
       onDone: (_, { id }) =>
         setRefusal(now => (now.refusedId && now.refusedId !== id ? now : { refusedId: null, reason: '' })),
     },
   );
+  const isUnderWay = (id: string) =>
+    decide.isBusyWith(`ACCEPTED ${id}`) || decide.isBusyWith(`DECLINED ${id}`);
 
   return (
     <Reading of={applications} loading={2} inForm tellsFailure>
@@ -94,11 +97,18 @@ export function ClubApplications({ clubId }: { clubId: string }) {
                 ))}
                 {mayDecide && id !== refusedId && (
                   <ButtonPair>
-                    <Button compact variant="outline" label="Refuse" onPress={() => refuse(id)} />
+                    <Button
+                      compact
+                      variant="outline"
+                      label="Refuse"
+                      disabled={isUnderWay(id)}
+                      onPress={() => refuse(id)}
+                    />
                     <Button
                       compact
                       label="Let them in"
                       busy={decide.isBusyWith(`ACCEPTED ${id}`)}
+                      disabled={isUnderWay(id)}
                       onPress={() => decide.run({ id, decision: 'ACCEPTED' })}
                     />
                   </ButtonPair>

@@ -99,6 +99,7 @@ function Members({ club: { id, memberships }, mayRemove }: { club: Club; mayRemo
     lookUp: goneFrom(membersQuery(id)),
     done: 'Taken off the list',
     failed: 'Still a member',
+    waits: true,
   });
   return (
     <Section title={`Members · ${memberships.length}`}>

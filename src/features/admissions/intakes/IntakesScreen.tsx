@@ -45,6 +45,7 @@ export function IntakesScreen() {
       },
       done: (_, { intake: { name, status } }) =>
         status === 'OPEN' ? `${name} is closed.` : `${name} is open for applications.`,
+      waits: true,
     },
   );
   return (

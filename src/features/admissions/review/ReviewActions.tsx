@@ -63,6 +63,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
       return now.status === 'SUBMITTED' ? undefined : now;
     },
     failed: 'Not started',
+    waits: true,
   });
   const decide = useChange(
     ({ before: _, ...sent }: Deciding & Form<'decideApplication'>) => admissions.decide(id, sent),
@@ -73,6 +74,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
         return now.decision === decision && now.decidedAt !== before.decidedAt ? now : undefined;
       },
       done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.`,
+      waits: true,
     },
   );
 
