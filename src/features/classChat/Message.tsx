@@ -3,9 +3,10 @@ import { tap } from '@/device/haptics';
 import { placeOf } from '@/features/messages/thread';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
-import { sentAt, shortDate } from '@/ui/dates';
+import { shortDate } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import type { ClassChatMessage } from './room';
@@ -61,7 +62,7 @@ export function Message({ message, previous, isRoomOpen, isOpened, onOpen, onRea
         )}
         <View style={styles.foot}>
           <Text variant="caption" tone="tertiary">
-            {sentAt(createdAt, locale)}
+            <SentAt moment={createdAt} />
           </Text>
           {reactions.map(({ emoji, count, mine }) => (
             <Press

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import type { Locale } from '@/i18n/app';
-import { sentAt, shortDate } from '@/ui/dates';
+import { shortDate } from '@/ui/dates';
 import { nameOf } from '@/ui/names';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { placeOf, type ThreadMessage } from './thread';
@@ -49,7 +50,7 @@ export function Bubble({ message, previous, next, mine, group, locale }: BubbleP
         {endsRun && (
           <View style={[styles.foot, mine && { justifyContent: 'flex-end' }]}>
             <Text variant="caption" tone="tertiary">
-              {sentAt(message.createdAt, locale)}
+              <SentAt moment={message.createdAt} />
             </Text>
             {mine && message.receipt && <Ticks receipt={message.receipt} />}
           </View>

@@ -2,8 +2,8 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { useI18n } from '@/i18n/app';
 import { Avatar } from '@/ui/Avatar';
-import { sentAt } from '@/ui/dates';
 import { nameOf } from '@/ui/names';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { titleOf, type ThreadSummary } from './thread';
@@ -17,7 +17,7 @@ type ThreadRowProps = {
 
 export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
   const palette = usePalette();
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const title = titleOf(thread, ownId);
   const { subject, aboutStudent, isUnread = false, lastMessagePreview } = thread;
   return (
@@ -49,7 +49,7 @@ export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
             {title}
           </Text>
           <Text variant="footnote" tone="secondary">
-            {sentAt(thread.lastMessageAt, locale)}
+            <SentAt moment={thread.lastMessageAt} />
           </Text>
         </View>
         <Text variant="subhead" numberOfLines={1} style={isUnread && styles.strong}>

@@ -5,10 +5,10 @@ import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
-import { sentAt } from '@/ui/dates';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -61,7 +61,7 @@ export function NoticeDetail({ id }: { id: string }) {
 
 function Sender({ notice }: { notice: Announcement }) {
   const palette = usePalette();
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const sender = senderOf(notice, t);
   const post = postOf(notice, t);
   return (
@@ -73,7 +73,7 @@ function Sender({ notice }: { notice: Announcement }) {
             {sender}
           </Text>
           <Text variant="footnote" tone="tertiary">
-            {sentAt(notice.publishedAt || notice.createdAt, locale)}
+            <SentAt moment={notice.publishedAt || notice.createdAt} />
           </Text>
         </View>
         {post && (

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
-import { sentAt } from '@/ui/dates';
 import { Press } from '@/ui/Press';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { Initials } from './Initials';
@@ -40,7 +40,7 @@ export function NoticeRow({ notice, onPress }: NoticeRowProps) {
           </Text>
           {notice.publishedAt && (
             <Text variant="footnote" tone={isUnread ? 'accent' : 'tertiary'}>
-              {sentAt(notice.publishedAt, locale)}
+              <SentAt moment={notice.publishedAt} />
             </Text>
           )}
         </View>

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 import type { NotificationPriority } from '@/domain';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
-import { sentAt } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
+import { SentAt } from '@/ui/SentAt';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { messagePreview } from '@/ui/words';
@@ -32,7 +32,7 @@ type NotificationCardProps = {
 
 export function NotificationCard({ notification, onPress, onMarkRead }: NotificationCardProps) {
   const palette = usePalette();
-  const { t, locale } = useI18n();
+  const { t } = useI18n();
   const { event, priority, title, body, actionUrl, actionLabel, createdAt } = notification;
   const isUnread = !notification.readAt;
   const card = (
@@ -52,7 +52,7 @@ export function NotificationCard({ notification, onPress, onMarkRead }: Notifica
       </Text>
       <View style={styles.foot}>
         <Text variant="caption" tone="tertiary">
-          {sentAt(createdAt, locale)}
+          <SentAt moment={createdAt} />
         </Text>
         {!!actionUrl && (
           <Text variant="footnote" tone="accent" style={styles.link}>
