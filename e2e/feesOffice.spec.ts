@@ -48,6 +48,18 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   const written = page.getByText('Nothing has been written.', { exact: false });
   await expect(written).toBeInViewport();
   const officer = await school.as('finance.officer');
+  // Nobody is billed other figures than those that were read.
+  const { academicYear, items: fees } = await officer.get('/finance/fee-setup');
+  await officer.post('/finance/fee-setup', {
+    academicYearId: academicYear.id,
+    gradeLevelIds: [fees[4].gradeLevel.id],
+    paymentPlan: fees[4].paymentPlan,
+    amountPerPeriod: '7000',
+  });
+  await button(page, 'Issue 36').tap();
+  await expect(page.getByText('The figures have changed since the preview.', { exact: false })).toBeVisible();
+  await expect(page.getByText('36 invoices, ETB 252,000.00 in total')).toBeVisible();
+
   let bill: unknown;
   await page.route('**/invoices/generate', route => {
     const asked = route.request().postDataJSON();

@@ -103,6 +103,6 @@ export function takenOnce<Sent, Answer, Before = void>() {
 }
 
 /** What the step needs to know could not be read, so nothing was sent. */
-const notBegun = (failure: unknown): never => {
+export const notBegun = (failure: unknown): never => {
   throw isUnanswered(failure) ? new NotDone(failure) : failure;
 };

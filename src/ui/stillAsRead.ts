@@ -1,4 +1,5 @@
 import { ToldError } from '@/client/errorText';
+import { notBegun } from '@/client/unanswered';
 
 interface Reading<Data> {
   data: Data | undefined;
@@ -10,6 +11,6 @@ interface Reading<Data> {
  * with these words where it is another one now.
  */
 export async function stillAsRead<Data>({ data, refetch }: Reading<Data>, words: string) {
-  const { data: now } = await refetch({ throwOnError: true });
+  const { data: now } = await refetch({ throwOnError: true }).catch(notBegun);
   if (JSON.stringify(now) !== JSON.stringify(data)) throw new ToldError(words);
 }

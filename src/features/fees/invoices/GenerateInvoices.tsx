@@ -17,6 +17,7 @@ import { useCurriculum } from '@/ui/schoolYear';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { currentTerm } from '@/ui/terms';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -60,22 +61,28 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
   const form = JSON.stringify(body);
   const preview = seen?.form === form ? seen.preview : undefined;
 
+  const tryOut = (given: typeof body) => finance.generateInvoices<Preview>({ ...given, dryRun: true });
   /** An answer that comes after a later question would take the later preview away. */
   const asked = useRef('');
-  const compute = useChange(
-    (given: typeof body) => finance.generateInvoices<Preview>({ ...given, dryRun: true }),
-    {
-      about: JSON.stringify,
-      failed: 'Nothing was generated',
-      onDone: (answer, given) => {
-        const answered = JSON.stringify(given);
-        if (answer.dryRun && answered === asked.current) setSeen({ form: answered, preview: answer });
-      },
+  const compute = useChange(tryOut, {
+    about: JSON.stringify,
+    failed: 'Nothing was generated',
+    onDone: (answer, given) => {
+      const answered = JSON.stringify(given);
+      if (answer.dryRun && answered === asked.current) setSeen({ form: answered, preview: answer });
     },
-  );
+  });
+  /** Fees may have been changed, and children enrolled, since the preview was made. */
+  const seeAgain = async () => {
+    const data = await tryOut(body);
+    setSeen({ form, preview: data });
+    return { data };
+  };
   const isJustSent = useRef(false);
   const issue = useChange(
-    (given: typeof body) => {
+    async (given: typeof body) => {
+      const words = 'The figures have changed since the preview. Please look at them again.';
+      await stillAsRead({ data: preview, refetch: seeAgain }, words);
       isJustSent.current = true;
       return finance.generateInvoices<Generated>({ ...given, dryRun: false });
     },
@@ -85,7 +92,7 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       lookUp: async given => {
         const mayBeUnderWay = isJustSent.current;
         isJustSent.current = false;
-        const left = await finance.generateInvoices<Preview>({ ...given, dryRun: true });
+        const left = await tryOut(given);
         if (!left.wouldCreate && preview) {
           const { wouldCreate: created, totalValue } = preview;
           return { created, totalValue };
