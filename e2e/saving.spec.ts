@@ -83,3 +83,20 @@ test('what a colleague recorded while the page stood open does not pass for what
   await button(page, 'Record it').click();
   await expect(page.getByText('Not recorded')).toBeVisible();
 });
+
+test('a line that keeps silent holds nobody in a form for minutes before anything is sent', async ({
+  open,
+}) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  await expect(page.getByText('Her inhaler before sports')).toBeVisible();
+  await page.clock.fastForward('03:00:00');
+  await page.route('**/wellbeing/health/visits*', () => {});
+  await button(page, 'Record a visit').click();
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await page.getByLabel('What they came in with').fill('Headache');
+  await button(page, 'Record it').click();
+  await page.clock.runFor('01:01');
+  await expect(page.getByText('Not recorded')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await expect(page.getByLabel('What they came in with')).toBeHidden();
+});

@@ -49,6 +49,8 @@ interface Saved<Sent, Answer> extends Taken<Answer> {
 
 /** How old a list may be when a form is opened. */
 const FRESH_MS = 60_000;
+/** Nobody can leave the form meanwhile, and each attempt on a silent line takes a minute: they press again instead. */
+const retry = false;
 
 /** What stood there before. A correction may be looked for in another list than what was sent first. */
 interface Known {
@@ -86,7 +88,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   /** An old list is read while somebody fills in the form, so that the save need not wait for it. */
   const readOldList = useEffectEvent(() => {
     if (id || typeof list === 'function' || !cache.getQueryData(list.queryKey)) return;
-    void cache.prefetchQuery({ ...list, staleTime: FRESH_MS });
+    void cache.prefetchQuery({ ...list, retry, staleTime: FRESH_MS });
   });
   useEffect(() => readOldList(), []);
 
@@ -101,6 +103,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
         if (known.lists.includes(name)) return known;
         const present = await cache.fetchQuery({
           ...listFor(sent),
+          retry,
           staleTime: Date.now() - openedAt + FRESH_MS,
         });
         return {
