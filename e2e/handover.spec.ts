@@ -14,7 +14,8 @@ test('the office hands the work of a teacher who leaves to a colleague, and of a
     records.teaching.filter(({ staffId }) => staffId === personId).length;
   const load = taughtBy(teacher) + taughtBy(colleague);
 
-  await expect(page.getByRole('button', { name: /principal@/ })).toHaveCount(0);
+  await expect(page.getByText(/ principal@/)).toBeVisible();
+  await expect(page.getByRole('button', { name: / principal@/ })).toHaveCount(0);
   const search = page.getByLabel('Search staff by name or email');
   const choose = async (email: string) => {
     await search.fill(email);

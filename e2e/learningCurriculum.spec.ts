@@ -17,6 +17,7 @@ test('a teacher writes the syllabus that the class then reads', async ({ open, s
   await expect(page.getByText('Chapter 6 · Vectors')).toBeVisible();
 
   await button(page, 'Edit').last().click();
+  await expect(button(page, 'Move up')).toBeVisible();
   await expect(button(page, 'Move down')).toBeHidden();
   await button(page, 'Move up').click();
   await expect(page.getByText('Chapter 5 · Vectors')).toBeVisible();

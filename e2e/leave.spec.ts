@@ -26,6 +26,7 @@ test('a teacher asks for leave and withdraws a request; the office decides the o
   await expect(page.getByText('1 request waiting on a decision')).toBeVisible();
 
   await open({ as: 'hr.manager', at: '/staff/leave' });
+  await expect(page.getByText('A wedding in Hawassa')).toBeVisible();
   await expect(page.getByText('A second thought')).toBeHidden();
   await button(page, 'Refuse').first().click();
   await page.getByLabel('A note for them').fill('  The exams are that week. ');

@@ -26,8 +26,10 @@ test('a mother finds the notices she has not read and confirms one', async ({ op
 
 test('a notice is marked read before it has loaded, and found by its Amharic title', async ({ open }) => {
   const page = await open({ as: 'parent', at: '/notices' });
+  const another = page.getByRole('button', { name: 'Bethlehem Dawit' });
+  await expect(another.first()).toBeVisible();
   await page.getByRole('textbox', { name: 'Search' }).fill('የወላጆች');
-  await expect(page.getByRole('button', { name: 'Bethlehem Dawit' })).toBeHidden();
+  await expect(another).toHaveCount(0);
   await page.route('**/announcements/*', route => route.abort());
   await page.getByRole('button', { name: 'Unread. Wondimu Wondimu. Parents’ evening' }).click();
   await page.goBack();

@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
 import { expect, test } from './journey';
+import { watchReading } from './settled';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: typeof name === 'string' });
@@ -129,6 +130,7 @@ test('what the school says to somebody who has signed out is not told to the nex
   const page = await open({ as: 'teacher', at: '/' });
   const held: Route[] = [];
   await page.route('**/attendance/registers/*', route => void held.push(route));
+  const hasSettled = watchReading(page);
   await button(page, /^Attendance of 9A/).tap();
   await button(page, 'Mark everyone present').tap();
   await button(page, 'Save for later').first().tap();
@@ -138,10 +140,8 @@ test('what the school says to somebody who has signed out is not told to the nex
   await button(page, 'Sign out').tap();
   await inDialog(page, 'Sign out').tap();
   await expect(page.getByText('Welcome to Vorl Rured')).toBeVisible();
-  const answered = page.waitForResponse('**/attendance/registers/*');
   await held[0].continue();
-  await answered;
-  await page.waitForTimeout(500);
+  expect(await hasSettled()).toBe(true);
   await expect(page.getByText('The account changed.')).toBeHidden();
   await expect(page.getByRole('alertdialog')).toBeHidden();
   await expect(page.getByRole('alert')).toBeHidden();

@@ -21,6 +21,7 @@ test('a proctor signs in to the exam site and settles an alert, also when the to
   const [access] = site.tokens.keys();
   site.tokens.delete(access!);
   await button(page, /^Another face/).click();
+  await expect(button(page, 'Dismiss — nothing wrong')).toBeVisible();
   await expect(button(page, 'Acknowledge — I am looking')).toBeHidden();
   await button(page, 'Dismiss — nothing wrong').click();
   await page.getByLabel('Reason').fill('Her sister brought a glass of water.');

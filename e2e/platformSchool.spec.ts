@@ -5,6 +5,7 @@ const pageOf = (slug: string) => `/platform/schools/${idOf('school', slug)}`;
 
 test('an operator decides on an application and suspends a school', async ({ open, school }) => {
   const page = await open({ as: 'platform.super.admin', at: pageOf('abay') });
+  await expect(button(page, 'Approve and provision')).toBeVisible();
   await expect(button(page, 'Suspend')).toBeHidden();
   await button(page, 'Approve and provision').click();
   await expect(page.getByText('Provisioning has started.')).toBeVisible();

@@ -22,8 +22,8 @@ test('the class teacher writes a remark, which then stands on the card and on it
   const page = await open({ as: 'teacher', at: await cardAt(school, 2) });
   await expect(page.getByText('This card has not been published.', { exact: false })).toBeVisible();
   await page.getByRole('button', { name: 'Write comments' }).click();
-  await expect(page.getByLabel('Principal’s remark')).toBeHidden();
   await page.getByLabel('Class teacher’s remark').fill('Reads <more> every week.');
+  await expect(page.getByLabel('Principal’s remark')).toBeHidden();
   // A tap beside the sheet loses nothing.
   await page.mouse.click(200, 40);
   await expect(page.getByLabel('Class teacher’s remark')).toBeHidden();

@@ -1,5 +1,5 @@
 import { fullName } from '../demo-school/data/people';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -31,19 +31,10 @@ test('a pupil changes class, gets a password that works, and a letter that anybo
   });
   expect(signIn.ok).toBe(true);
 
-  await page.evaluate(() => {
-    // The print dialog would hold the browser up.
-    window.print = () => {};
-    const { append } = document.body;
-    document.body.append = (...nodes) => {
-      append.apply(document.body, nodes);
-      for (const node of nodes) {
-        if (node instanceof HTMLIFrameElement) node.contentWindow!.print = () => {};
-      }
-    };
-  });
+  await paperOf(page);
   await button(page, 'Issue one').click();
   await button(page, 'Which document').click();
+  await expect(button(page, 'Confirmation of Enrolment').last()).toBeVisible();
   await expect(button(page, 'Report Card')).toHaveCount(0);
   await button(page, 'Confirmation of Enrolment').last().click();
   await page.route('**/api/v1/documents', loseAnswer);
