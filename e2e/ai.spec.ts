@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { School } from '../demo-school/area';
 import { aiSettingsOf } from '../demo-school/data/ai';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, paperOf, test } from './journey';
+import { button, expect, holdBack, loseAnswer, paperOf, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -133,12 +133,7 @@ test('a photo that is lost on the way is not taken for the one before it', async
     await (await choosing).setFiles(photo);
   };
   // The page doesn't show the first one yet.
-  let showFirst = () => {};
-  const isShown = new Promise<void>(resolve => (showFirst = resolve));
-  await page.route(/\/ai\/scans\/[\w-]+$/, async route => {
-    await isShown;
-    await route.continue();
-  });
+  const showFirst = await holdBack(page, /\/ai\/scans\/[\w-]+$/);
   await addPhoto();
   await expect(page.getByText('Page 1 added')).toBeVisible();
   await page.route('**/pages', route => route.abort());

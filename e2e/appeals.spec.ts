@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, test } from './journey';
 
 const NAME = 'Yordanos Abebe Fikadu';
 
@@ -9,9 +9,7 @@ test('a teacher tells a family that it was right, and which mark was wrong', asy
   await page.getByLabel('What to tell them').fill('The test was out of 30; I will have it put right.');
   await expect(send).toBeEnabled();
   // Not before the marks are there to be named.
-  let arrive = () => {};
-  const arrival = new Promise<void>(resolve => (arrive = resolve));
-  await page.route('**/gradebook/appeals/*/marks', route => arrival.then(() => route.continue()));
+  const arrive = await holdBack(page, '**/gradebook/appeals/*/marks');
   await page.getByRole('tab', { name: 'They were right' }).click();
   await expect(send).toBeDisabled();
   arrive();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -27,12 +27,10 @@ const step = (page: Page, words: string) => expect(page.getByText(words)).toBeVi
 
 /** The school has what is sent, though the phone hears nothing of it. */
 async function loseLine(page: Page, send: () => Promise<void>) {
-  await page.route('**/apply/**', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
+  const mendLine = await breakLine(page, '**/apply/**');
   await send();
   await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
-  await page.unroute('**/apply/**');
+  await mendLine();
 }
 
 test('a father applies over two days, on a phone that loses its line, and sends the papers', async ({

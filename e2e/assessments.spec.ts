@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 test('a teacher sets a class some work under their own weighting', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/assessments' });
@@ -34,14 +34,13 @@ test('work whose answer was lost is not set twice', async ({ open }) => {
 test('work that was set though nobody heard so is put right, not set twice', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/assessments' });
   await expect(page.getByText('9A · 4 pieces of work')).toBeVisible();
-  const work = '**/assessment**';
-  await page.route(work, route => (route.request().method() === 'POST' ? loseAnswer(route) : route.abort()));
+  const mendLine = await breakLine(page, '**/assessment**');
   await button(page, 'Set work').click();
   await page.getByLabel('Title').fill('Sets and numbrs');
   await page.getByLabel('Notes (optional)').fill('Chapter 4');
   await button(page, 'Set it').click();
   await expect(page.getByText('Can’t reach the school.')).toBeVisible();
-  await page.unroute(work);
+  await mendLine();
 
   await page.getByLabel('Title').fill('Sets and numbers');
   await page.getByLabel('Notes (optional)').fill('');

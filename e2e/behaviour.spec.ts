@@ -1,5 +1,4 @@
-import type { Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('an incident is reported, decided with findings and a reason, and its sanction served', async ({
   open,
@@ -26,6 +25,7 @@ test('an incident is reported, decided with findings and a reason, and its sanct
   await expect(page.getByText('The family has been told.')).toBeVisible();
 
   await page.getByRole('button', { name: /INC-2026-0007/ }).click();
+  await expect(button(page, 'Record a sanction')).toBeVisible();
   await expect(button(page, 'Decide')).toBeHidden();
   await button(page, 'Record a sanction').click();
   await page.getByLabel('What was decided').click();
@@ -61,18 +61,13 @@ test('an end before the new beginning of a sanction is not sent', async ({ open,
   await pick('From', '2026-11-30');
   await page.getByLabel('What it involves').fill('Helps in the kitchen.');
   await page.getByLabel('Reason').fill('Somebody was hurt.');
-  let letGo = () => {};
-  const held = new Promise<void>(resolve => (letGo = resolve));
-  const failing = async (route: Route) => {
-    await held;
-    await route.abort();
-  };
-  await page.route('**/actions', failing, { times: 1 });
+  const failNow = await holdBack(page, '**/actions', route => route.abort());
   await button(page, 'Record it').click();
   // Nobody can leave before it is known whether the school has it, and record it again.
   await expect(button(page, 'Close').last()).toBeDisabled();
-  letGo();
+  failNow();
   await expect(page.getByRole('alert')).toBeVisible();
+  await page.unroute('**/actions');
   await button(page, 'Record it').click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
   const { items } = await (await school.as('vice.principal')).get('/wellbeing/discipline');
@@ -109,12 +104,7 @@ test('a note to a class waits until its pupils have come', async ({ open }) => {
   await page.getByLabel('What happened').fill('The class tidied the library.');
   const write = page.getByRole('button', { name: /^Write (it|\d+)$/ });
   await expect(write).toBeEnabled();
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/roster', async route => {
-    await held;
-    await route.continue();
-  });
+  const answer = await holdBack(page, '**/roster');
   await button(page, '1B').click();
   await expect(write).toBeDisabled();
   answer();
@@ -130,13 +120,10 @@ test('who was left out of a group stays out when the class is read again', async
   await button(page, '1B').click();
   await page.clock.runFor(61_000);
 
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/roster', async route => {
+  const answer = await holdBack(page, '**/roster', async route => {
     const response = await route.fetch();
     const roster = await response.json();
     const newcomer = { ...roster.students[0], id: 'newcomer', studentNumber: 'SEL-9999' };
-    await held;
     await route.fulfill({ response, json: { ...roster, students: [...roster.students, newcomer] } });
   });
   await button(page, '1A').click();

@@ -5,9 +5,7 @@ test('a new campus is opened once, also where the answer is lost', async ({ open
   await button(page, 'Open a campus').tap();
   await page.getByLabel('Name').fill('Summit campus');
   await page.getByLabel('Code').fill('summit');
-  await page.route('**/branches', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
-  );
+  await page.route('**/branches', loseAnswer);
   await button(page, 'Open the campus').tap();
   await expect(page.getByText('Summit campus opened')).toBeVisible();
   await expect(button(page, /^Summit campus/)).toContainText('SUMMIT');

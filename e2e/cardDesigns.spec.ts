@@ -1,15 +1,8 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 const CARD = 'iframe[title="Tap the card to turn it over"]';
 const DESIGN = idOf('card design', 'Quiet student card');
-
-/** Holds something back until it is opened. */
-function gate() {
-  let open = () => {};
-  const until = new Promise<void>(resolve => (open = resolve));
-  return { until, open };
-}
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -25,9 +18,7 @@ test('the owner starts a design from the school’s colours and makes it the one
   await page.getByRole('tab', { name: 'Staff' }).click();
   await page.getByLabel('Name (optional)').fill('  ');
   // The school has the design, though its answer is lost.
-  await page.route('**/id-cards/designs', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
-  );
+  await page.route('**/id-cards/designs', loseAnswer);
   await button(page, 'Create and edit').click();
   await expect(page.getByLabel('Name', { exact: true })).toHaveValue('Classic staff card');
   const { templates } = await owner.get('/id-cards/designs');
@@ -64,12 +55,7 @@ test('a change shows on the card at once, and one made while the design is being
   await expect(card.getByText('WISDOM')).toBeVisible();
   expect(await stepsBack()).toBe(before);
 
-  const { until: answered, open: answer } = gate();
-  await page.route(`**/id-cards/designs/${DESIGN}`, async route => {
-    if (route.request().method() !== 'PATCH') return route.continue();
-    await answered;
-    await route.continue();
-  });
+  const answer = await holdBack(page, `**/id-cards/designs/${DESIGN}`);
   await button(page, 'Save').click();
   await page.getByLabel('Motto').fill('Wisdom and work');
   answer();
@@ -102,11 +88,7 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
 }) => {
   const owner = await school.as('school.owner');
   await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
-  const { until: uploaded, open: upload } = gate();
-  await page.route('**/files', async route => {
-    await uploaded;
-    await route.continue();
-  });
+  const upload = await holdBack(page, '**/files');
   const choosing = page.waitForEvent('filechooser');
   await button(page, 'Upload artwork').click();
   const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');

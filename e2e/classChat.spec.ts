@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 // He has a class, a grade with a second class, and the class of last year.
 const PUPIL = 'sel-0231';
@@ -76,12 +76,10 @@ test('a message whose answer was lost is not said twice after a look into anothe
   const page = await open({ as: PUPIL, at: '/portal/me/chat' });
   const box = page.getByLabel('Say something to the class');
   await box.fill('Who has the ball?');
-  await page.route('**/class-chat/*', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
+  const mendLine = await breakLine(page, '**/class-chat/*');
   await button(page, 'Send').click();
   await expect(page.getByText(/Can’t reach the school/).first()).toBeVisible();
-  await page.unroute('**/class-chat/*');
+  await mendLine();
   await page.getByRole('tab', { name: 'My grade' }).click();
   await page.getByRole('tab', { name: 'My class' }).click();
   await button(page, 'Send').click();

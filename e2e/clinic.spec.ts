@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 test('the clinic says that a family was told only when it was', async ({ open, school }) => {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });
@@ -36,13 +36,10 @@ test('a child who is sent home after a lost answer is told to the family', async
   await page.getByLabel('Name or student number').fill('SEL-0461');
   await page.getByLabel('What they came in with').fill('Fever');
   // The school has the visit, and cannot be asked about it.
-  const visits = '**/health/visits';
-  await page.route(visits, route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
+  const mendLine = await breakLine(page, '**/health/visits');
   await button(page, 'Record it').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unroute(visits);
+  await mendLine();
 
   await page.getByLabel('Outcome').click();
   await page.getByText('Sent home', { exact: true }).last().click();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, test } from './journey';
 
 test('a teacher lets an applicant in, refuses another, and a class goes in as far as there is room', async ({
   open,
@@ -76,12 +76,7 @@ test('a pupil applies once every question that needs an answer has one', async (
   await expect(page.getByText('Please answer every question marked required.')).toBeVisible();
   expect(sent).toEqual([]);
   await page.getByLabel('What would you like to build? · Required').fill('A boat');
-  let letGo = () => {};
-  const held = new Promise<void>(resolve => (letGo = resolve));
-  await page.route('**/portal/children/*/clubs/*', async route => {
-    await held;
-    await route.continue();
-  });
+  const letGo = await holdBack(page, '**/portal/children/*/clubs/*');
   await button(page, 'Send application').click();
   await expect(page.getByText('Application sent. The club will let you know.')).toBeVisible();
   await button(page, 'OK').click();

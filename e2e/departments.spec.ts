@@ -12,12 +12,12 @@ test('a new department gets a head who is free, and takes its subjects out of th
   await button(page, 'New department').tap();
   await page.getByLabel('Name', { exact: true }).fill('Physical sciences ');
   await button(page, 'Head of department').tap();
+  const free = button(page, new RegExp(head.displayName));
+  await expect(free).toBeVisible();
   // Whoever leads a department already is not offered.
   await expect(page.getByText('department.head@selam.example')).toHaveCount(0);
-  await button(page, new RegExp(head.displayName)).tap();
-  await page.route('**/departments', (route, request) =>
-    request.method() === 'POST' ? loseAnswer(route) : route.continue(),
-  );
+  await free.tap();
+  await page.route('**/departments', loseAnswer);
   await button(page, 'Save').tap();
   await expect(page.getByText('Department created')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Physical sciences' })).toBeVisible();

@@ -27,9 +27,7 @@ test('a head of department appoints a writer and tells the teachers', async ({ o
   await expect(page.getByLabel('Title')).toHaveValue('');
   await button(page, 'Mathematics and computing').click();
   await expect(page.getByLabel('Title')).toHaveValue('Books');
-  await page.route('**/notices', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
-  );
+  await page.route('**/notices', loseAnswer);
   await button(page, /^Send to \d+ teachers$/).click();
   await expect(page.getByText('Notice sent')).toBeVisible();
   await expect(page.getByLabel('Message')).toHaveValue('');

@@ -1,5 +1,7 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
+
+const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -33,10 +35,7 @@ test('only whom a preview has counted is billed, and once, though the answer was
   await previews[1].continue();
   await expect(page.getByText('36 pupils · ETB 45,018.00')).toBeVisible();
 
-  await page.route(
-    url => url.pathname.endsWith('/finance/charges'),
-    route => (route.request().method() === 'POST' ? loseAnswer(route) : route.fallback()),
-  );
+  await page.route(isList, loseAnswer);
   await button(page, 'Send').tap();
   await expect(page.getByRole('alertdialog')).toContainText('Bill 36 pupils?');
   await answer(page, 'Send');
@@ -64,14 +63,11 @@ test('a second press bills nobody again when the line was gone for longer than o
   await button(page, 'New').tap();
   await page.getByLabel('What it is for').fill('Chess set');
   await page.getByLabel('Amount per pupil (Br)').fill('100');
-  const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
-  await page.route(isList, route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
+  const mendLine = await breakLine(page, isList);
   await button(page, 'Send').tap();
   await answer(page, 'Send');
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unroute(isList);
+  await mendLine();
   await button(page, 'Send').tap();
   await answer(page, 'Send');
   await expect(page.getByText('Sent to families')).toBeVisible();
@@ -95,14 +91,11 @@ test.describe('a correction after the line was gone', () => {
       await page.getByLabel('What it is for').fill('Chess set');
       const amount = page.getByLabel('Amount per pupil (Br)');
       await amount.fill('500');
-      const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
-      await page.route(isList, route =>
-        route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-      );
+      const mendLine = await breakLine(page, isList);
       await button(page, first).tap();
       if (first === 'Send') await answer(page, 'Send');
       await expect(page.getByText('No answer from the school')).toBeVisible();
-      await page.unroute(isList);
+      await mendLine();
       await amount.fill('300');
       await button(page, 'Send').tap();
       await answer(page, 'Send');
@@ -135,9 +128,8 @@ test('a cancelled payment withdraws what is unpaid and keeps what has come in', 
 test('a sheet stays until the school has answered, and leads to what was saved', async ({ open }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/charges' });
   const saving: Route[] = [];
-  await page.route(
-    url => url.pathname.endsWith('/finance/charges'),
-    route => (route.request().method() === 'POST' ? void saving.push(route) : route.fallback()),
+  await page.route(isList, route =>
+    route.request().method() === 'POST' ? void saving.push(route) : route.fallback(),
   );
   await button(page, 'New').tap();
   await page.getByLabel('What it is for').fill('Chess set');

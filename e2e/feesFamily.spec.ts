@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -73,9 +73,7 @@ test('the bank that a family has named stays when the school’s own banks are r
   school,
 }) => {
   const { children } = await (await school.as('parent')).get('/portal/children');
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/for-families', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/for-families');
   await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
   await button(page, 'Telebirr').tap();
   await button(page, 'Dashen Bank').tap();

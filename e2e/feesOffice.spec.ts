@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { watchReading } from './settled';
 
 /** A finger that stays on a row until it is ticked. */
 async function hold(page: Page, name: RegExp) {
@@ -32,14 +33,13 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   await button(page, 'Generate').tap();
   const previews: Route[] = [];
   await page.route('**/invoices/generate', route => void previews.push(route));
+  const hasSettled = watchReading(page);
   await button(page, 'Preview').tap();
   await expect.poll(() => previews.length).toBe(1);
   await button(page, 'Year group').tap();
   await button(page, 'Grade 5').tap();
-  const late = page.waitForResponse('**/invoices/generate');
   await previews[0].continue();
-  await late;
-  await page.waitForTimeout(300);
+  expect(await hasSettled()).toBe(true);
   await expect(button(page, 'Issue')).toBeDisabled();
 
   await page.unroute('**/invoices/generate');
@@ -122,9 +122,7 @@ test.describe('money at the counter', () => {
     const { at, payments } = await overdue(school);
     const page = await open({ as: 'finance.officer', at });
     const record = await openPayment(page);
-    let answer = () => {};
-    const held = new Promise<void>(resolve => (answer = resolve));
-    await page.route(isPayment, route => held.then(() => route.continue()));
+    const answer = await holdBack(page, isPayment);
     await record.evaluate((element: HTMLElement) => {
       element.click();
       element.click();

@@ -1,5 +1,5 @@
 import { gradingOf } from '../demo-school/data/grading';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 test('a changed scale grades what is computed from now on, and leaves what families have', async ({
   open,
@@ -93,13 +93,10 @@ test('a new scale whose answer was lost is put right, not added twice', async ({
     }
   }
   // Neither the answer comes nor can the school be asked what it holds.
-  const address = '**/assessment/scales';
-  await page.route(address, route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.abort(),
-  );
+  const mendLine = await breakLine(page, '**/assessment/scales');
   await button(page, 'Save the scale').click();
   await expect(page.getByText('Can’t reach the school.')).toBeVisible();
-  await page.unroute(address);
+  await mendLine();
 
   await page.getByLabel('Pass mark').fill('60');
   await button(page, 'Save the scale').click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, loseAnswer, test } from './journey';
+import { expect, holdBack, loseAnswer, test } from './journey';
+import { watchReading } from './settled';
 
 const answer = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
@@ -80,12 +81,8 @@ test('a payment whose approval gets no answer is told as approved, and only then
 });
 
 test('a decision that arrives late leaves the next one alone', async ({ open, page }) => {
-  let arrive = () => {};
-  const late = new Promise<void>(resolve => (arrive = resolve));
-  await page.route('**/payments/*/verify', async route => {
-    await late;
-    await route.continue();
-  });
+  const arrive = await holdBack(page, '**/payments/*/verify');
+  const hasSettled = watchReading(page);
   await open({ as: 'finance.officer', at: '/inbox' });
   await page.getByRole('button', { name: /PAY-2041/ }).click();
   await page.getByLabel('Your note').fill('It is on our account.');
@@ -98,7 +95,7 @@ test('a decision that arrives late leaves the next one alone', async ({ open, pa
   const queue = page.waitForResponse(/queue\/verification/);
   arrive();
   await queue;
-  await page.waitForTimeout(500);
+  expect(await hasSettled()).toBe(true);
   await expect(page.getByLabel('Your note')).toHaveValue('Paid at the desk, the receipt is');
   await page.goBack();
   await expect(page.getByRole('button', { name: /PAY-2043/ })).toBeVisible();

@@ -8,23 +8,38 @@ export { expect } from '@playwright/test';
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-/** The school does what it is asked, and the line breaks before it can say so. */
+/** The school does what it is asked, and the line breaks before it can say so. A mere question passes by. */
 export const loseAnswer = async (route: Route) => {
+  if (route.request().method() === 'GET') return route.fallback();
   await route.fetch();
   await route.abort();
 };
 
-/** The line breaks after the school has done what it was asked, and stays dead until somebody looks for it. */
-export const breakLine = async (page: Page, address: string) => {
+/** What `page.route` takes. */
+type Address = Parameters<Page['route']>[0];
+
+/**
+ * The line breaks with the next change, and stays dead until somebody calls the function that this gives. The school has
+ * done what it was asked, unless `change` says otherwise.
+ */
+export const breakLine = async (page: Page, address: Address, change = loseAnswer) => {
   let isDead = false;
   const step = async (route: Route) => {
     const isChange = route.request().method() !== 'GET';
-    if (isChange) isDead = true;
-    else if (!isDead) return route.fallback();
-    return isChange ? loseAnswer(route) : route.abort();
+    isDead ||= isChange;
+    if (!isDead) return route.fallback();
+    return isChange ? change(route) : route.abort();
   };
   await page.route(address, step);
   return () => page.unroute(address, step);
+};
+
+/** Holds back all that is sent to an address, until somebody calls the function that this gives. */
+export const holdBack = async (page: Page, address: Address, then = (route: Route) => route.continue()) => {
+  let letGo = () => {};
+  const held = new Promise<void>(resolve => (letGo = resolve));
+  await page.route(address, route => held.then(() => then(route)));
+  return letGo;
 };
 
 /** Keeps the print dialog shut, which would hold the browser up, and gives the paper that is printed next. */

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('the desk lends a book by its number, the family sees it, and the number brings it back', async ({
   open,
@@ -57,12 +57,9 @@ test('a lost answer about ticked books tells how many are back, and what was tic
   await books.first().click({ delay: 700 });
   await books.nth(1).click();
   const librarian = await school.as('librarian');
-  let letGo = () => {};
-  const held = new Promise<void>(resolve => (letGo = resolve));
-  await page.route('**/loans/return', async route => {
+  const letGo = await holdBack(page, '**/loans/return', async route => {
     const [first] = route.request().postDataJSON().loanIds;
     await librarian.post('/library/loans/return', { loanIds: [first] });
-    await held;
     await route.abort();
   });
   await button(page, 'Take them back').click();
@@ -132,9 +129,7 @@ test('what was changed in the shelves outlasts a broken line, and a lost answer 
   await button(page, 'Save').click();
   await expect(page.getByText('Borrowers browse the catalogue in this order.')).toBeVisible();
 
-  await page.route('**/library/catalogue**', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
-  );
+  await page.route('**/library/catalogue**', loseAnswer);
   await button(page, 'Add a title').click();
   await page.getByLabel('Title', { exact: true }).fill('Kidnapped');
   await page.getByLabel('How many copies').fill('2');
@@ -152,13 +147,10 @@ test('a lost book is charged for, and the bill is among the family’s fees', as
   await expect(button(page, 'Put it on their fees')).toBeDisabled();
   await amount.fill('400.50');
   // The bill is written, but neither its answer nor a look at the report comes through.
-  const reports = '**/library/requests/lost**';
-  await page.route(reports, route =>
-    route.request().method() === 'GET' ? route.abort() : loseAnswer(route),
-  );
+  const mendLine = await breakLine(page, '**/library/requests/lost**');
   await button(page, 'Put it on their fees').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unroute(reports);
+  await mendLine();
   await amount.fill('450');
   await button(page, 'Put it on their fees').click();
   await expect(page.getByText('Not billed')).toBeVisible();

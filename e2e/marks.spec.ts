@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { expect, loseAnswer, test } from './journey';
+import { expect, holdBack, loseAnswer, test } from './journey';
 
 /** The teacher's mathematics in 9A, the class of sixty, as the school now holds it. */
 async function grid(school: DemoSchool, term = 1) {
@@ -104,12 +104,7 @@ test('marks typed while a save runs stay unsaved, and a failed save loses nothin
   await expect(page.getByText('2 unsaved')).toBeVisible();
   await page.unroute(scores);
 
-  let letGo = () => {};
-  const typedMore = new Promise<void>(resolve => (letGo = resolve));
-  await page.route(scores, async route => {
-    await typedMore;
-    await route.continue();
-  });
+  const letGo = await holdBack(page, scores);
   await save(page).click();
   await field(page, second).fill('13');
   await field(page, third).fill('14');
@@ -179,12 +174,7 @@ test('a mark that was typed back to the old one gives way to a newer one from el
 test('a save, and handing in, wait for the save that an earlier page began', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openQuiz(page);
-  let letGo = () => {};
-  const answered = new Promise<void>(resolve => (letGo = resolve));
-  await page.route('**/assessment/*/scores', async route => {
-    await answered;
-    await route.continue();
-  });
+  const letGo = await holdBack(page, '**/assessment/*/scores');
   await field(page, first).fill('11');
   await save(page).click();
   await page.getByRole('link', { name: 'Marks, back' }).click();

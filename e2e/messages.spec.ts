@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { expect, loseAnswer, test } from './journey';
+import { expect, holdBack, loseAnswer, test } from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
 
@@ -48,12 +48,7 @@ test('what is typed stays until the school has it', async ({ open, school, conte
   await expect(messageBox(page)).toHaveValue('Is the hall open?');
 
   // The answer takes its time, and the mother writes on.
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/messages', async route => {
-    await held;
-    await route.continue();
-  });
+  const answer = await holdBack(page, '**/messages');
   await sendButton(page).click();
   await messageBox(page).fill('Is the hall open? Thank you');
   await expect(sendButton(page)).toBeDisabled();
@@ -65,9 +60,7 @@ test('what is typed stays until the school has it', async ({ open, school, conte
 test('an answer and a conversation whose receipt was lost are not sent twice', async ({ open, school }) => {
   const { account: father } = await school.as('guardian1');
   const page = await open({ as: 'teacher', at: `/messages/new?to=${father.id}&text=Please%20call%20me.` });
-  await page.route('**/communication/threads', (route, request) =>
-    request.method() === 'POST' ? loseAnswer(route) : route.continue(),
-  );
+  await page.route('**/communication/threads', loseAnswer);
   await page.getByRole('textbox', { name: 'Subject' }).fill('Friday');
   await sendButton(page).click();
   await expect(page.getByRole('heading', { name: 'Alemu Chala' })).toBeVisible();

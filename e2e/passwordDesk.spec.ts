@@ -1,5 +1,5 @@
 import { accountNamed } from '../demo-school/data/accounts';
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, test } from './journey';
 
 test('the office gives a pupil who is locked out a new password, seen once', async ({ open, school }) => {
   const page = await open({ as: 'registrar', at: '/password-desk' });
@@ -49,9 +49,7 @@ test('the office gives a pupil who is locked out a new password, seen once', asy
 test('nobody closes the sheet in which a new password is about to appear', async ({ open }) => {
   const page = await open({ as: 'registrar', at: '/password-desk' });
   await page.getByLabel('A name, student number, email or phone').fill('SEL-049');
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/password-resets/people/*', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/password-resets/people/*');
 
   await page.getByRole('button', { name: /SEL-0491/ }).click();
   await page.getByLabel('I have checked who this is').click();

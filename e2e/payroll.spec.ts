@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a month is worked out, saved, approved and paid, and its payslip reaches the teacher', async ({
   open,
@@ -13,10 +13,9 @@ test('a month is worked out, saved, approved and paid, and its payslip reaches t
   await expect(page.getByText('Worked out for November 2026')).toBeHidden();
   await expect(button(page, 'Save as a draft')).toBeDisabled();
   await button(page, 'Work it out').click();
+  await expect(page.getByText('Worked out for November 2026')).toBeVisible();
   // A month that is saved already is not called "not worked out", which would have somebody save it again.
-  await page.route('**/payroll/runs', route =>
-    route.request().postDataJSON()?.dryRun === false ? loseAnswer(route) : route.fallback(),
-  );
+  await page.route('**/payroll/runs', loseAnswer);
   await button(page, 'Save as a draft').click();
   await expect(page.getByText('Run saved as a draft')).toBeVisible();
 
@@ -38,21 +37,16 @@ test('a month is not taken for another one that comes to the same sum', async ({
   const page = await open({ as: 'hr.manager', at: '/staff/payroll' });
   await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
   await button(page, 'Run a month').click();
-  const save = async () => {
-    await button(page, 'Work it out').click();
-    await button(page, 'Save as a draft').click();
-  };
-  // The school stores the run, and nobody can ask it how things stand.
-  await page.route('**/payroll/runs', route => {
-    if (route.request().method() === 'GET') return route.abort();
-    return route.request().postDataJSON().dryRun ? route.fallback() : loseAnswer(route);
-  });
-  await save();
+  await button(page, 'Work it out').click();
+  await expect(page.getByText('Worked out for November 2026')).toBeVisible();
+  const mendLine = await breakLine(page, '**/payroll/runs');
+  await button(page, 'Save as a draft').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unroute('**/payroll/runs');
+  await mendLine();
   await button(page, 'Month').click();
   await page.getByText('December', { exact: true }).click();
-  await save();
+  await button(page, 'Work it out').click();
+  await button(page, 'Save as a draft').click();
   await expect(page.getByText('Run saved as a draft')).toBeVisible();
   const { items } = await (await school.as('hr.manager')).get('/hr/payroll/runs');
   expect(items.slice(0, 2)).toMatchObject([{ label: 'December 2026' }, { label: 'November 2026' }]);
@@ -60,11 +54,8 @@ test('a month is not taken for another one that comes to the same sum', async ({
 
 test('a late answer for other figures cannot be saved', async ({ open }) => {
   const page = await open({ as: 'hr.manager', at: '/staff/payroll' });
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/payroll/runs', route =>
-    route.request().method() === 'POST' ? held.then(() => route.continue()) : route.continue(),
-  );
+  await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
+  const answer = await holdBack(page, '**/payroll/runs');
   await button(page, 'Run a month').click();
   await button(page, 'Work it out').click();
   await page.getByLabel('Working days').fill('20');
@@ -82,9 +73,7 @@ test('the tax schedule is changed only by who has read it, and with its day', as
   page,
   school,
 }) => {
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/tax-bands', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/tax-bands');
   await open({ as: 'hr.manager', at: '/staff/payroll' });
   await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
   await expect(button(page, 'Change')).toBeHidden();

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('the office invites a colleague, changes what somebody may do and suspends an account', async ({
   open,
@@ -59,9 +59,7 @@ test('nobody raises anybody above themselves, and says nothing of levels before 
   page,
   school,
 }) => {
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/people/roles', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/people/roles');
   await open({ as: 'school.admin', at: '/people' });
 
   await page.getByLabel('Name, email or phone').fill('school.owner');

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 const as = 'platform.super.admin';
 const at = '/platform/email';
@@ -55,10 +55,10 @@ test('a broadcast that was created unheard goes out as it was written since, and
   await button(page, 'New broadcast').click();
   await button(page, 'Newsletter').click();
   await write(page, 'Sports day', 'It is on Friday.');
-  await page.route('**/platform/email/broadcasts', loseAnswer);
+  const mendLine = await breakLine(page, '**/platform/email/broadcasts');
   await button(page, 'Save draft').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unrouteAll({ behavior: 'ignoreErrors' });
+  await mendLine();
   await button(page, 'School leaders').click();
   await page.getByRole('tab', { name: 'አማ' }).click();
   await page.getByLabel('Message').fill('ሰኞ ነው');

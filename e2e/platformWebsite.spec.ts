@@ -36,9 +36,7 @@ test('an article gets the address of its title and is published once, though the
   await button(page, 'New article').click();
   await page.getByLabel('Title (EN)').fill('Open day in March!');
   await expect(page.getByText('/news/open-day-in-march')).toBeVisible();
-  await page.route('**/platform/site/posts', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.continue(),
-  );
+  await page.route('**/platform/site/posts', loseAnswer);
   await button(page, 'Publish').click();
   await expect(button(page, /^Open day in March!.*Published/)).toBeVisible();
   await expect(page.getByLabel('Title (EN)')).toBeHidden();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 const GEOGRAPHY = idOf('course', '9A GEO');
 const QUIZ = idOf('quiz', GEOGRAPHY);
@@ -40,12 +40,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await page.getByRole('checkbox', { name: 'A scale' }).click();
 
   // Nobody can take back what the school may be marking.
-  let answer = () => {};
-  const answered = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/attempts/*', async route => {
-    await answered;
-    await route.continue();
-  });
+  const answer = await holdBack(page, '**/attempts/*');
   await handIn();
   await page.getByRole('link', { name: /back$/ }).click();
   await expect(page.getByText('Leave without saving?')).toBeHidden();

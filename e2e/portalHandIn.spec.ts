@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 const PAGE = { name: 'page 1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') };
 
@@ -86,16 +86,8 @@ test('leaving asks first, waits for what is on its way, and clears away what nob
   await expect(page.getByText('page 1.jpg')).toBeVisible();
 
   // Nobody leaves while the school may be storing it.
-  let answer = () => {};
-  await page.route('**/submit', async route => {
-    await new Promise<void>(resolve => {
-      answer = resolve;
-    });
-    await route.fulfill({
-      status: 409,
-      json: { errorCode: 'CONFLICT', message: 'The teacher has closed it.' },
-    });
-  });
+  const refusal = { errorCode: 'CONFLICT', message: 'The teacher has closed it.' };
+  const answer = await holdBack(page, '**/submit', route => route.fulfill({ status: 409, json: refusal }));
   await agree(page);
   await page.getByRole('link', { name: 'Homework, back' }).click();
   await expect(page.getByText('Leave without saving?')).toBeHidden();

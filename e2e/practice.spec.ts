@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a pupil sits a paper over a line that comes and goes, and loses no answer', async ({
   open,
@@ -82,12 +82,7 @@ test('a hand-in on its way is taken back with its sheet, and a tap too many begi
   const last = sheet.getByRole('button', { name: 'Hand in' });
   await expect(last).toBeDisabled();
 
-  let recover = () => {};
-  const recovered = new Promise<void>(resolve => (recover = resolve));
-  await page.route('**/answers', async route => {
-    await recovered;
-    await route.continue();
-  });
+  const recover = await holdBack(page, '**/answers');
   await last.click();
   await sheet.getByRole('button', { name: 'Close' }).first().click();
   await expect(sheet).toBeHidden();
@@ -109,6 +104,7 @@ test('answers that could not be sent outlive the app', async ({ open, school }) 
   await page.getByRole('radio', { name: 'A. the grandmother' }).click();
   await page.reload();
   await expect(page.getByRole('radio', { name: 'A. the grandmother' })).toBeChecked();
+  await expect(page.getByText(/^Not saved\./)).toBeVisible();
 
   await page.unroute('**/answers');
   await page.clock.runFor('00:06');

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 test('a mother asks for days off for her son, mends what the school objects to, and finds it in her list', async ({
   open,
@@ -52,14 +52,10 @@ test('a request for her sister is not taken for the one that never arrived', asy
   await button(page, 'Absence request').last().click();
   await button(page, 'Which child').click();
   await page.getByRole('dialog').getByRole('button').nth(1).click();
-  let isDead = false;
-  await page.route('**/requests**', route => {
-    isDead ||= route.request().method() === 'POST';
-    return isDead ? route.abort() : route.fallback();
-  });
+  const mendLine = await breakLine(page, '**/requests**', route => route.abort());
   await button(page, 'Save a draft').click();
   await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
-  await page.unroute('**/requests**');
+  await mendLine();
   const parent = await school.as('parent');
   const { children } = await parent.get('/portal/children');
   const [, , sister] = children;

@@ -1,4 +1,4 @@
-import { breakLine, button, expect, test } from './journey';
+import { breakLine, button, expect, holdBack, test } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
 
@@ -10,11 +10,7 @@ test('nothing can be typed that would not be saved any more', async ({ open, sch
   await button(page, 'Update the record').click();
   const weight = page.getByLabel('Weight');
   await weight.fill('5');
-  let answer = () => {};
-  await page.route(`**${HEALTH}/*`, async route => {
-    if (route.request().method() !== 'GET') await new Promise<void>(resolve => (answer = resolve));
-    await route.fallback();
-  });
+  const answer = await holdBack(page, `**${HEALTH}/*`);
   await button(page, 'Save').click();
   await page.keyboard.type('0');
   await weight.click({ timeout: 500 }).catch(() => {});

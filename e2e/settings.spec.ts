@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, test } from './journey';
 
 /** One white pixel. */
 const PICTURE = Buffer.from(
@@ -86,19 +86,8 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   open,
 }) => {
   const page = await open({ as: 'teacher', at: '/settings' });
-  /** Keeps an answer back until the function that it gives is called. */
-  const hold = async (call: string) => {
-    let arrive = () => {};
-    const late = new Promise<void>(resolve => (arrive = resolve));
-    await page.route(`**/auth/mfa/${call}`, async route => {
-      const response = await route.fetch();
-      await late;
-      await route.fulfill({ response });
-    });
-    return arrive;
-  };
-  const letTurnOn = await hold('confirm');
-  const letRenew = await hold('recovery-codes');
+  const letTurnOn = await holdBack(page, '**/auth/mfa/confirm');
+  const letRenew = await holdBack(page, '**/auth/mfa/recovery-codes');
   const code = page.getByLabel('Code from the app');
   const savedThem = button(page, 'I have saved them');
   await button(page, /^Sign-in and security/).click();
@@ -146,9 +135,7 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
 
   // On a slow line neither of two quick changes jumps back.
   const late = page.getByLabel('Attendance late');
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/notifications/preferences', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/notifications/preferences');
   await absence.click();
   await late.click();
   await expect(late).not.toBeChecked();

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('an owner sets the school up, step by step, and goes live', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/setup' });
@@ -56,9 +56,7 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
 
 test('a step that is saved late leaves whoever has gone on to another where they are', async ({ open }) => {
   const page = await open({ as: 'school.owner', at: '/setup' });
-  let answer = () => {};
-  const held = new Promise<void>(resolve => (answer = resolve));
-  await page.route('**/onboarding/step', route => held.then(() => route.continue()));
+  const answer = await holdBack(page, '**/onboarding/step');
   await button(page, 'Save and continue').click();
   await button(page, '5 Your data').click();
   await button(page, '2 Year and grading').click();

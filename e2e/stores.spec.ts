@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('chalk leaves the store once, never more than there is, and with a reason', async ({ open, school }) => {
   const page = await open({ as: 'inventory.officer', at: '/operations/stock' });
@@ -18,10 +18,7 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await page.getByLabel('How many').fill('14');
 
   // The store writes it down; only the answer is lost, and for a moment nothing can be looked up either.
-  let letGo = () => {};
-  const held = new Promise<void>(resolve => (letGo = resolve));
-  await page.route('**/movements', async route => {
-    await held;
+  const letGo = await holdBack(page, '**/movements', async route => {
     await page.route(`**/operations/stock/${idOf('stock', 'CHK-W')}`, look => look.abort(), { times: 1 });
     await loseAnswer(route);
   });

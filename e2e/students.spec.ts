@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { button, expect, loseAnswer, paperOf, test } from './journey';
+import { breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -105,14 +105,10 @@ test('a child whom the school has not heard of is not taken for a namesake, also
   const { firstName, lastName } = school.records.pupils[0];
   await open({ as: 'registrar', at: '/students' });
   await fillAdmission(page, `${firstName}h`, lastName);
-  let isDead = false;
-  await page.route('**/api/v1/students{,?*}', route => {
-    isDead ||= route.request().method() === 'POST';
-    return isDead ? route.abort() : route.fallback();
-  });
+  const mendLine = await breakLine(page, '**/api/v1/students{,?*}', route => route.abort());
   await button(page, 'Admit').last().click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await page.unrouteAll();
+  await mendLine();
   await page.route('**/api/v1/students', route => route.abort());
   await page.getByLabel('First name').first().fill(firstName);
   await button(page, 'Admit').last().click();

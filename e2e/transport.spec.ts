@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 const BUS_3 = idOf('route', 'R3');
 
@@ -17,14 +17,10 @@ test('a bad line holds up one child’s mark alone, and nobody stays in the bus 
   // Nine ride the bus both ways or come with it in the morning; one only goes home with it.
   await expect(page.getByText('10 children still to account for')).toBeVisible();
 
-  let letThrough = () => {};
-  const held = new Promise<void>(resolve => (letThrough = resolve));
-  await page.route('**/boardings', async route => {
-    if (route.request().postDataJSON().studentId === riders[0].student.id) await held;
-    await route.continue();
-  });
+  const letThrough = await holdBack(page, '**/boardings');
   await mark('Off', first).click();
   await expect(mark('On', first)).toBeDisabled();
+  await page.route('**/boardings', route => route.continue(), { times: 1 });
   await mark('Off', second).click();
   await expect(page.getByText('9 children still to account for')).toBeVisible();
   letThrough();
@@ -92,19 +88,14 @@ test('a slip that is put right on a dead line leaves the child in the bus, whoev
   await expect(page.getByText('The school has not confirmed “Off”. Tap it again.')).toBeVisible();
   await page.unroute('**/boardings');
 
-  let breakLine = () => {};
-  const broken = new Promise<void>(resolve => (breakLine = resolve));
-  await page.route('**/boardings', async route => {
-    await broken;
-    await route.abort();
-  });
+  const failNow = await holdBack(page, '**/boardings', route => route.abort());
   await on.first().click();
   await expect(on.first()).toBeDisabled();
   await page.route('**/boardings', route => route.continue(), { times: 1 });
   await off.nth(1).click();
   await expect(page.getByText('9 children still to account for')).toBeVisible();
   await page.unroute('**/trips/*');
-  breakLine();
+  failNow();
 
   await expect(page.getByText('The school has not confirmed “On”. Tap it again.')).toBeVisible();
   await button(page, 'End the run').click();
@@ -118,12 +109,7 @@ test('a run ends after the marks that are on their way, and not where one of the
   const page = await open({ as: 'transport.manager', at: '/transport/runs' });
   await page.getByRole('button', { name: /^Bus 3/ }).click();
   const markOffAndEnd = async (place: number, fate: 'continue' | 'abort') => {
-    let letGo = () => {};
-    const held = new Promise<void>(resolve => (letGo = resolve));
-    await page.route('**/boardings', async route => {
-      await held;
-      await route[fate]();
-    });
+    const letGo = await holdBack(page, '**/boardings', route => route[fate]());
     await button(page, /^Off, /)
       .nth(place)
       .click();
@@ -159,11 +145,7 @@ test('a run that was started without an answer is opened, not started twice', as
   await page.getByLabel('Odometer (km)').fill('48 km');
   await expect(button(page, 'Start')).toBeDisabled();
   await page.getByLabel('Odometer (km)').fill('48210');
-  await page.route('**/transport/trips', async route => {
-    if (route.request().method() !== 'POST') return route.continue();
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/transport/trips', loseAnswer);
   await button(page, 'Start').click();
   await expect(page.getByText('Run started')).toBeVisible();
   await expect(page.getByText('16 children still to account for')).toBeVisible();

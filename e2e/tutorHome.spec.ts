@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, test } from './journey';
 
 const photo = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from('me') };
 
@@ -20,13 +20,9 @@ test('a newcomer fills in the profile and sends it for checking', async ({ open,
 
   // What is typed while the profile is on its way is kept, and the next save sends it alone.
   const sent: unknown[] = [];
-  let arrive = () => {};
-  const arrival = new Promise<void>(resolve => (arrive = resolve));
-  await page.route('**/tutoring/tutor/profile', async route => {
-    if (route.request().method() !== 'PUT') return route.fallback();
-    sent.push(route.request().postDataJSON());
-    await arrival;
-    await route.continue();
+  const arrive = await holdBack(page, '**/tutoring/tutor/profile', route => {
+    if (route.request().method() === 'PUT') sent.push(route.request().postDataJSON());
+    return route.continue();
   });
   await button(page, 'Save').click();
   await page.getByLabel('Account or phone number').fill('0911 223344');

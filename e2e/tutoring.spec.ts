@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 /** Of the demo family: one in the middle of its first month, one whose tutor has just accepted. */
 const [RUNNING, ACCEPTED] = [idOf('tutoring', 1), idOf('tutoring', 2)];
@@ -25,11 +25,7 @@ test('a mother finds a tutor and asks for lessons, and the tutor sees no address
   await expect(page.getByText('Enter the time of each lesson like 17:00.')).toBeVisible();
   await page.getByLabel('Lesson 2').fill('16:30');
   // The school takes the request, but its answer never arrives.
-  await page.route('**/api/v1/tutoring/bookings', async route => {
-    if (route.request().method() !== 'POST') return route.fallback();
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/api/v1/tutoring/bookings', loseAnswer);
   await button(page, 'Send request').click();
   await expect(page.getByText('Vorl Rured is checking the match. This usually takes a day.')).toBeVisible();
   await expect(page.getByText('Messages open once Vorl approves the request.')).toBeVisible();
@@ -49,9 +45,7 @@ test('a mother finds a tutor and asks for lessons, and the tutor sees no address
 test('a payment waits for its receipt, and the team finds the money', async ({ open, school }) => {
   const page = await open({ as: 'parent', at: `/tutoring/bookings/${ACCEPTED}` });
   await page.getByLabel('Transaction number').fill('CKL4X8');
-  let arrive = () => {};
-  const arrival = new Promise<void>(resolve => (arrive = resolve));
-  await page.route('**/api/v1/files', route => arrival.then(() => route.continue()));
+  const arrive = await holdBack(page, '**/api/v1/files');
   const chooser = page.waitForEvent('filechooser');
   await button(page, 'Add a receipt photo').click();
   await (await chooser).setFiles(photo);
@@ -129,9 +123,7 @@ test('a reading that fails leaves what is being written, and so does a message o
   await expect(message).toHaveValue('Can we start at five?');
   await page.unroute(`**/tutoring/bookings/${RUNNING}`);
 
-  let arrive = () => {};
-  const arrival = new Promise<void>(resolve => (arrive = resolve));
-  await page.route('**/messages', route => arrival.then(() => route.continue()));
+  const arrive = await holdBack(page, '**/messages');
   await button(page, 'Send').click();
   await message.press('End');
   await message.pressSequentially(' She has football.');

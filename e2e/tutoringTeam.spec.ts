@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const [KALEB, BIRUK] = [idOf('tutor', 1), idOf('tutor', 7)];
 
@@ -79,11 +79,7 @@ test('the team finds a payment, pays a tutor once and changes its share', async 
   await expect(button(page, 'Record payment')).toBeDisabled();
   await page.getByLabel('Reason').fill('CKM7Q2X9PL');
   // The school records it, but its answer never arrives.
-  await page.route('**/platform/tutoring/payouts', async route => {
-    if (route.request().method() !== 'POST') return route.fallback();
-    await route.fetch();
-    await route.abort();
-  });
+  await page.route('**/platform/tutoring/payouts', loseAnswer);
   await button(page, 'Record payment').click();
   await expect(page.getByText('Recorded; the tutor has been told')).toBeVisible();
   await expect(page.getByText(/1 lesson · CKM7Q2X9PL/)).toBeVisible();

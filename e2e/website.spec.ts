@@ -20,9 +20,7 @@ test('the communications officer writes a page, publishes it and brings the firs
   await button(page, 'New page').click();
   await page.getByLabel('Page title').fill('Sports day 2019');
   await expect(page.getByLabel('Address')).toHaveValue('sports-day-2019');
-  await page.route('**/cms/pages', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
-  );
+  await page.route('**/cms/pages', loseAnswer);
   await button(page, 'Create').click();
   await expect(page.getByText('An empty page')).toBeVisible();
 

@@ -90,9 +90,7 @@ test('events: one with an Amharic title is added once, though the answer is lost
   await button(page, 'Done').click();
   await page.getByLabel('People can register').click();
   await page.getByLabel('Places').fill('40');
-  await page.route('**/cms/events', route =>
-    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
-  );
+  await page.route('**/cms/events', loseAnswer);
   await button(page, 'Save').click();
   await expect(page.getByText('Added as a draft')).toBeVisible();
   await expect(button(page, 'Coming · 0 / 40')).toBeVisible();
