@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { formatDate } from '@/ui/dates';
 import { nameOf } from '@/ui/names';
+import { useToday } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -175,29 +176,32 @@ function WhoToReach({ health }: { health: HealthRecord }) {
   );
 }
 
-const Immunisations = ({ items }: { items: readonly Immunisation[] }) => (
-  <Section title="Immunisations" footer="What has been given, and what is due next.">
-    {items.length === 0 && (
-      <Row
-        icon="medical"
-        hue="slate"
-        title="Nothing recorded"
-        detail="Given at school, or shown to the school on a card."
-      />
-    )}
-    {items.map(({ id, vaccine, dose, givenOn, nextDueOn }) => (
-      <Row
-        key={id}
-        sentences
-        icon="medical"
-        hue="sky"
-        title={dotted(vaccine, dose)}
-        detail={dotted(
-          `Given ${formatDate(givenOn)}`,
-          nextDueOn && inOnePiece(`next due ${formatDate(nextDueOn)}`),
-        )}
-        note={nextDueOn && nextDueOn.slice(0, 10) < utcDate() && <Pill tone="caution" label="Overdue" />}
-      />
-    ))}
-  </Section>
-);
+function Immunisations({ items }: { items: readonly Immunisation[] }) {
+  const today = useToday(utcDate);
+  return (
+    <Section title="Immunisations" footer="What has been given, and what is due next.">
+      {items.length === 0 && (
+        <Row
+          icon="medical"
+          hue="slate"
+          title="Nothing recorded"
+          detail="Given at school, or shown to the school on a card."
+        />
+      )}
+      {items.map(({ id, vaccine, dose, givenOn, nextDueOn }) => (
+        <Row
+          key={id}
+          sentences
+          icon="medical"
+          hue="sky"
+          title={dotted(vaccine, dose)}
+          detail={dotted(
+            `Given ${formatDate(givenOn)}`,
+            nextDueOn && inOnePiece(`next due ${formatDate(nextDueOn)}`),
+          )}
+          note={nextDueOn && nextDueOn.slice(0, 10) < today && <Pill tone="caution" label="Overdue" />}
+        />
+      ))}
+    </Section>
+  );
+}

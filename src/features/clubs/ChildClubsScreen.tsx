@@ -15,6 +15,7 @@ import { Icon, IconBadge } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { FadeIn } from '@/ui/Rise';
 import { Row } from '@/ui/Row';
+import { useToday } from '@/ui/now';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -33,6 +34,7 @@ import {
 /** The clubs that a child is in, has asked to join and could join. */
 export function ChildClubsScreen({ studentId }: { studentId: string }) {
   const { t, locale } = useI18n();
+  const today = useToday(utcDate);
   const clubs = useQuery({
     queryKey: ['portal', 'clubs', studentId],
     queryFn: () => portal.clubs<ChildClubs>(studentId),
@@ -44,7 +46,7 @@ export function ChildClubsScreen({ studentId }: { studentId: string }) {
       <Siblings studentId={studentId} />
       <Pending query={clubs}>
         {({ memberships, activities, available, applications }) => {
-          const next = nextByClub(activities, utcDate());
+          const next = nextByClub(activities, today);
           const hasApplied = ({ id }: FamilyClub) =>
             applications.some(({ clubId, status }) => clubId === id && status === 'PENDING');
           return (

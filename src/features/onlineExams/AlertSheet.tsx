@@ -1,5 +1,6 @@
 import { Button } from '@/ui/Button';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { useNow } from '@/ui/now';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
@@ -33,6 +34,7 @@ export function AlertSheet({
   examId: string;
   onClose: () => void;
 }) {
+  const now = useNow();
   /** Above the alert, which is there again when nothing is decided. */
   const deciding = useSheet<keyof typeof QUESTIONS>();
   const act = useChange(
@@ -53,7 +55,7 @@ export function AlertSheet({
       <Sheet
         onClose={onClose}
         title={alert.label}
-        subtitle={`${alert.severity.toLowerCase()} · ${ageOf(alert)}`}
+        subtitle={`${alert.severity.toLowerCase()} · ${ageOf(alert, now)}`}
       >
         <Text variant="footnote" tone="secondary">
           Decide after looking. Dismissing, confirming and escalating each need a short reason, which the

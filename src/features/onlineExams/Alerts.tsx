@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
 import { Button } from '@/ui/Button';
+import { useNow } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -20,6 +21,7 @@ export function Alerts({ exam, onBack }: { exam: SiteExam; onBack: () => void })
     refetchInterval: 10_000,
     enabled: useIsFocused(),
   });
+  const now = useNow();
   const site = useExamSite('Could not reach the exam site');
   const sheet = useSheet<ExamAlert>();
   return (
@@ -34,7 +36,7 @@ export function Alerts({ exam, onBack }: { exam: SiteExam; onBack: () => void })
                 hue={hueOf(alert)}
                 title={alert.label}
                 detail={dotted(
-                  ageOf(alert),
+                  ageOf(alert, now),
                   alert.count > 1 && `${alert.count}×`,
                   alert.status.toLowerCase(),
                 )}

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useIsFocused } from 'expo-router';
+import { useNow } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -13,10 +14,11 @@ export function RunningExams({ onChoose }: { onChoose: (exam: SiteExam) => void 
     refetchInterval: 60_000,
     enabled: useIsFocused(),
   });
+  const now = useNow();
   return (
     <Reading of={exams} loading={3} strict>
       {all => {
-        const running = all.filter(exam => isRunning(exam));
+        const running = all.filter(exam => isRunning(exam, now));
         return (
           <Section title="Running now">
             {running.map(exam => (

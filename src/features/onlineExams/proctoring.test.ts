@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { SiteExam } from './examSite';
 import { ageOf, isRunning } from './proctoring';
 
-const NOW = Date.parse('2026-11-24T06:20:00Z');
-const at = (minutes: number) => new Date(NOW + minutes * 60_000).toISOString();
+const NOW = new Date('2026-11-24T06:20:00Z');
+const at = (minutes: number) => new Date(NOW.getTime() + minutes * 60_000).toISOString();
 
 test.each([
   ['opens in 59 minutes', { windowOpenAt: at(59) }, true],

@@ -3,6 +3,7 @@ import { utcDate } from '@/device/clock';
 import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { money } from '@/ui/money';
+import { useToday } from '@/ui/now';
 import { Pill, type PillProps } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -25,6 +26,7 @@ const FEW = 2;
 
 /** A pupil's fee periods as the office sees them. */
 export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', footer }: PeriodListProps) {
+  const today = useToday(utcDate);
   const [showsPaid, setShowsPaid] = useState(false);
   const open = periods.filter(({ status }) => status !== 'PAID');
   const paid = periods.filter(({ status }) => status === 'PAID');
@@ -45,7 +47,7 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
           return status === 'UNPAID' && onToggle ? (
             <TickRow {...row} isTicked={!!isTicked?.(period)} onPress={() => onToggle(period)} />
           ) : (
-            <Row {...row} note={<Pill {...standingOf(period)} />} />
+            <Row {...row} note={<Pill {...standingOf(period, today)} />} />
           );
         }}
       </LongList>
@@ -63,9 +65,8 @@ export function PeriodList({ periods, isTicked, onToggle, title = 'Periods', foo
 
 const kindOf = ({ charge, term }: FeePeriod) => (charge ? 'Extra payment · ' : term ? `${term} · ` : '');
 
-function standingOf({ status, dueDate }: FeePeriod): PillProps {
+function standingOf({ status, dueDate }: FeePeriod, today: string): PillProps {
   if (status === 'PAID') return { label: 'Paid', tone: 'positive' };
   if (status === 'PENDING') return { label: 'Being checked', tone: 'caution' };
-  const today = utcDate();
   return dueDate < today ? { label: 'Overdue', tone: 'critical' } : { label: 'Owed' };
 }

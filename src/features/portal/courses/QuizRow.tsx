@@ -3,6 +3,7 @@ import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
 import { shortDate } from '@/ui/dates';
+import { useNow } from '@/ui/now';
 import { dotted } from '@/ui/words';
 
 interface QuizRowProps {
@@ -15,7 +16,7 @@ interface QuizRowProps {
 export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
   const { t, locale } = useI18n();
   const { title, timeLimitMinutes, opensAt, maxAttempts } = quiz;
-  const { isEarly, isOver, isOpen, used, best } = standingOf(quiz);
+  const { isEarly, isOver, isOpen, used, best } = standingOf(quiz, useNow());
   return (
     <Row
       icon="star"

@@ -42,7 +42,7 @@ export interface QuizAttempt {
 export const isRunning = ({ status }: { status: string }) => status === 'IN_PROGRESS';
 
 /** How a quiz stands for a pupil now. */
-export function standingOf({ opensAt, closesAt, maxAttempts, attempts }: QuizSummary, now = new Date()) {
+export function standingOf({ opensAt, closesAt, maxAttempts, attempts }: QuizSummary, now: Date) {
   const isEarly = !!opensAt && new Date(opensAt) > now;
   const isOver = !!closesAt && new Date(closesAt) < now;
   const used = attempts.filter(attempt => !isRunning(attempt)).length;

@@ -4,6 +4,7 @@ import type { ChildWork } from '@/client/endpoints/portal';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/dates';
+import { useNow } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -22,7 +23,7 @@ interface WorkSheetProps {
 /** A piece of work with all that is known of it, and the way to hand it in. */
 export function WorkSheet({ work, studentId, onClose }: WorkSheetProps) {
   const { t, locale } = useI18n();
-  const now = new Date();
+  const now = useNow();
   const { title, subject, dueAt, maxScore, isGroupWork, instructions, handedIn, submission } = work;
   const state = stateOf(work, now);
   const kind = kindOf(work, t);
