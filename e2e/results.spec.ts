@@ -53,6 +53,8 @@ test('a move that somebody else has made already is refused in words', async ({ 
   });
   expect(returned.status).toBe(200);
   await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(page.getByText(/^These results have changed since you read them\./)).toBeVisible();
+  await button(page, 'Approve').last().click();
   await expect(page.getByText('Somebody has moved these results already.')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveValue('Checked with the mark sheets of the class.');
 });
@@ -132,6 +134,10 @@ test('single results go back to their teacher, the rest of the subject moves on'
 
 test('a long list that moves up into sight is drawn without a scroll', async ({ open, page }) => {
   let isChecked = false;
+  await page.route('**/gradebook/results/transition', route => {
+    isChecked = true;
+    return route.continue();
+  });
   await page.route('**/gradebook/results?*', async route => {
     const response = await route.fetch();
     const { items } = await response.json();
@@ -151,7 +157,6 @@ test('a long list that moves up into sight is drawn without a scroll', async ({ 
   // A phone leaves the page where it is when something above goes.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' });
   await button(page, 'Approve Afaan Oromoo').click();
-  isChecked = true;
   await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
   await expect(page.getByText('Check submitted results')).toHaveCount(0);
   await expect

@@ -3,7 +3,7 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
-import { countMoved, resultsQuery } from '@/features/results/resultsQuery';
+import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
@@ -55,11 +55,13 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
   const toast = useToast();
   const asking = useSheet<ResultAction>();
   const stage = stageOf(cards).status;
+  const stillTheseResults = useStillTheseResults(sectionId, termId, cards);
 
   const move = useChange(
-    (next: Move): Promise<Moved> => {
+    async (next: Move): Promise<Moved> => {
       if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
       const { action, reason } = next;
+      if (action === 'APPROVE' || action === 'PUBLISH') await stillTheseResults();
       const note = action === 'RETURN' ? reason : undefined;
       return gradebook.transition({ sectionId, termId, action, note }, reason);
     },

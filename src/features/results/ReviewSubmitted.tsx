@@ -13,7 +13,7 @@ import {
   type SubjectToCheck,
   type TermReportCard,
 } from '@/features/results/classResults';
-import { countMoved, resultsQuery } from '@/features/results/resultsQuery';
+import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { toggled } from '@/ui/lists';
@@ -37,6 +37,7 @@ const touches = [['gradebook']];
 /** Lets an approver check a class subject by subject, and send back the marks of single pupils. */
 export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedProps) {
   const standing = resultsQuery(sectionId, termId);
+  const stillTheseResults = useStillTheseResults(sectionId, termId, cards);
   const [chosen, setChosen] = useState<string>();
   const [ticks, setTicks] = useState<readonly string[]>([]);
   // Each keeps what it was asked for, whatever is read anew while somebody writes the reason.
@@ -72,6 +73,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   );
   const approve = useChange(
     async ({ id: subjectId, reason }: SubjectToCheck & { reason: string }) => {
+      await stillTheseResults();
       const asked = { sectionId, termId, subjectId, action: 'APPROVE' } as const;
       return (await gradebook.transition<{ subjectResults: number }>(asked, reason)).subjectResults;
     },

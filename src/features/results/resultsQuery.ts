@@ -1,5 +1,7 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
 import type { SubjectResult, TermReportCard } from '@/features/results/classResults';
+import { stillAsRead } from '@/ui/stillAsRead';
 
 /** The results of a class in one term, a card for each pupil. */
 export const resultsQuery = (sectionId?: string, termId?: string) => ({
@@ -16,4 +18,21 @@ export async function countMoved(
   const { items } = await queryFn();
   const results = items.flatMap(({ subjects = [] }) => subjects);
   return results.filter(result => asked.includes(result.id) && hasMoved(result)).length || undefined;
+}
+
+/**
+ * Before somebody signs for the results of a class: a teacher may have handed in others since these `cards` were read.
+ * The page then shows the new ones.
+ */
+export function useStillTheseResults(sectionId: string, termId: string, cards: TermReportCard[]) {
+  const cache = useQueryClient();
+  const refetch = async () => {
+    const { items } = await cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 });
+    return { data: items };
+  };
+  return () =>
+    stillAsRead(
+      { data: cards, refetch },
+      'These results have changed since you read them. Look at them again, or confirm once more to take them as they are now.',
+    );
 }
