@@ -132,6 +132,8 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
   return (
     <Sheet
       onClose={onClose}
+      // Slides may be on their way for minutes. What becomes of them is told wherever the teacher is by then.
+      stays={picked ? false : undefined}
       title={material ? 'Edit material' : KINDS[kind].title}
       footer={
         <Button
