@@ -9,7 +9,12 @@ test('a teacher lets an applicant in, refuses another, and a class goes in as fa
   await expect(page.getByRole('heading', { name: 'My clubs' })).toBeVisible();
   await page.getByRole('button', { name: /^Debate society/ }).click();
   await expect(page.getByText('My sister says I argue all day anyway.')).toBeVisible();
+  const letGo = await holdBack(page, '**/clubs/*/applications');
   await button(page, 'Let them in').first().click();
+  await expect(page.getByText('Let in', { exact: true })).toBeVisible();
+  // On a slow line nobody decides again about somebody who is in already.
+  await expect(button(page, 'Let them in').first()).toBeDisabled();
+  letGo();
   await expect(page.getByText('Members · 22')).toBeVisible();
   await button(page, 'Refuse').click();
   await page.getByLabel('Why').fill('no ');
