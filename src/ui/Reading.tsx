@@ -27,6 +27,8 @@ export type ReadingProps<Data> = {
   loading?: number | ReactNode;
   /** What the page calls a refusal; the reason stands below it, and alone where no answer came. */
   failed?: string;
+  /** What it calls any failure, where that is true without an answer, too. */
+  unread?: string;
   /** A failure is told in a banner: for one part of a form. */
   inForm?: boolean;
   /** A failed re-read takes what is on screen away. Otherwise it stays. */
@@ -49,12 +51,13 @@ export function Reading<Data>({
   isEmpty = hasNothing,
   loading = 4,
   failed,
+  unread,
   inForm = false,
   strict = false,
   tellsFailure = false,
   children,
 }: ReadingProps<Data>) {
-  const title = isUnanswered(error) ? undefined : failed;
+  const title = unread ?? (isUnanswered(error) ? undefined : failed);
   if (error && !isFetching && (strict || data === undefined)) {
     const Telling = inForm ? FailedBanner : Failed;
     return <Telling error={error} title={title} retry={refetch} />;

@@ -53,7 +53,7 @@ export function HandoverScreen() {
             );
           }}
         </Reading>
-        <Reading of={history} loading={1} inForm failed="The handovers made could not be read">
+        <Reading of={history} loading={1} inForm unread="The handovers made could not be read">
           {({ items }) => (
             <Section title="Handovers made">
               {items.length ? (

@@ -78,7 +78,7 @@ export function SiteHealthScreen() {
         <Segmented options={SCOPES} value={scope} onChange={setScope} />
         <Segmented options={PERIODS} value={days} onChange={setDays} />
       </View>
-      <Reading of={health} failed="Could not load Site health" tellsFailure loading={<StateView loading />}>
+      <Reading of={health} unread="Could not load Site health" tellsFailure loading={<StateView loading />}>
         {summary => <Figures summary={summary} />}
       </Reading>
     </Screen>

@@ -79,7 +79,7 @@ export function PracticeLibraryScreen({ subjectKey, studentId, gradeParam }: Pra
           onChange={setChild}
         />
       )}
-      <Reading of={{ ...library, data: shown }} failed={t('unavailable')}>
+      <Reading of={{ ...library, data: shown }} unread={t('unavailable')}>
         {data => data.access.grades.length > 0 && content(data, data.access)}
       </Reading>
     </Screen>

@@ -46,7 +46,7 @@ export function PracticeSittingScreen({ attemptId, studentId }: PracticeSittingS
           action={{ label: t('practiceBack'), onPress: () => router.replace('/exam-practice') }}
         />
       ) : (
-        <Reading of={attempt} failed={t('unavailable')} />
+        <Reading of={attempt} unread={t('unavailable')} />
       )}
     </Screen>
   );

@@ -105,7 +105,9 @@ export function TimetableScreen() {
                       of={week}
                       strict
                       loading={<SkeletonList rows={9} />}
-                      failed={view === 'mine' ? 'You have no lessons here' : 'This week is unavailable'}
+                      {...(view === 'mine'
+                        ? { failed: 'You have no lessons here' }
+                        : { unread: 'This week is unavailable' })}
                     >
                       {data => {
                         const day = dayToShow(data, chosenDay, today);
