@@ -79,10 +79,8 @@ test('an intake is prepared, opened and closed to fewer places than are offered'
   await calendar.getByRole('button', { name: 'Done' }).click();
   await expect(button(page, 'Create as a draft')).toBeDisabled();
   await page.getByLabel('Grade 5', { exact: true }).fill('12');
-  // What the school refuses is told, and stays to be mended.
   await page.getByLabel('Application fee (ETB)').fill('300 birr');
-  await button(page, 'Create as a draft').click();
-  await expect(page.getByText('Not saved')).toBeVisible();
+  await expect(button(page, 'Create as a draft')).toBeDisabled();
   await page.getByLabel('Application fee (ETB)').fill('300,50');
   await button(page, 'Create as a draft').click();
   await expect(page.getByText(/^Second chance created as a draft/)).toBeVisible();

@@ -15,7 +15,7 @@ test('the clinic says that a family was told only when it was', async ({ open, s
   await expect(page.getByText('Recorded, and the family has been told.')).toBeVisible();
   await expect(page.getByText(/^2 children were sent home/)).toBeVisible();
   // This family has no login.
-  await sendHome('SEL-0025', 'high');
+  await sendHome('SEL-0025', '');
   await expect(page.getByText('Recorded, but the family could not be told.')).toBeVisible();
   await expect(page.getByText(/^3 children were sent home/)).toBeVisible();
   const { items } = await (await school.as('nurse')).get('/wellbeing/health/visits');

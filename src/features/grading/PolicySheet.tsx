@@ -85,7 +85,7 @@ export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onC
       <FieldPair>
         <Field
           label="Coursework %"
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={coursework}
           onChangeText={text => edit({ coursework: text })}
         />

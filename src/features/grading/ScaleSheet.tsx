@@ -95,7 +95,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
           required
           label="Pass mark"
           problem={problems.passMark}
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={form.passMark}
           onChangeText={passMark => change({ passMark })}
         />
@@ -104,7 +104,7 @@ export function ScaleSheet({ editing, onClose }: ScaleSheetProps) {
           label="Points at the top"
           hint="4 for a 4.0 GPA."
           problem={problems.maxPoints}
-          keyboardType="decimal-pad"
+          figure="decimal"
           value={form.maxPoints}
           onChangeText={maxPoints => change({ maxPoints })}
         />
