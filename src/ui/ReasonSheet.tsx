@@ -14,6 +14,8 @@ import { useIsOpen } from '@/ui/useIsOpen';
 export type ReasonSheetProps = {
   onClose: () => void;
   title: string;
+  /** Whom or what the step concerns, where the title doesn't name it. */
+  about?: string;
   description?: string;
   confirmLabel: string;
   destructive?: boolean;
@@ -27,6 +29,7 @@ export type ReasonSheetProps = {
 export function ReasonSheet({
   onClose,
   title,
+  about,
   description,
   confirmLabel,
   destructive = false,
@@ -62,7 +65,7 @@ export function ReasonSheet({
     <Sheet
       onClose={onClose}
       title={title}
-      subtitle={description}
+      subtitle={[about, description].filter(Boolean).join('\n') || undefined}
       footer={
         <Button
           label={confirmLabel}

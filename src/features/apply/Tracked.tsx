@@ -127,6 +127,7 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
         <ReasonSheet
           onClose={close}
           title="Withdraw this application"
+          about={studentName}
           description="The school stops considering it. This cannot be undone; to apply again you would start a new application. The school sees your reason."
           confirmLabel="Withdraw it"
           destructive

@@ -74,7 +74,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
     const [question, yes] = approve
       ? (['approvals.confirmApprove', 'approvals.approve'] as const)
       : (['approvals.confirmRefuse', 'approvals.refuse'] as const);
-    if (await confirm(t(question), t(yes), t('common.cancel'))) {
+    if (await confirm(t(question), t(yes), t('common.cancel'), entry.title)) {
       setDecided(entry);
       decide.run({ approve, text: trimmed });
     }

@@ -2,11 +2,16 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
-import { CorrectionCard, type Decision } from '@/features/attendance/CorrectionCard';
+import {
+  CorrectionCard,
+  type AttendanceCorrection,
+  type Decision,
+} from '@/features/attendance/CorrectionCard';
 import { correctionsQuery } from '@/features/attendance/queries';
 import { useCan } from '@/shell/access';
 import { useSignedIn } from '@/shell/session';
 import { LongList } from '@/ui/LongList';
+import { nameOf } from '@/ui/names';
 import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
@@ -49,7 +54,7 @@ export function AttendanceCorrectionsScreen() {
   const decides = useCan()('attendance:approve', 'FULL');
   const { user } = useSignedIn().snapshot;
   const [filter, setFilter] = useState<(typeof FILTERS)[number]['value']>('PENDING');
-  const deciding = useSheet<{ id: string; decision: Decision }>();
+  const deciding = useSheet<{ correction: AttendanceCorrection; decision: Decision }>();
 
   const corrections = useQuery(correctionsQuery(filter));
   const review = useChange(
@@ -91,7 +96,7 @@ export function AttendanceCorrectionsScreen() {
                       correction={correction}
                       decides={decides}
                       isOwn={correction.requestedById === user.id}
-                      onDecide={({ id }, decision) => deciding.open({ id, decision })}
+                      onDecide={(correction, decision) => deciding.open({ correction, decision })}
                     />
                   </View>
                 )}
@@ -100,9 +105,10 @@ export function AttendanceCorrectionsScreen() {
           )}
         </Reading>
       </Screen>
-      {deciding.show(({ id, decision }, close) => (
+      {deciding.show(({ correction: { id, record }, decision }, close) => (
         <ReasonSheet
           {...STEPS[decision].words}
+          about={nameOf(record.student)}
           onClose={close}
           destructive={decision === 'REJECTED'}
           onConfirm={reason => review.send({ id, decision, reason })}

@@ -46,7 +46,8 @@ export function OpenRegister({ register, save, isSubmitting, isKeeping, marksToB
 
   const submit = async () => {
     const title = t('register.submit');
-    if (!(await confirm(title, title, t('common.cancel'), t('register.submitConfirm')))) return;
+    const message = `${section.name}\n${t('register.submitConfirm')}`;
+    if (!(await confirm(title, title, t('common.cancel'), message))) return;
     save({ register, marks, submit: true });
   };
 

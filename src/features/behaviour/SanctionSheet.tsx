@@ -10,7 +10,7 @@ import { choicesOf } from '@/ui/lists';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { useSave } from '@/ui/useSave';
-import { readIncident } from './behaviour';
+import { pupilOf, readIncident } from './behaviour';
 
 type Kind = (typeof ACTION_KINDS)[number];
 const KINDS = choicesOf(ACTION_KINDS);
@@ -48,6 +48,7 @@ export function SanctionSheet({ incident, onClose }: SanctionSheetProps) {
     <ReasonSheet
       onClose={onClose}
       title="Record a sanction"
+      about={pupilOf(incident)}
       description="This is where the school's judgement lands on a child. The reason is kept with it and is what makes the decision reviewable."
       confirmLabel="Record it"
       onConfirm={record.send}

@@ -144,8 +144,14 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
   const cancel = useChange((id: string) =>
     withdraw.send(id).catch(failure => void notice(t('library.title'), errorText(failure, t))),
   );
-  const askAndCancel = async (id: string) => {
-    if (await confirm(t('library.cancelConfirm'), t('library.cancel'), t('library.keep'))) cancel.run(id);
+  const askAndCancel = async ({ id, item }: LibraryHoldRequest) => {
+    const isSure = await confirm(
+      t('library.cancelConfirm'),
+      t('library.cancel'),
+      t('library.keep'),
+      item.title,
+    );
+    if (isSure) cancel.run(id);
   };
   if (!requests.length) return <Row title={t('library.noRequests')} />;
   return (
@@ -160,7 +166,7 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
             accessory={<Pill label={t(label)} tone={tone} />}
             onPress={
               canCancel(request) && !cancel.isBusyWith(request.id)
-                ? () => void askAndCancel(request.id)
+                ? () => void askAndCancel(request)
                 : undefined
             }
           />

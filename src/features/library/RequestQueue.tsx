@@ -16,6 +16,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 
 export const queueQuery = { queryKey: ['library', 'requests'], queryFn: library.requestQueue };
 
@@ -32,7 +33,7 @@ interface Decision {
 /** Who has asked for a book, until the librarian puts one aside or says why not. */
 export function RequestQueue() {
   const requests = useQuery(queueQuery);
-  const refusing = useSheet<string>();
+  const refusing = useSheet<LibraryHoldRequest>();
   // It outlives the sheet: what was typed for one request is there for the next, until a decision went through.
   const [reason, setReason] = useState('');
   const decide = useChange(({ id, decision, note }: Decision) => library.decideRequest(id, decision, note), {
@@ -79,12 +80,7 @@ export function RequestQueue() {
                   </Text>
                   {request.note && <Text variant="callout">{request.note}</Text>}
                   <ButtonPair>
-                    <Button
-                      compact
-                      variant="outline"
-                      label="Refuse"
-                      onPress={() => refusing.open(request.id)}
-                    />
+                    <Button compact variant="outline" label="Refuse" onPress={() => refusing.open(request)} />
                     <Button
                       compact
                       label="Put one aside"
@@ -98,13 +94,13 @@ export function RequestQueue() {
           </LongList>
         )}
       </Reading>
-      {refusing.show((id, close) => (
+      {refusing.show(({ id, item, student }, close) => (
         <Sheet
           onClose={close}
           // What is typed outlives it.
           holds={false}
           title="Refuse this request"
-          subtitle="The borrower is shown what you write. A refusal with no reason is what stops somebody asking for the next book."
+          subtitle={`${dotted(item.title, student?.name)}\nThe borrower is shown what you write. A refusal with no reason is what stops somebody asking for the next book.`}
           footer={
             <Button
               variant="destructive"

@@ -78,6 +78,7 @@ export function RequestActions({ request }: { request: SchoolRequest }) {
         <ReasonSheet
           onClose={close}
           title={step.title}
+          about={before.title}
           description={`${step.prompt}. At least a sentence — this is what the other side is shown.`}
           confirmLabel={step.confirm}
           destructive={step.destructive}

@@ -139,7 +139,12 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
         </Text>
       )}
       {asking.show((action, close) => (
-        <ReasonSheet {...MOVES[action]} onClose={close} onConfirm={reason => move.send({ action, reason })} />
+        <ReasonSheet
+          {...MOVES[action]}
+          about={title}
+          onClose={close}
+          onConfirm={reason => move.send({ action, reason })}
+        />
       ))}
     </Card>
   );

@@ -6,9 +6,10 @@ import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import type { TimetableCheck } from './Readiness';
 import { versionsQuery } from './versionsQuery';
+import type { TimetableVersion } from './week';
 
 type PublishSheetProps = {
-  id: string;
+  draft: TimetableVersion;
   academicYearId: string;
   check: TimetableCheck;
   acceptShortfall: boolean;
@@ -18,7 +19,7 @@ type PublishSheetProps = {
 
 /** Makes a draft the timetable that the school follows. What it lacks has to be accepted first. */
 export function PublishSheet({
-  id,
+  draft: { id, name },
   academicYearId,
   check: { ready, shortfalls },
   acceptShortfall,
@@ -38,6 +39,7 @@ export function PublishSheet({
     <ReasonSheet
       onClose={onClose}
       title="Publish this timetable"
+      about={name}
       description="It replaces the timetable the school is currently following. Every teacher, student and parent sees the new week."
       confirmLabel="Publish"
       placeholder="Second-term timetable, agreed at the academic committee"

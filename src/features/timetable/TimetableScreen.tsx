@@ -52,7 +52,7 @@ export function TimetableScreen() {
   const [acceptShortfall, setAcceptShortfall] = useState(false);
   // Each stays with what it was opened for: a list that is read meanwhile may have another class or version first.
   const slot = useSheet<Omit<SlotSheetProps, 'onClose'>>();
-  const publishing = useSheet<{ id: string; found: TimetableCheck }>();
+  const publishing = useSheet<{ version: TimetableVersion; found: TimetableCheck }>();
 
   const versions = useQuery({ ...versionsQuery(yearId), enabled: !!yearId });
   const version = versionToShow(versions.data?.items ?? [], versionId);
@@ -154,7 +154,7 @@ export function TimetableScreen() {
                         onPublish={
                           check.data.clashes.length
                             ? undefined
-                            : () => publishing.open({ id: version.id, found: check.data })
+                            : () => publishing.open({ version, found: check.data })
                         }
                       />
                     )}
@@ -175,9 +175,9 @@ export function TimetableScreen() {
       {slot.show((lesson, close) => (
         <SlotSheet {...lesson} onClose={close} />
       ))}
-      {publishing.show(({ id, found }, close) => (
+      {publishing.show(({ version: draft, found }, close) => (
         <PublishSheet
-          id={id}
+          draft={draft}
           academicYearId={yearId}
           // A week that is being made or mended meanwhile may lack less, or more.
           check={check.data ?? found}

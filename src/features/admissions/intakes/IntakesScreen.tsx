@@ -93,6 +93,7 @@ export function IntakesScreen() {
                 description: 'Families can apply through the school website straight away.',
                 confirmLabel: 'Open it',
               })}
+          about={intake.name}
           onClose={close}
           onConfirm={reason => turn.send({ intake, reason })}
         />

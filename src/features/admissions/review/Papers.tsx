@@ -92,6 +92,7 @@ export function Papers({ application }: { application: AdmissionApplication }) {
         <ReasonSheet
           onClose={close}
           title="Reject this document"
+          about={humanise(document.documentType)}
           description="The family sees what you write, and it is what tells them how to fix it."
           confirmLabel="Reject the document"
           destructive

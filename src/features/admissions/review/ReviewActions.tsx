@@ -108,6 +108,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
       {deciding.show(({ decision, before }, close) => (
         <ReasonSheet
           {...DECISIONS[decision]}
+          about={before.studentName}
           onClose={close}
           onConfirm={reason =>
             decide.send({

@@ -21,6 +21,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
+import { dotted } from '@/ui/words';
 import { LinkSheet } from './LinkSheet';
 import { TestMatch } from './TestMatch';
 
@@ -65,10 +66,11 @@ export function Office({ switcher }: { switcher: ReactNode }) {
           }}
         />
       ))}
-      {settingAside.show(({ id }, close) => (
+      {settingAside.show(({ id, amount, payerName }, close) => (
         <ReasonSheet
           onClose={close}
           title="Set this money aside"
+          about={dotted(formatBirr(amount), payerName)}
           description="For a test transfer or anything that is not a family’s fee. It leaves the unclaimed list; the record stays."
           placeholder="1 birr test payment when the phone was set up"
           confirmLabel="Set aside"

@@ -147,7 +147,7 @@ function DraftActions({ charge }: { charge: WholeCharge }) {
     leave: () => (router.canGoBack() ? router.back() : router.replace('/finance/charges' as Href)),
   });
   const ask = async () => {
-    if (await confirm('Delete this draft?', 'Delete', 'Keep it')) discard.run();
+    if (await confirm('Delete this draft?', 'Delete', 'Keep it', charge.name)) discard.run();
   };
   return (
     <View style={styles.actions}>
@@ -190,7 +190,7 @@ function SentActions({ charge }: { charge: WholeCharge }) {
     failed: 'Not sent',
   });
   const ask = async () => {
-    if (await confirm(`Remind ${progress.unpaid} families?`, 'Remind', 'Not now')) remind.run();
+    if (await confirm(`Remind ${progress.unpaid} families?`, 'Remind', 'Not now', name)) remind.run();
   };
   return (
     <View style={styles.actions}>

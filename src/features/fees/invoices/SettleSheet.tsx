@@ -41,6 +41,7 @@ export function SettleSheet({ id, onClose, ...settlement }: SettleSheetProps) {
   return (
     <ReasonSheet
       {...wordsFor(settlement)}
+      about={settlement.invoice.student.name}
       onClose={onClose}
       destructive
       placeholder="Family granted hardship relief by the board on 12 Tahsas."

@@ -8,6 +8,7 @@ import { errorText } from '@/client/errorText';
 import { daysAfter } from '@/device/clock';
 import { success } from '@/device/haptics';
 import { notice } from '@/device/question';
+import { useChild } from '@/features/portal/child';
 import { feesPage } from '@/features/portal/pages';
 import type { FeePeriod } from '@/features/fees/periods/period';
 import { TickRow } from '@/features/fees/periods/TickRow';
@@ -31,6 +32,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { dotted } from '@/ui/words';
 import { BankSection, LIKELY_BANK } from './BankSection';
 import { isPastDay, lacking, type Claim } from './claim';
 import { SlipSection } from './SlipSection';
@@ -65,6 +67,7 @@ type PayFormProps = {
 
 function PayForm({ studentId, periods, options }: PayFormProps) {
   const { t } = useI18n();
+  const { child } = useChild(studentId);
   const today = useToday();
   const [paidOn, setPaidOn] = useState(today);
   const [reference, setReference] = useState('');
@@ -147,7 +150,7 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
     const missing = lacking(claim, today);
     setProblem(missing ? t(missing) : '');
     if (missing) return;
-    const what = `${selected.map(({ label }) => label).join(', ')} · ${money(total)}`;
+    const what = dotted(child?.firstName, selected.map(({ label }) => label).join(', '), money(total));
     if (await confirm(t('pay.confirm'), yes, t('common.cancel'), what)) send.run(claim);
   };
   const clearing =

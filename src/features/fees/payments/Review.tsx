@@ -112,6 +112,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
         <ReasonSheet
           onClose={close}
           title="Reject this receipt"
+          about={`${student.name} · ${formatBirr(amount)}`}
           description="The family is told the reason, so write it for them. Their periods go back to owed."
           placeholder="No transfer with this reference reached the school's account."
           confirmLabel="Reject"

@@ -49,10 +49,11 @@ export function Phones({ phones }: { phones: readonly FleetPhone[] }) {
           )}
         </LongList>
       </Section>
-      {revoking.show(({ id }, close) => (
+      {revoking.show(({ id, label, school }, close) => (
         <ReasonSheet
           onClose={close}
           title="Revoke this phone"
+          about={`${label} · ${school}`}
           description="Its key stops working at once; the school’s owners are told and must pair a new one."
           placeholder="Phone reported stolen"
           confirmLabel="Revoke"

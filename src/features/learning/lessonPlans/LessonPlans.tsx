@@ -169,10 +169,11 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
           </Section>
         )}
       </Reading>
-      {returning.show(({ id }, close) => (
+      {returning.show(({ id, title }, close) => (
         <ReasonSheet
           onClose={close}
           title="Send this plan back"
+          about={title}
           description="The teacher sees your note beside the plan, changes it, and sends it again."
           confirmLabel="Send it back"
           placeholder="Add a check for understanding before the group work"

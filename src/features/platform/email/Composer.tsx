@@ -161,6 +161,7 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
           list={broadcastsQuery}
           label="Delete"
           question="Delete this broadcast?"
+          message={firstText(form.subject)}
           yes="Delete"
           remove={emailAdmin.remove}
           touches={touches}

@@ -67,6 +67,7 @@ export function SubscriberSheet({ subscriber, onClose }: SubscriberSheetProps) {
         list={{ queryFn: () => subscribersLike(email) }}
         label="Remove from the list"
         question="Remove this address entirely?"
+        message={email}
         yes="Remove"
         remove={emailAdmin.removeSubscriber}
         touches={touches}

@@ -90,6 +90,7 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
           list={faqsQuery}
           label="Remove"
           question="Remove this question?"
+          message={firstText(row.question)}
           yes="Remove"
           remove={siteAdmin.deleteFaq}
           touches={[['site-admin']]}

@@ -121,7 +121,7 @@ export function PostSheet({ post, onClose }: PostSheetProps) {
           list={postsQuery}
           label="Delete article"
           question="Delete this article?"
-          message="It is taken off the website."
+          message={`${firstText(post.title)}\nIt is taken off the website.`}
           yes="Delete"
           remove={siteAdmin.deletePost}
           touches={[['site-admin']]}

@@ -111,6 +111,7 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
           list={showcaseQuery}
           label="Remove"
           question="Take this school off the website?"
+          message={row.schoolName}
           yes="Remove"
           remove={siteAdmin.deleteShowcase}
           touches={[['site-admin']]}

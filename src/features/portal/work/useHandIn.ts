@@ -129,7 +129,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
     if (isAsking.current) return;
     isAsking.current = true;
     setProblem('');
-    const isSure = await confirm(t('handIn.confirm'), t('handIn.handIn'), t('common.cancel'));
+    const isSure = await confirm(t('handIn.confirm'), t('handIn.handIn'), t('common.cancel'), work.title);
     isAsking.current = false;
     if (!isSure) return;
     setProblem(null);

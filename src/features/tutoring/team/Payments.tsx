@@ -133,19 +133,21 @@ export function Payments() {
           </LongList>
         )}
       </Reading>
-      {refusing.show(({ id, bookingId }, close) => (
+      {refusing.show(({ id, bookingId, childName }, close) => (
         <ReasonSheet
           onClose={close}
           title="Payment not found"
+          about={childName}
           description="What to tell the family"
           confirmLabel="Send back"
           onConfirm={reason => refuse.send({ id, bookingId, words: reason })}
         />
       ))}
-      {refunding.show(({ id, bookingId, refundAmount }, close) => (
+      {refunding.show(({ id, bookingId, childName, refundAmount }, close) => (
         <ReasonSheet
           onClose={close}
           title={`Refund ${birr(refundAmount)} birr`}
+          about={childName}
           description="The transfer reference"
           confirmLabel="Refund sent"
           onConfirm={reference => refund.send({ id, bookingId, words: reference })}
