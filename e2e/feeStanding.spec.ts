@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { breakLine, button, expect, test } from './journey';
 
 test('families are reminded together; whoever has no login is named, and pays at the counter', async ({
   open,
@@ -31,4 +31,21 @@ test('families are reminded together; whoever has no login is named, and pays at
   await expect(page.getByText('Nobody here')).toBeVisible();
   const { counts } = await officer.get('/finance/standing');
   expect(counts.UNPAID).toBe(items.length - 1);
+});
+
+test('nobody is reminded twice, though the answer was lost', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/standing?status=UNPAID');
+  const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  await button(page, 'Remind 1').tap();
+  const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
+  await button(page, 'Send').tap();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await button(page, 'Send').tap();
+  await expect(page.getByText('1 family reminded')).toBeVisible();
+  const reminders = school.records.changes.filter(({ path }) => path === '/finance/standing/remind');
+  expect(reminders).toHaveLength(1);
 });

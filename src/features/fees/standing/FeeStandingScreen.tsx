@@ -1,6 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { finance } from '@/client/endpoints/finance';
 import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
@@ -18,7 +17,7 @@ import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
 import { dotted } from '@/ui/words';
 import { RemindSheet } from './RemindSheet';
-import { classOf, STANDING_COLUMNS, type FeeStanding, type Standing, type StandingRow } from './standing';
+import { classOf, STANDING_COLUMNS, standingQuery, type Standing, type StandingRow } from './standing';
 import { StudentFees } from './StudentFees';
 
 /** Who has paid and who has not, and the reminders for those who have not. */
@@ -31,8 +30,7 @@ export function FeeStandingScreen() {
   const reminding = useSheet();
   const looking = useSheet<StandingRow>();
   const standing = useQuery({
-    queryKey: ['finance', 'standing', column, gradeLevelId, search],
-    queryFn: () => finance.standing<FeeStanding>({ status: column, gradeLevelId, search }),
+    ...standingQuery(column, gradeLevelId, search),
     // The figures stay while something else is looked for; the rows are only shown for their own question.
     placeholderData: keepPreviousData,
   });

@@ -1,16 +1,21 @@
-import { useState } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
+import { useRef, useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { standingQuery, type FeeStanding } from './standing';
 
 interface ReminderOutcome {
   /** Families. */
   reminded: number;
   skipped: { name: string; reason: string }[];
-  messages: number;
+  /** Not known where the answer was lost. */
+  messages?: number;
 }
+
+const unpaid = standingQuery('UNPAID');
 
 const families = (count: number) => `${count} ${count === 1 ? 'family' : 'families'}`;
 
@@ -25,27 +30,47 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
   // Once sent, the ticks are gone while the sheet still sinks.
   const [ids] = useState(studentIds);
   const [note, setNote] = useState('');
-  const remind = useChange<void, ReminderOutcome>(() => finance.remindFamilies([...ids], note), {
-    touches: [['finance', 'standing']],
-    done: ({ reminded, skipped, messages }) => {
-      const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-      return [
-        `${families(reminded)} reminded`,
-        skipped.length ? `${skipped.length} skipped: ${named.join('; ')}` : `${messages} messages sent.`,
-      ];
+  const cache = useQueryClient();
+  const before = useRef<FeeStanding>(null);
+  const remind = useChange(
+    async (line: string) => {
+      before.current ??= await cache.ensureQueryData(unpaid);
+      return finance.remindFamilies<ReminderOutcome>([...ids], line);
     },
-    failed: 'Nothing was sent',
-    onDone: () => {
-      onClose();
-      onSent(ids);
+    {
+      touches: [['finance', 'standing']],
+      lookUp: async () => {
+        const last = new Map(before.current?.items.map(row => [row.student.id, row.lastRemindedAt]));
+        const asked = (await unpaid.queryFn()).items.filter(({ student }) => ids.includes(student.id));
+        const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
+        const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
+        const reminded = asked.length - left.length;
+        return reminded ? { reminded, skipped } : undefined;
+      },
+      done: ({ reminded, skipped, messages }) => {
+        const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+        return [
+          `${families(reminded)} reminded`,
+          skipped.length
+            ? `${skipped.length} skipped: ${named.join('; ')}`
+            : messages === undefined
+              ? undefined
+              : `${messages} messages sent.`,
+        ];
+      },
+      failed: 'Nothing was sent',
+      onDone: () => {
+        onClose();
+        onSent(ids);
+      },
     },
-  });
+  );
   return (
     <Sheet
       onClose={onClose}
       title={`Remind ${families(ids.length)}`}
       subtitle="Each family is told what is due, for which periods, and how to pay."
-      footer={<Button label="Send" busy={remind.busy} onPress={remind.run} />}
+      footer={<Button label="Send" busy={remind.busy} onPress={() => remind.run(note)} />}
     >
       <Field
         label="A line of your own (optional)"

@@ -1,3 +1,4 @@
+import { finance } from '@/client/endpoints/finance';
 import type { IconName } from '@/ui/Icon';
 import type { HueName } from '@/ui/tokens';
 
@@ -43,5 +44,10 @@ export interface FeeStanding {
   /** The pupils of the column that was asked for. */
   items: StandingRow[];
 }
+
+export const standingQuery = (column: Standing, gradeLevelId = '', search = '') => ({
+  queryKey: ['finance', 'standing', column, gradeLevelId, search],
+  queryFn: () => finance.standing<FeeStanding>({ status: column, gradeLevelId, search }),
+});
 
 export const classOf = ({ section, gradeLevel }: StandingRow) => section?.name ?? gradeLevel.name;
