@@ -106,6 +106,20 @@ test.describe('a correction after the line was gone', () => {
   }
 });
 
+test('a draft goes out only as it was read', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/charges');
+  const { id, amount } = items.find(({ status }: { status: string }) => status === 'DRAFT');
+  const page = await open({ as: 'finance.officer', at: `/finance/charges/${id}` });
+  await expect(button(page, 'Send to families')).toBeVisible();
+  await officer.patch(`/finance/charges/${id}`, { amount: String(Number(amount) * 10) });
+  await button(page, 'Send to families').tap();
+  await expect(page.getByText(/^What is asked, or of whom, has changed meanwhile\./)).toBeVisible();
+  expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ status: 'DRAFT' });
+  await button(page, 'Send to families').tap();
+  await expect(page.getByText(/^Sent to \d+ families$/)).toBeVisible();
+});
+
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const progress = async () => (await officer.get('/finance/charges')).items[0].progress;

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { router, type Href } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -22,6 +22,7 @@ import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -55,7 +56,7 @@ export function ChargeScreen({ id }: { id: string }) {
           <>
             <Head charge={charge} />
             <Asked {...charge} />
-            {charge.status === 'DRAFT' && <DraftActions charge={charge} />}
+            {charge.status === 'DRAFT' && <DraftActions charge={charge} reading={reading} />}
             {charge.status === 'SENT' && <SentActions charge={charge} />}
             {charge.status !== 'DRAFT' && <Families {...charge} />}
           </>
@@ -117,8 +118,12 @@ const Asked = ({ audience, audienceNames, sentAt, description }: FeeCharge) => (
 );
 
 /** Bills everybody it is for who has no bill yet: all of them the first time, later those who have joined since. */
-const useSend = ({ id, progress }: FeeCharge) =>
-  useChange<void, { created: number }>(() => finance.sendCharge(id), {
+const useSend = <Read,>({ id, progress }: FeeCharge, basis: UseQueryResult<Read>) => {
+  const checkAndSend = async () => {
+    await stillAsRead(basis, 'What is asked, or of whom, has changed meanwhile. Please look at it again.');
+    return finance.sendCharge<{ created: number }>(id);
+  };
+  return useChange(checkAndSend, {
     touches,
     lookUp: async () => {
       const now = await finance.charge<FeeCharge>(id);
@@ -136,10 +141,13 @@ const useSend = ({ id, progress }: FeeCharge) =>
     // A second tap on the old page would be told that nobody was billed.
     waits: true,
   });
+};
 
-function DraftActions({ charge }: { charge: WholeCharge }) {
+type DraftActionsProps = { charge: WholeCharge; reading: UseQueryResult<WholeCharge> };
+
+function DraftActions({ charge, reading }: DraftActionsProps) {
   const editing = useSheet<FeeCharge>(({ id }) => finance.charge(id));
-  const send = useSend(charge);
+  const send = useSend(charge, reading);
   const discard = useChange(() => finance.discardCharge(charge.id), {
     touches: [['finance', 'charges']],
     failed: 'Not deleted',
@@ -183,7 +191,7 @@ function SentActions({ charge }: { charge: WholeCharge }) {
     queryFn: () => finance.previewSavedCharge<{ students: number }>(id),
   });
   const joined = newcomers.data?.students ?? 0;
-  const send = useSend(charge);
+  const send = useSend(charge, newcomers);
   const remind = useChange<void, { reminded: number }>(() => finance.remindCharge(id), {
     touches,
     done: ({ reminded }) => `${plural(reminded, 'family', 'families')} reminded`,
