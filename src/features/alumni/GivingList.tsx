@@ -1,14 +1,14 @@
+import { MoneyRow } from '@/features/fees/MoneyRow';
 import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { formatBirr } from '@/ui/money';
 import { fullName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
-import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
-import { humanise } from '@/ui/words';
+import { dotted, humanise, inOnePiece } from '@/ui/words';
 import type { Gift, Giving } from './alumnus';
 
 export const GivingList = ({ giving }: { giving: ReadingState<Giving> }) => (
@@ -43,12 +43,11 @@ export const GivingList = ({ giving }: { giving: ReadingState<Giving> }) => (
 );
 
 const GiftRow = ({ alumni, amount, purpose, method, isPledge, isAnonymous, receivedOn }: Gift) => (
-  <Row
-    sentences
+  <MoneyRow
     icon="heart"
     hue={isPledge ? 'amber' : 'rose'}
     title={isAnonymous ? 'Anonymous' : fullName(alumni ?? {}) || 'Unnamed'}
-    detail={`${purpose || 'Unrestricted'} · ${humanise(method)} · ${formatDate(receivedOn)}`}
+    detail={dotted(purpose || 'Unrestricted', humanise(method), inOnePiece(formatDate(receivedOn)))}
     value={formatBirr(amount)}
     note={isPledge && <Pill tone="caution" label="Pledge" />}
   />

@@ -139,7 +139,7 @@ function NoteRow({ note }: { note: BehaviourNote }) {
       icon={icon}
       hue={hue}
       title={(note.studentName || note.studentNumber || '—') + (note.isRetracted ? ' (withdrawn)' : '')}
-      detail={`${note.body} — ${author}, ${formatDate(note.occurredOn)}`}
+      detail={`${note.body} — ${author}, ${inOnePiece(formatDate(note.occurredOn))}`}
       note={<Pill {...pill} />}
     />
   );
