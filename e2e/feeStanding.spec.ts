@@ -49,3 +49,19 @@ test('nobody is reminded twice, though the answer was lost', async ({ open, scho
   const reminders = school.records.changes.filter(({ path }) => path === '/finance/standing/remind');
   expect(reminders).toHaveLength(1);
 });
+
+test('what a colleague sent since the page was read does not pass for a reminder that never arrived', async ({
+  open,
+  school,
+}) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/standing?status=UNPAID');
+  const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  await officer.post('/finance/standing/remind', { studentIds: [student.id] });
+  await button(page, 'Remind 1').tap();
+  await page.route('**/finance/standing/remind', route => route.abort());
+  await button(page, 'Send').tap();
+  await expect(page.getByText('Nothing was sent')).toBeVisible();
+});

@@ -1,6 +1,6 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
+import { notBegun } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -30,11 +30,11 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
   // Once sent, the ticks are gone while the sheet still sinks.
   const [ids] = useState(studentIds);
   const [note, setNote] = useState('');
-  const cache = useQueryClient();
   const before = useRef<FeeStanding>(null);
   const remind = useChange(
     async (line: string) => {
-      before.current ??= await cache.ensureQueryData(unpaid);
+      // A colleague may have reminded them since the page was read.
+      before.current ??= await unpaid.queryFn().catch(notBegun);
       return finance.remindFamilies<ReminderOutcome>([...ids], line);
     },
     {
