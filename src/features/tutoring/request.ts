@@ -1,5 +1,5 @@
 import type { LessonSlot } from '@/client/endpoints/tutoring';
-import { utcDate } from '@/device/clock';
+import { DEFAULT_SCHOOL_TIMEZONE, schoolClock } from '@/domain/schoolClock';
 import { TUTORING_DAYS } from './words';
 
 /** The slots for so many lessons a week: the first ones stay, new ones lie two days apart. */
@@ -13,5 +13,5 @@ export const slotsFor = (count: number, slots: readonly LessonSlot[]): LessonSlo
 export const priceOf = (hourlyRate: number | null, minutes: number) =>
   Math.round(((hourlyRate ?? 0) * minutes) / 60);
 
-/** Today in Ethiopia, three hours ahead of UTC. */
-export const earliestStart = (now = new Date()) => utcDate(new Date(now.getTime() + 3 * 60 * 60_000));
+/** Today in Ethiopia, wherever the phone is. */
+export const earliestStart = (now = new Date()) => schoolClock(DEFAULT_SCHOOL_TIMEZONE, now).date;
