@@ -59,12 +59,9 @@ test('a lost card is replaced: the family is billed, and the new card waits to b
   await page.getByRole('button', { name: /Lost · On the school bus/ }).click();
   await expect(page.getByText('“The driver has looked under every seat.”')).toBeVisible();
 
-  // What was typed stays when the school refuses the amount.
   const fee = page.getByLabel('Replacement fee (ETB), optional');
   await fee.fill('150.505');
-  await button(page, 'Approve').click();
-  await expect(page.getByText('Could not approve')).toBeVisible();
-  await expect(fee).toHaveValue('150.505');
+  await expect(button(page, 'Approve')).toBeDisabled();
   await fee.fill('150,50');
   await button(page, 'Approve').click();
   await expect(page.getByText(`A new card for ${items[0].holder.name} is waiting`)).toBeVisible();

@@ -20,7 +20,7 @@ const written = (text: string) =>
 /** A typed figure as a number; blank is 0, and whatever is no figure gives NaN. */
 export function readFigure(text: string): number {
   const figure = written(text);
-  return /^(\d+\.?\d*)?$/.test(figure) ? Number(figure) : NaN;
+  return /^(\d+\.?\d*|\.\d+)?$/.test(figure) ? Number(figure) : NaN;
 }
 
 /** A typed whole number; blank is 0, and whatever is none gives NaN. */

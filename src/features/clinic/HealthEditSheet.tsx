@@ -2,6 +2,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
+import { readFigure } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
@@ -53,7 +54,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       const fields = Object.fromEntries(
         FIELDS.map(({ name, figure }) => {
           const text = sent[name].trim();
-          return [name, (figure ? text.replace(',', '.') : text) || null];
+          return [name, (figure && text ? String(readFigure(text)) : text) || null];
         }),
       );
       return wellbeing.updateHealthRecord(studentId, { ...fields, consentToTreat: sent.consentToTreat });

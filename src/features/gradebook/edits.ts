@@ -1,4 +1,5 @@
 import type { Assessment, Decimal, MarkRow, Score } from '@/features/gradebook/markGrid';
+import { readFigure } from '@/ui/figure';
 import { asNumber } from '@/ui/numbers';
 
 /** What a pupil's line says. */
@@ -79,14 +80,11 @@ export function changedLines(
 
 type Slip = 'marks.notANumber' | 'marks.tooHigh';
 
-const figureIn = (value: string) => value.trim().replace(',', '.');
-
 /** What is wrong with a line, if anything. */
 export function slipIn({ value, absent }: Line, maxScore: Decimal): Slip | undefined {
-  const figure = figureIn(value);
-  if (absent || !figure) return undefined;
-  if (!/^\+?(\d+\.?\d*|\.\d+)$/.test(figure)) return 'marks.notANumber';
-  return Number(figure) > asNumber(maxScore) ? 'marks.tooHigh' : undefined;
+  const score = absent ? 0 : readFigure(value);
+  if (Number.isNaN(score)) return 'marks.notANumber';
+  return score > asNumber(maxScore) ? 'marks.tooHigh' : undefined;
 }
 
 /** A mark that cannot be sent, and why. */
@@ -108,13 +106,13 @@ export const scoresToSend = (
 ) =>
   Array.from(changed, ([studentId, line]) => {
     const { value, absent } = line;
-    const figure = figureIn(value);
+    const score = readFigure(value);
     const slip = slipIn(line, maxScore);
     if (slip) {
       const name = rows.find(row => row.studentId === studentId)?.name ?? '';
-      throw new NotAMark(slip, studentId, { name, value, score: Number(figure), max: maxScore });
+      throw new NotAMark(slip, studentId, { name, value, score, max: maxScore });
     }
-    return { studentId, score: absent || !figure ? null : Number(figure), isAbsent: absent };
+    return { studentId, score: absent || !value.trim() ? null : score, isAbsent: absent };
   });
 
 /** The rows as they stand once these scores are saved. */
