@@ -74,3 +74,15 @@ test('who takes no registers finds the whole school behind the menu’s attendan
   await expect(page.getByText('36 on the roll').first()).toBeVisible();
   await expect(page.getByText('Take it')).toHaveCount(0);
 });
+
+test('a class whose register is missing leads to that register, as does its own page', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/attendance/overview' });
+  await button(page, /^9A.*Take it/).tap();
+  await expect(page.getByRole('heading', { name: '9A', exact: true })).toBeVisible();
+
+  await open({ as: 'principal', at: '/academic/classes' });
+  await page.getByRole('button', { name: /^10A/ }).first().tap();
+  await button(page, 'Register').tap();
+  await expect(page.getByRole('heading', { name: '10A', exact: true }).last()).toBeVisible();
+  await expect(button(page, 'Mark everyone present')).toBeVisible();
+});

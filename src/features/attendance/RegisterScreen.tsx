@@ -25,16 +25,24 @@ async function readClasses() {
   return items.sort(byGrade);
 }
 
-/** Today's attendance of one class; how the school stands, for those who look after it and take no registers. */
-export const RegisterScreen = () =>
-  useCan()('attendance:create') ? <Registers /> : <AttendanceOverviewScreen />;
+type RegisterScreenProps = {
+  /** The class that the page was opened for; the youngest without one. */
+  sectionId?: string;
+};
 
-function Registers() {
+/** Today's attendance of one class; how the school stands, for those who look after it and take no registers. */
+export const RegisterScreen = (props: RegisterScreenProps) =>
+  useCan()('attendance:create') ? <Registers {...props} /> : <AttendanceOverviewScreen />;
+
+function Registers({ sectionId }: RegisterScreenProps) {
   const { t, locale } = useI18n();
   const can = useCan();
   const today = useToday();
   const classes = useQuery({ queryKey: ['register', 'classes'], queryFn: readClasses });
-  const [section, choose] = useChosen(classes.data);
+  const [section, choose] = useChosen(
+    classes.data,
+    classes.data?.find(({ id }) => id === sectionId),
+  );
   const shown = section?.id ?? '';
 
   return (

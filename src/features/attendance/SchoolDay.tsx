@@ -77,7 +77,10 @@ export function SchoolDay({ of, date, today, onDate }: SchoolDayProps) {
                   hue="amber"
                   title={name}
                   detail={`${enrolledCount} on the roll`}
-                  {...(mayTake && { value: 'Take it', onPress: () => router.push('/attendance') })}
+                  {...(mayTake && {
+                    value: 'Take it',
+                    onPress: () => router.push({ pathname: '/attendance', params: { section: id } }),
+                  })}
                 />
               ))}
             </Section>

@@ -45,7 +45,7 @@ export function ClassScreen({ id }: { id: string }) {
         {detail => (
           <>
             <Overview klass={detail} />
-            <Shortcuts />
+            <Shortcuts classId={id} />
             <Section
               title={`The class list${roster.data?.students.length ? ` · ${roster.data.students.length}` : ''}`}
               footer="In the order a register is called — by given name."
@@ -120,10 +120,16 @@ const SHORTCUTS: readonly [
   label: string,
   icon: IconName,
   hue: HueName,
-  href: Href,
+  href: Href | ((section: string) => Href),
   permission?: PermissionKey,
 ][] = [
-  ['Register', 'attendance', 'green', '/attendance', 'attendance:create'],
+  [
+    'Register',
+    'attendance',
+    'green',
+    section => ({ pathname: '/attendance', params: { section } }),
+    'attendance:create',
+  ],
   ['Mark book', 'pencil', 'indigo', '/gradebook', 'gradebook:update'],
   ['Courses', 'books', 'violet', '/learning', 'lms:create'],
   ['Behaviour', 'shield', 'orange', '/wellbeing/behaviour', 'discipline:create'],
@@ -131,13 +137,19 @@ const SHORTCUTS: readonly [
   ['Timetable', 'timetable', 'slate', '/timetable'],
 ];
 
-function Shortcuts() {
+function Shortcuts({ classId }: { classId: string }) {
   const may = useCan();
   return (
     <TileGrid>
       {SHORTCUTS.filter(([, , , , permission]) => !permission || may(permission)).map(
         ([label, icon, hue, href]) => (
-          <Tile key={label} icon={icon} hue={hue} label={label} onPress={() => router.push(href)} />
+          <Tile
+            key={label}
+            icon={icon}
+            hue={hue}
+            label={label}
+            onPress={() => router.push(typeof href === 'function' ? href(classId) : href)}
+          />
         ),
       )}
     </TileGrid>

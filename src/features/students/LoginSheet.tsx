@@ -3,6 +3,7 @@ import { students, type StudentDetail } from '@/client/endpoints/students';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { fullName } from '@/ui/names';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
@@ -41,7 +42,7 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
       onClose={onClose}
       stays={issue.busy}
       title={login?.hasLogin ? 'Issue a new password' : 'Give this student a login'}
-      subtitle={`They sign in with their student number, ${studentNumber}.`}
+      subtitle={`${fullName(student)}\nThey sign in with their student number, ${studentNumber}.`}
       footer={
         <Button
           label="Issue a password"

@@ -14,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { goneFrom, useSave } from '@/ui/useSave';
+import { dotted } from '@/ui/words';
 import type { SlotTarget } from './DayList';
 import { roomsQuery } from './RoomSheet';
 import type { TimetableWeek } from './week';
@@ -46,7 +47,8 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
 
   const loads = useQuery(classLoadsQuery(academicYearId, sectionId));
   const classes = useClasses(academicYearId);
-  const campusId = classes.data?.find(({ id }) => id === sectionId)?.branchId;
+  const section = classes.data?.find(({ id }) => id === sectionId);
+  const campusId = section?.branchId;
   const rooms = useQuery({ ...roomsQuery(campusId ?? ''), enabled: !!campusId });
 
   const lessons = lessonsQuery(timetableId, sectionId);
@@ -80,7 +82,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
     <Sheet
       onClose={onClose}
       title={slotId ? 'Change this lesson' : 'Place a lesson'}
-      subtitle={`${dayName}, ${periodLabel}.`}
+      subtitle={dotted(section?.name, `${dayName}, ${periodLabel}.`)}
       footer={
         <ButtonPair>
           {slotId && (

@@ -1,5 +1,7 @@
+import { useLocalSearchParams } from 'expo-router';
 import { RegisterScreen } from '@/features/attendance/RegisterScreen';
 
 export default function Attendance() {
-  return <RegisterScreen />;
+  const { section } = useLocalSearchParams<{ section?: string }>();
+  return <RegisterScreen sectionId={section} />;
 }
