@@ -10,7 +10,7 @@ import { DateField } from '@/ui/DateField';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
-import { useShownDay } from '@/ui/now';
+import { useToday } from '@/ui/now';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -111,7 +111,9 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
 }
 
 function DeclareDay() {
-  const [date, setDate] = useShownDay();
+  const today = useToday();
+  const [chosenDay, setDay] = useState<string | null>(null);
+  const date = chosenDay ?? today;
   const [kind, setKind] = useState<ClosureKind>('NO_COLLECTION');
   const [reason, setReason] = useState('');
   const declare = useSave({
@@ -132,7 +134,7 @@ function DeclareDay() {
         {"No pupil is marked absent for it, and it counts towards nobody's attendance."}
       </Text>
       <Fields closed={declare.busy} style={{ gap: space.lg }}>
-        <DateField label="Which day" value={date} onChange={setDate} />
+        <DateField label="Which day" value={date} onChange={setDay} />
         <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
         <Field
           label="Reason"
@@ -142,7 +144,11 @@ function DeclareDay() {
           hint="Families are shown this in place of the missing day."
           placeholder="The fingerprint reader was out of service all day."
           value={reason}
-          onChangeText={setReason}
+          onChangeText={text => {
+            setReason(text);
+            // Sent only tomorrow, it is still about this day.
+            setDay(date);
+          }}
         />
       </Fields>
       <Button

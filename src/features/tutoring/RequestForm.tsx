@@ -11,7 +11,7 @@ import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { changedAt } from '@/ui/lists';
-import { useToday } from '@/ui/now';
+import { useShownDay } from '@/ui/now';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -44,8 +44,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
     { day: 'MON', time: '17:00' },
     { day: 'THU', time: '17:00' },
   ]);
-  const earliest = useToday(earliestStart);
-  const [startDate, setStartDate] = useState(earliest);
+  const [startDate, setStartDate, earliest] = useShownDay(earliestStart);
   const [note, setNote] = useState('');
 
   const child = children.find(({ id }) => id === (pickedChild ?? children[0]?.id));
@@ -198,12 +197,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
             </View>
           ))}
         </View>
-        <DateField
-          label={t('request.start')}
-          minimum={earliest}
-          value={startDate}
-          onChange={day => day && setStartDate(day)}
-        />
+        <DateField label={t('request.start')} minimum={earliest} value={startDate} onChange={setStartDate} />
         <Field label={t('request.note')} multiline maxLength={1000} value={note} onChangeText={setNote} />
         {price > 0 && (
           <Banner
