@@ -1,7 +1,7 @@
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { formatBirr } from '@/ui/money';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { fullName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';

@@ -11,6 +11,7 @@ import { Fact, FactGrid } from '@/ui/Fact';
 import { Gradient } from '@/ui/Gradient';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { IconButton } from '@/ui/IconButton';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { Pill } from '@/ui/Pill';
 import { QrCode } from '@/ui/QrCode';
 import { Row } from '@/ui/Row';
@@ -78,6 +79,7 @@ export function Blocks() {
         />
         <Row icon="trash" iconTint="#8A8A8A" title="Remove from class" destructive onPress={open} />
         <Row title="Only a fact" value="42" />
+        <MoneyRow icon="card" title="Sara Bekele Tolosa" detail="Grade 7 A" value="ETB 1,250.00" />
         <Row title="With a step below it" below={<RowButton label="Close" onPress={open} />} />
         <Row
           title="With something to do below it"

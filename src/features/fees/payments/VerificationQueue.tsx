@@ -1,9 +1,9 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { formatBirr } from '@/ui/money';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Section } from '@/ui/Section';

@@ -1,9 +1,9 @@
 import { useQuery } from '@tanstack/react-query';
 import { finance } from '@/client/endpoints/finance';
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { formatBirr } from '@/ui/money';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';

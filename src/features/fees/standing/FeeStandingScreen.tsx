@@ -1,11 +1,11 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { MoneyRow } from '@/features/fees/MoneyRow';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { formatBirr, formatBirrCompact } from '@/ui/money';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
