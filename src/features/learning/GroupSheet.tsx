@@ -25,12 +25,16 @@ type GroupSheetProps = {
 
 export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetProps) {
   const [name, setName] = useState(group?.name ?? '');
-  const [studentIds, setStudentIds] = useState(group?.members.map(({ studentId }) => studentId) ?? []);
-  const [leaderStudentId, setLeader] = useState(group?.leaderStudentId ?? '');
+  const [chosenIds, setChosenIds] = useState(group?.members.map(({ studentId }) => studentId) ?? []);
+  const [chosenLeader, setLeader] = useState(group?.leaderStudentId ?? '');
+  // Who has left the class stands nowhere on the sheet, and a group that they lead could hand nothing in.
+  const members = roll.filter(({ id }) => chosenIds.includes(id));
+  const studentIds = members.map(({ id }) => id);
+  const leaderStudentId = studentIds.includes(chosenLeader) ? chosenLeader : '';
 
   const toggle = (id: string) => {
-    setStudentIds(toggled(studentIds, id));
-    if (id === leaderStudentId) setLeader('');
+    setChosenIds(toggled(chosenIds, id));
+    if (id === chosenLeader) setLeader('');
   };
   const save = useSave({
     list,
@@ -79,9 +83,7 @@ export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetP
         required
         placeholder="Choose somebody"
         hint="The only one who can hand the work in. The mark is the whole group’s."
-        options={roll
-          .filter(({ id }) => studentIds.includes(id))
-          .map(pupil => ({ value: pupil.id, label: fullName(pupil) }))}
+        options={members.map(pupil => ({ value: pupil.id, label: fullName(pupil) }))}
         value={leaderStudentId}
         onChange={setLeader}
       />
