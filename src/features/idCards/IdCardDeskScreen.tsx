@@ -94,7 +94,6 @@ export function IdCardDeskScreen() {
   const readCard = async ({ id, number }: IdCardRow) =>
     (await idCards.list({ audience, q: number })).items.find(card => card.id === id);
   const looking = useSheet<IdCardRow>(readCard);
-  const acting = useSheet<readonly string[]>();
   const placing = useSheet<IdCardSummary>(idCards.summary);
 
   const summary = useQuery({ queryKey: ['id-cards', 'summary'], queryFn: idCards.summary });
@@ -107,6 +106,16 @@ export function IdCardDeskScreen() {
         q: search,
         pageSize: AT_MOST,
       }),
+  });
+  const statusIn = (cards: readonly IdCardRow[] | undefined, id: string) =>
+    cards?.find(card => card.id === id)?.status;
+  const acting = useSheet<readonly string[]>(async ids => {
+    const { data } = await list.refetch({ throwOnError: true });
+    const isAsRead = (id: string) => statusIn(data?.items, id) === statusIn(list.data?.items, id);
+    // What a colleague has printed or handed out meanwhile is not printed, told of or marked again.
+    ticks.remove(ids.filter(id => !isAsRead(id)));
+    const left = ids.filter(isAsRead);
+    return left.length ? left : undefined;
   });
   const applications = useQuery(waitingQuery);
   const counts = summary.data?.[audience];

@@ -1,9 +1,8 @@
 import { finance } from '@/client/endpoints/finance';
-import { firstRefused, type BatchOutcome } from '@/ui/batch';
+import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
 import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
-import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import type { useTicks } from '@/ui/useTicks';
 import type { ListedInvoice } from './InvoicesScreen';
@@ -19,27 +18,26 @@ type TickedInvoicesProps = {
 
 /** Issues the ticked drafts together, or reminds the families of the ticked invoices that are owed. */
 export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesProps) {
-  const toast = useToast();
   const drafted = invoices.filter(({ status }) => status === 'DRAFT').map(({ id }) => id);
   const outstanding = invoices.filter(({ status }) => status !== 'DRAFT').map(({ id }) => id);
 
-  const issue = useChange((ids: string[]) => finance.issueInvoices<BatchOutcome>(ids), {
+  const issueAll = (ids: string[]) => finance.issueInvoices<BatchOutcome>(ids);
+  const issue = useChange(forMany(issueAll), {
     touches: [['finance']],
-    failed: 'Nothing was issued',
     lookUp: async ids => {
       const left = (await readDrafts()).filter(({ id }) => ids.includes(id));
       const succeeded = ids.length - left.length;
       const failed = left.map(({ student: { name } }) => ({ name, reason: 'It is still a draft.' }));
       return succeeded ? { succeeded, failed } : undefined;
     },
-    onDone: outcome => {
-      const { succeeded, failed } = outcome;
-      const title = `${plural(succeeded, 'invoice')} issued`;
-      if (failed.length) {
-        toast[succeeded ? 'success' : 'error'](title, `${failed.length} could not: ${firstRefused(outcome)}`);
-      } else toast.success(title, 'Every one went through.');
-      ticks.remove(ticks.ids);
-    },
+    done: outcome => [
+      `${plural(outcome.succeeded, 'invoice')} issued`,
+      outcome.failed.length
+        ? `${outcome.failed.length} could not: ${firstRefused(outcome)}`
+        : 'Every one went through.',
+    ],
+    failed: 'Nothing was issued',
+    onDone: () => ticks.remove(ticks.ids),
   });
   const remind = useChange(
     (invoiceIds: string[]) =>
