@@ -13,8 +13,6 @@ const STORED_SCHOOL = 'vorl.schoolSlug';
 /** Photos and documents travel slowly over a weak line. */
 export const UPLOAD_LIMIT_MS = 10 * 60_000;
 
-export const STALE_IDENTITY = 'STALE_IDENTITY';
-
 /** The one error of every call to the school's server. */
 export class ApiError extends Error {
   constructor(
@@ -31,7 +29,7 @@ export class ApiError extends Error {
 }
 
 const offline = () => new ApiError(0, 'NETWORK', 'offline');
-const accountChanged = () => new ApiError(499, STALE_IDENTITY, 'The account changed.');
+const accountChanged = () => new ApiError(499, 'STALE_IDENTITY', 'The account changed.');
 
 /** What another person began is over, and nobody's business any more. */
 export const isAccountChanged = (error: unknown) => error instanceof ApiError && error.statusCode === 499;

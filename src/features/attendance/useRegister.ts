@@ -1,7 +1,7 @@
 import { useMutation, useMutationState, useQuery, useQueryClient } from '@tanstack/react-query';
 import { errorText } from '@/client/errorText';
 import { attendance } from '@/client/endpoints/app';
-import { ApiError, STALE_IDENTITY } from '@/client/http';
+import { ApiError } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
@@ -76,7 +76,7 @@ export function useRegister(classId: string, date: string) {
       notice(t(isOurs ? 'register.sent' : isSubmitted ? 'register.submittedNote' : 'register.saved'));
     },
     onError: error => {
-      if (isSaving() && !isAbout(error, STALE_IDENTITY)) notice(errorText(error, t));
+      if (isSaving()) notice(errorText(error, t));
     },
   });
 
@@ -100,8 +100,7 @@ export function useRegister(classId: string, date: string) {
   };
 }
 
-const isAbout = (error: unknown, code: string) => error instanceof ApiError && error.errorCode === code;
-
 /** Whether the school may hold what was sent all the same, now or from an earlier try. */
 const leavesDoubt = (error: unknown) =>
-  isUnanswered(error) || isAbout(error, ErrorCode.ATTENDANCE_ALREADY_MARKED);
+  isUnanswered(error) ||
+  (error instanceof ApiError && error.errorCode === ErrorCode.ATTENDANCE_ALREADY_MARKED);
