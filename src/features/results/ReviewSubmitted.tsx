@@ -73,7 +73,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
   );
   const approve = useChange(
     async ({ id: subjectId, reason }: SubjectToCheck & { reason: string }) => {
-      await stillTheseResults();
+      await stillTheseResults(subjectId);
       const asked = { sectionId, termId, subjectId, action: 'APPROVE' } as const;
       return (await gradebook.transition<{ subjectResults: number }>(asked, reason)).subjectResults;
     },

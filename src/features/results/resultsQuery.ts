@@ -9,6 +9,11 @@ export const resultsQuery = (sectionId?: string, termId?: string) => ({
   queryFn: () => gradebook.results<{ items: TermReportCard[] }>({ sectionId, termId }),
 });
 
+const resultsIn = (cards: readonly TermReportCard[], subjectId?: string) =>
+  cards
+    .flatMap(({ subjects = [] }) => subjects)
+    .filter(result => !subjectId || result.subjectId === subjectId);
+
 /** In place of a lost answer: how many of the results that a step was to move stand there now; undefined for none. */
 export async function countMoved(
   { queryFn }: ReturnType<typeof resultsQuery>,
@@ -16,23 +21,23 @@ export async function countMoved(
   hasMoved: (result: SubjectResult) => boolean,
 ) {
   const { items } = await queryFn();
-  const results = items.flatMap(({ subjects = [] }) => subjects);
-  return results.filter(result => asked.includes(result.id) && hasMoved(result)).length || undefined;
+  return resultsIn(items).filter(result => asked.includes(result.id) && hasMoved(result)).length || undefined;
 }
 
 /**
- * Before somebody signs for the results of a class: a teacher may have handed in others since these `cards` were read.
- * The page then shows the new ones.
+ * Before somebody signs for the results of a class, or of one subject: a teacher may have handed in others since these
+ * `cards` were read. The page then shows the new ones.
  */
 export function useStillTheseResults(sectionId: string, termId: string, cards: TermReportCard[]) {
   const cache = useQueryClient();
-  const refetch = async () => {
-    const { items } = await cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 });
-    return { data: items };
-  };
-  return () =>
-    stillAsRead(
-      { data: cards, refetch },
+  return (subjectId?: string) => {
+    const refetch = async () => {
+      const { items } = await cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 });
+      return { data: resultsIn(items, subjectId) };
+    };
+    return stillAsRead(
+      { data: resultsIn(cards, subjectId), refetch },
       'These results have changed since you read them. Look at them again, or confirm once more to take them as they are now.',
     );
+  };
 }
