@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { School } from '../demo-school/area';
 import { aiSettingsOf } from '../demo-school/data/ai';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, loseAnswer, paperOf, test } from './journey';
+import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, paperOf, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -27,7 +27,7 @@ test('a family reads a summary once its class teacher has corrected and approved
   await page.getByLabel('Overview').fill(' Henok asks good questions. ');
   await page.getByLabel('Strengths (one per line)').fill('Geometry\n  \nHelps others ');
   await page.evaluate(() => history.back());
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await inQuestion(page, 'Cancel').click();
   await button(page, 'Approve').tap();
   await expect(page.getByText('Families see it with the report card.')).toBeVisible();
   await expect(button(page, /^Henok Dereje Dawit.*Approved/)).toBeVisible();
@@ -84,11 +84,7 @@ test('a photographed mark sheet fills the mark book after its rows were checked'
   await button(page, 'Scan the printed sheet').tap();
 
   await expect(button(page, 'Read the marks')).toBeDisabled();
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Choose').tap();
-  await (
-    await choosing
-  ).setFiles({ name: 'sheet.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') });
+  await chooseFiles(button(page, 'Choose'), { 'sheet.jpg': 'photo' });
   await expect(page.getByText('The photo is small: check the marks well.')).toBeVisible();
   await button(page, 'Read the marks').tap();
   await page.clock.runFor(3100);
@@ -126,12 +122,7 @@ test('a photo that is lost on the way is not taken for the one before it', async
   const page = await open({ as: 'teacher', at: '/ai/scan' });
   await button(page, 'Scan my own sheet').tap();
   await expect(page.getByText('Photos (0)')).toBeVisible();
-  const addPhoto = async () => {
-    const choosing = page.waitForEvent('filechooser');
-    await button(page, 'Choose').tap();
-    const photo = { name: 'sheet.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
-    await (await choosing).setFiles(photo);
-  };
+  const addPhoto = () => chooseFiles(button(page, 'Choose'), { 'sheet.jpg': 'photo' });
   // The page doesn't show the first one yet.
   const showFirst = await holdBack(page, /\/ai\/scans\/[\w-]+$/);
   await addPhoto();

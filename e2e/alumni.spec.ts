@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, loseAnswer, test } from './journey';
 
 test('a leaving year is brought in once, and nobody becomes somebody to ring by it', async ({ open }) => {
   const page = await open({ as: 'alumni.coordinator', at: '/operations/alumni' });
@@ -58,10 +58,8 @@ test('somebody is added by hand, with what they said about being rung and a phot
 
   const uploads: Route[] = [];
   await page.route('**/files', route => void uploads.push(route));
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Choose').click();
-  const portrait = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');
-  await (await choosing).setFiles({ name: 'marta.svg', mimeType: 'image/svg+xml', buffer: portrait });
+  const portrait = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+  await chooseFiles(button(page, 'Choose'), { 'marta.svg': portrait });
   await expect(page.getByText('The picture is still on its way.')).toBeVisible();
   await button(page, 'Add them').click({ force: true });
   await page.getByLabel('City').fill('Adama');

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, expect, test } from './journey';
+import { breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -93,11 +93,7 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await save(page);
 
   const upload = async () => {
-    const chooser = page.waitForEvent('filechooser');
-    await button(page, 'Upload').first().click();
-    await (
-      await chooser
-    ).setFiles({ name: 'birth.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') });
+    await chooseFiles(button(page, 'Upload').first(), { 'birth.pdf': '%PDF' });
   };
   await loseLine(page, upload);
   await upload();
@@ -126,9 +122,7 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await open({ at: '/apply/selam' });
   await page.getByLabel('First name').fill('Lia');
   const choosePhoto = async () => {
-    const chooser = page.waitForEvent('filechooser');
-    await button(page, 'Choose photos').click();
-    await (await chooser).setFiles({ name: 'form.png', mimeType: 'image/png', buffer: Buffer.from('form') });
+    await chooseFiles(button(page, 'Choose photos'), { 'form.png': 'form' });
   };
   await choosePhoto();
   await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
@@ -215,7 +209,7 @@ test('what the office has taken down is gone from the phone when it has signed o
 
   await page.goto(new URL('/me', page.url()).href);
   await button(page, 'Sign out').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await inQuestion(page, 'Sign out').click();
   await page.getByRole('link', { name: 'Apply for a place' }).click();
   await page.getByLabel('School').fill('selam');
   await button(page, 'Start an application').click();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
 
 const CARD = 'iframe[title="Tap the card to turn it over"]';
 const DESIGN = idOf('card design', 'Quiet student card');
@@ -89,10 +89,8 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   const owner = await school.as('school.owner');
   await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
   const upload = await holdBack(page, '**/files');
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Upload artwork').click();
-  const picture = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>');
-  await (await choosing).setFiles({ name: 'art.svg', mimeType: 'image/svg+xml', buffer: picture });
+  const picture = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+  await chooseFiles(button(page, 'Upload artwork'), { 'art.svg': picture });
   await page.getByRole('tab', { name: 'Back' }).click();
 
   await button(page, 'Add to the card').click();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, test } from './journey';
+import { button, chooseFiles, expect, holdBack, test } from './journey';
 
 test('a teacher lets an applicant in, refuses another, and a class goes in as far as there is room', async ({
   open,
@@ -97,9 +97,7 @@ test('what a club records with a photograph is among its posts', async ({ open, 
   await page.getByRole('button', { name: /^Choir/ }).click();
   await button(page, 'Record an activity').click();
   await page.getByLabel('What it was').fill('Songs in the yard');
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'From library').click();
-  await (await choosing).setFiles({ name: 'yard.png', mimeType: 'image/png', buffer: Buffer.from('yard') });
+  await chooseFiles(button(page, 'From library'), { 'yard.png': 'yard' });
   await expect(button(page, 'Remove photo')).toBeVisible();
   await button(page, 'Record it').click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, chooseFiles, expect, test } from './journey';
 
 test('the office keeps the letterhead, the seal and who signs, and sees what can be issued', async ({
   open,
@@ -38,12 +38,8 @@ test('the office keeps the letterhead, the seal and who signs, and sees what can
   await button(page, /^Office/).click();
   await button(page, 'Registrar').click();
   await page.getByLabel('Who holds it').fill('Mahlet Haile');
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Choose the signature image').click();
-  const content = Buffer.from(
-    '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 3"><path d="M0 1h9v1H0z"/></svg>',
-  );
-  await (await choosing).setFiles({ name: 'mahlet.svg', mimeType: 'image/svg+xml', buffer: content });
+  const content = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 3"><path d="M0 1h9v1H0z"/></svg>';
+  await chooseFiles(button(page, 'Choose the signature image'), { 'mahlet.svg': content });
   await expect(button(page, 'Choose a different image')).toBeVisible();
   await button(page, 'Save this signature').click();
   await expect(enrolment).toContainText('Ready');

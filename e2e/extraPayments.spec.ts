@@ -1,10 +1,7 @@
-import type { Page, Route } from '@playwright/test';
-import { breakLine, button, expect, loseAnswer, test } from './journey';
+import type { Route } from '@playwright/test';
+import { breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
-
-const answer = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 
 test('only whom a preview has counted is billed, and once, though the answer was lost', async ({
   open,
@@ -38,7 +35,7 @@ test('only whom a preview has counted is billed, and once, though the answer was
   await page.route(isList, loseAnswer);
   await button(page, 'Send').tap();
   await expect(page.getByRole('alertdialog')).toContainText('Bill 36 pupils?');
-  await answer(page, 'Send');
+  await inQuestion(page, 'Send').click();
   await expect(page.getByText('Sent to families')).toBeVisible();
   await expect(page).toHaveURL(/\/finance\/charges\/[\w-]+$/);
   await expect(page.getByText('0/36')).toBeVisible();
@@ -65,11 +62,11 @@ test('a second press bills nobody again when the line was gone for longer than o
   await page.getByLabel('Amount per pupil (Br)').fill('100');
   const mendLine = await breakLine(page, isList);
   await button(page, 'Send').tap();
-  await answer(page, 'Send');
+  await inQuestion(page, 'Send').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
   await button(page, 'Send').tap();
-  await answer(page, 'Send');
+  await inQuestion(page, 'Send').click();
   await expect(page.getByText('Sent to families')).toBeVisible();
   const { items } = await (await school.as('finance.officer')).get('/finance/charges');
   expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toHaveLength(1);
@@ -93,12 +90,12 @@ test.describe('a correction after the line was gone', () => {
       await amount.fill('500');
       const mendLine = await breakLine(page, isList);
       await button(page, first).tap();
-      if (first === 'Send') await answer(page, 'Send');
+      if (first === 'Send') await inQuestion(page, 'Send').click();
       await expect(page.getByText('No answer from the school')).toBeVisible();
       await mendLine();
       await amount.fill('300');
       await button(page, 'Send').tap();
-      await answer(page, 'Send');
+      await inQuestion(page, 'Send').click();
       await expect(page.getByText(told)).toBeVisible();
       const { items } = await (await school.as('finance.officer')).get('/finance/charges');
       expect(items.filter(({ name }: { name: string }) => name === 'Chess set')).toMatchObject([held]);

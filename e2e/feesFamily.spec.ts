@@ -1,15 +1,8 @@
 import type { Page } from '@playwright/test';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
-
-const answer = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
-
-const slip = (text: string) => ({ name: 'slip.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(text) });
+import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 async function attach(page: Page, text: string) {
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'Choose a file').tap();
-  await (await choosing).setFiles(slip(text));
+  await chooseFiles(button(page, 'Choose a file'), { 'slip.jpg': text });
 }
 
 test('a mother pays a month with her slip; the bank’s message confirms it at once', async ({
@@ -28,7 +21,7 @@ test('a mother pays a month with her slip; the bank’s message confirms it at o
   await expect(page.getByText(/^Read from the slip: ETB 2,450.00/)).toBeVisible();
   await button(page, 'Confirm payment').tap();
   await expect(page.getByText('Tahsas · ETB 2,450.00')).toBeVisible();
-  await answer(page, 'Confirm payment');
+  await inQuestion(page, 'Confirm payment').click();
   await expect(page.getByText('Payment confirmed')).toBeVisible();
   const { totals } = await parent.get(`/finance/students/${children[1].id}/periods`);
   expect(totals).toEqual({ unpaid: '2450.00', pending: '0.00' });
@@ -51,14 +44,14 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   await expect(page.getByText('Attach a photo or scan of the receipt.')).toBeVisible();
   await attach(page, 'blurred');
   await button(page, 'Send for approval').tap();
-  await answer(page, 'Send for approval');
+  await inQuestion(page, 'Send for approval').click();
   await expect(page.getByText('This transaction number has been sent to the school already.')).toBeVisible();
   await expect.poll(() => removed.length).toBe(1);
 
   await page.getByLabel('Transaction number').fill('FT26329NEW01');
   await page.route('**/payments/receipts', loseAnswer);
   await button(page, 'Send for approval').tap();
-  await answer(page, 'Send for approval');
+  await inQuestion(page, 'Send for approval').click();
   await expect(page.getByText('Receipt sent')).toBeVisible();
   expect(removed).toHaveLength(1);
   const { pending } = await (await school.as('finance.officer')).get('/finance/payments/queue/verification');

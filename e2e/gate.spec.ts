@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 test('a reader is registered, calls in and is approved; its key is shown once', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/attendance/gate' });
@@ -27,7 +27,7 @@ test('a reader is registered, calls in and is approved; its key is shown once', 
     .innerText();
   // A touch beside the sheet asks first.
   await page.touchscreen.tap(20, 20);
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await inQuestion(page, 'Cancel').click();
   await expect(page.getByText(key)).toBeVisible();
   await button(page, 'I have written it down').tap();
   await expect(page.getByText(key)).toHaveCount(0);

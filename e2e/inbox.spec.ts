@@ -1,9 +1,5 @@
-import type { Page } from '@playwright/test';
-import { expect, holdBack, loseAnswer, test } from './journey';
+import { expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 import { watchReading } from './settled';
-
-const answer = (page: Page, name: string) =>
-  page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 
 test('a correction is approved with a note and leaves the list; one’s own is not offered', async ({
   open,
@@ -27,7 +23,7 @@ test('a correction is approved with a note and leaves the list; one’s own is n
   await page.getByLabel('Your note').fill('The gate saw the pupil come in.');
   await page.route('**/corrections/*/review', loseAnswer);
   await approve.click();
-  await answer(page, 'Approve');
+  await inQuestion(page, 'Approve').click();
   await expect(page.getByRole('button', { name: new RegExp(second) })).toBeVisible();
   await expect(page.getByRole('button', { name: new RegExp(first) })).toBeHidden();
   expect((await principal.get('/attendance/corrections?status=PENDING')).items).toHaveLength(
@@ -55,7 +51,7 @@ test('a payment shows its slip and what does not match; somebody else’s decisi
   });
   await page.getByLabel('Your note').fill('Half of it is missing.');
   await page.getByRole('button', { name: 'Refuse' }).click();
-  await answer(page, 'Refuse');
+  await inQuestion(page, 'Refuse').click();
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();
   await expect(page.getByLabel('Your note')).toHaveValue('Half of it is missing.');
   await page.goBack();
@@ -69,7 +65,7 @@ test('a payment whose approval gets no answer is told as approved, and only then
   await page.getByLabel('Your note').fill('It is on our account.');
   const approve = async () => {
     await page.getByRole('button', { name: 'Approve', exact: true }).click();
-    await answer(page, 'Approve');
+    await inQuestion(page, 'Approve').click();
   };
   await page.route('**/payments/*/verify', route => route.abort(), { times: 1 });
   await approve();
@@ -87,7 +83,7 @@ test('a decision that arrives late leaves the next one alone', async ({ open, pa
   await page.getByRole('button', { name: /PAY-2041/ }).click();
   await page.getByLabel('Your note').fill('It is on our account.');
   await page.getByRole('button', { name: 'Approve', exact: true }).click();
-  await answer(page, 'Approve');
+  await inQuestion(page, 'Approve').click();
   await page.goBack();
   await page.getByRole('button', { name: /PAY-2043/ }).click();
   await expect(page.getByText('No receipt was attached.')).toBeVisible();
@@ -116,7 +112,7 @@ test('a request opened by its address is refused at the second attempt and leads
 
   const refuse = async () => {
     await page.getByRole('button', { name: 'Refuse' }).click();
-    await answer(page, 'Refuse');
+    await inQuestion(page, 'Refuse').click();
   };
   await page.route('**/requests/*/decide', route => route.abort());
   await page.getByLabel('Your note').fill('The exams are in that week.');
@@ -163,7 +159,7 @@ test('leave is approved without a note; a failed queue says so and can be asked 
   await page.route('**/hr/leave/*/decide', loseAnswer);
   const decided = page.waitForRequest(/\/decide$/);
   await page.getByRole('button', { name: 'Approve', exact: true }).click();
-  await answer(page, 'Approve');
+  await inQuestion(page, 'Approve').click();
   expect((await decided).postDataJSON()).toEqual({ status: 'APPROVED' });
   await expect(page.getByRole('button', { name: /Sick leave/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Annual leave/ })).toBeHidden();

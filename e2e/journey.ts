@@ -1,4 +1,4 @@
-import { test as base, type Page, type Route } from '@playwright/test';
+import { test as base, type Locator, type Page, type Route } from '@playwright/test';
 import { startDemoSchool, type DemoSchool } from '../demo-school/school';
 import { serveApp } from './appServer';
 import { putInStore, storeOf } from './phoneStore';
@@ -7,6 +7,22 @@ export { expect } from '@playwright/test';
 
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+
+/** A button of the question that lies above everything else. */
+export const inQuestion = (page: Page, name: string) =>
+  page.getByRole('alertdialog').getByRole('button', { name, exact: true });
+
+/** Presses a button that asks for files, and gives it these, by their names; the ending tells the kind. */
+export async function chooseFiles(opener: Locator, files: Record<string, string | Buffer>) {
+  const chooser = opener.page().waitForEvent('filechooser');
+  await opener.click();
+  const chosen = Object.entries(files).map(([name, content]) => ({
+    name,
+    mimeType: '',
+    buffer: Buffer.from(content),
+  }));
+  await (await chooser).setFiles(chosen);
+}
 
 /** The school does what it is asked, and the line breaks before it can say so. A mere question passes by. */
 export const loseAnswer = async (route: Route) => {

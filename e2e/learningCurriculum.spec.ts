@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, loseAnswer, test } from './journey';
 
 test('a teacher writes the syllabus that the class then reads', async ({ open, school }) => {
   const teacher = await school.as('teacher');
@@ -28,17 +28,9 @@ test('a teacher writes the syllabus that the class then reads', async ({ open, s
   ]);
   expect(moved.resources).toHaveLength(before.resources.length);
 
-  const choosing = page.waitForEvent('filechooser');
   await button(page, 'Add PDF, slides, note or video').nth(4).click();
   await button(page, /^Document/).click();
-  await button(page, /^Choose a file/).click();
-  await (
-    await choosing
-  ).setFiles({
-    name: 'vectors_and--arrows.pdf',
-    mimeType: 'application/pdf',
-    buffer: Buffer.from('%PDF-'),
-  });
+  await chooseFiles(button(page, /^Choose a file/), { 'vectors_and--arrows.pdf': '%PDF-' });
   await expect(page.getByLabel('Title')).toHaveValue('vectors and arrows');
   // The material is refused once; its file need not travel again.
   const uploads: string[] = [];

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
-const PAGE = { name: 'page 1.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('a photo') };
+const PAGE = { 'page 1.jpg': 'a photo' };
 
 async function begin(page: Page, title: string) {
   await page.getByRole('button', { name: new RegExp(title) }).click();
@@ -10,15 +10,12 @@ async function begin(page: Page, title: string) {
   await expect(page.getByRole('heading', { name: 'Hand in' })).toBeVisible();
 }
 
-async function choose(page: Page, ...files: (typeof PAGE)[]) {
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Choose a file').click();
-  await (await chooser).setFiles(files);
-}
+const choose = (page: Page, files: Record<string, string>) =>
+  chooseFiles(button(page, 'Choose a file'), files);
 
 async function agree(page: Page) {
   await button(page, /^Hand in/).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Hand in' }).click();
+  await inQuestion(page, 'Hand in').click();
 }
 
 const workOf = async (school: DemoSchool, title: string) => {
@@ -30,9 +27,9 @@ const workOf = async (school: DemoSchool, title: string) => {
 test('a pupil hands in pages of work, and finds them handed in', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/portal/me/work' });
   await begin(page, 'Draw a map of the Rift Valley');
-  await choose(page, { ...PAGE, name: 'map.docx' });
+  await choose(page, { 'map.docx': 'a map' });
   await expect(page.getByText('map.docx is not a kind of file your teacher accepts.')).toBeVisible();
-  await choose(page, PAGE, { ...PAGE, name: 'page 2.jpg' });
+  await choose(page, { ...PAGE, 'page 2.jpg': 'another photo' });
   await expect(page.getByText('page 2.jpg')).toBeVisible();
   await agree(page);
   await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
@@ -96,7 +93,7 @@ test('leaving asks first, waits for what is on its way, and clears away what nob
 
   await page.getByRole('link', { name: 'Homework, back' }).click();
   const removed = page.waitForRequest(request => request.method() === 'DELETE');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Leave' }).click();
+  await inQuestion(page, 'Leave').click();
   await removed;
   await expect(page.getByRole('heading', { name: 'Homework' })).toBeVisible();
   expect((await workOf(school, 'Draw a map of the Rift Valley')).handedIn).toBe(false);

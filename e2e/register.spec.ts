@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -13,11 +13,11 @@ const row = (page: Page, name: string, mark: string) =>
 /** Submits with the button under the list, or the word in the header bar, and says yes. */
 async function submit(page: Page) {
   await button(page, 'Submit attendance').first().tap();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit attendance' }).tap();
+  await inQuestion(page, 'Submit attendance').tap();
 }
 
 const said = (page: Page, words: string | RegExp) => page.getByRole('alertdialog').getByText(words);
-const dismiss = (page: Page) => page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).tap();
+const dismiss = (page: Page) => inQuestion(page, 'OK').tap();
 
 /** Back from the buttons under the list to its first pupils. */
 const toTop = (page: Page) => page.getByText('Tue 24 Nov').scrollIntoViewIfNeeded();

@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, expect, holdBack, test } from './journey';
+import { button, chooseFiles, expect, holdBack, test } from './journey';
 
 /** One white pixel. */
 const PICTURE = Buffer.from(
@@ -10,19 +10,17 @@ const PICTURE = Buffer.from(
 test('one’s own photograph is chosen, shown everywhere, and removed', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/settings' });
   const me = async () => (await (await school.as('teacher')).get('/auth/me')).user;
-  const choose = async (file: { name: string; mimeType: string; buffer: Buffer }) => {
+  const choose = async (name: string, content: Buffer) => {
     await page.getByRole('button', { name: /Add photo|Change photo/ }).click();
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: 'Choose from your photos' }).click();
-    await (await chooser).setFiles(file);
+    await chooseFiles(page.getByRole('button', { name: 'Choose from your photos' }), { [name]: content });
   };
-  await choose({ name: 'me.gif', mimeType: 'image/gif', buffer: PICTURE });
+  await choose('me.gif', PICTURE);
   await expect(page.getByText('That needs to be a photograph')).toBeVisible();
-  await choose({ name: 'me.png', mimeType: 'image/png', buffer: Buffer.alloc(10 * 1024 * 1024 + 1) });
+  await choose('me.png', Buffer.alloc(10 * 1024 * 1024 + 1));
   await expect(page.getByText('That picture is too big.')).toBeVisible();
   expect((await me()).avatarUrl).toBeNull();
 
-  await choose({ name: 'me.png', mimeType: 'image/png', buffer: PICTURE });
+  await choose('me.png', PICTURE);
   await expect(page.getByRole('button', { name: 'Remove' })).toBeEnabled();
   await expect.poll(async () => (await me()).avatarUrl).toContain('/files/');
   await page.goto(new URL('/me', page.url()).href);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 const lesson = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
 
@@ -52,8 +52,8 @@ test('what was waiting is gone once it is done', async ({ open }) => {
   await button(page, /^Attendance of 9A/).tap();
   await button(page, 'Mark everyone present').tap();
   await button(page, 'Submit attendance').first().tap();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Submit attendance' }).tap();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'OK' }).tap();
+  await inQuestion(page, 'Submit attendance').tap();
+  await inQuestion(page, 'OK').tap();
   await page.goBack();
   await expect(button(page, 'Waiting, 4')).toBeVisible();
   await expect(button(page, /^Attendance of 9A/)).toBeHidden();

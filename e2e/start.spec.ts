@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { expect, test } from './journey';
+import { expect, inQuestion, test } from './journey';
 
 const SIGN_IN_PAGE = 'Welcome to Vorl Rured';
 
@@ -80,7 +80,7 @@ test('who is signed in is asked for consent to a new policy, and is not introduc
 
 const signOut = async (page: Page) => {
   await page.getByRole('button', { name: 'Sign out' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await inQuestion(page, 'Sign out').click();
 };
 const signInAsParent = async (page: Page) => {
   await page.getByLabel('Email, phone or student number').fill('parent@selam.example');

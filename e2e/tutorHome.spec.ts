@@ -1,6 +1,4 @@
-import { button, expect, holdBack, test } from './journey';
-
-const photo = { name: 'me.png', mimeType: 'image/png', buffer: Buffer.from('me') };
+import { button, chooseFiles, expect, holdBack, test } from './journey';
 
 test('a newcomer fills in the profile and sends it for checking', async ({ open, school }) => {
   const page = await open({ as: 'new.tutor' });
@@ -8,9 +6,7 @@ test('a newcomer fills in the profile and sends it for checking', async ({ open,
   await expect(button(page, 'Send for checking')).toBeHidden();
   await button(page, 'Edit profile').click();
 
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Upload').first().click();
-  await (await chooser).setFiles(photo);
+  await chooseFiles(button(page, 'Upload').first(), { 'me.png': 'me' });
   await expect(button(page, 'Replace')).toBeVisible();
   await page.getByLabel('Birr an hour').fill('2 50');
   await expect(page.getByLabel('Birr an hour')).toHaveValue('250');

@@ -1,9 +1,8 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
 
 /** Of the demo family: one in the middle of its first month, one whose tutor has just accepted. */
 const [RUNNING, ACCEPTED] = [idOf('tutoring', 1), idOf('tutoring', 2)];
-const photo = { name: 'receipt.png', mimeType: 'image/png', buffer: Buffer.from('receipt') };
 
 test('a mother finds a tutor and asks for lessons, and the tutor sees no address yet', async ({
   open,
@@ -46,9 +45,7 @@ test('a payment waits for its receipt, and the team finds the money', async ({ o
   const page = await open({ as: 'parent', at: `/tutoring/bookings/${ACCEPTED}` });
   await page.getByLabel('Transaction number').fill('CKL4X8');
   const arrive = await holdBack(page, '**/api/v1/files');
-  const chooser = page.waitForEvent('filechooser');
-  await button(page, 'Add a receipt photo').click();
-  await (await chooser).setFiles(photo);
+  await chooseFiles(button(page, 'Add a receipt photo'), { 'receipt.png': 'receipt' });
   await expect(button(page, 'I have paid')).toBeDisabled();
   arrive();
   await expect(button(page, 'Photo of the receipt')).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -122,10 +122,7 @@ test('what is written stays when the school refuses it, a colleague was faster o
   const uploads: Route[] = [];
   await page.route('**/files', route => void uploads.push(route));
   await button(page, 'Choose').last().click();
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'From the phone').click();
-  const picture = { name: 'bus.svg', mimeType: 'image/svg+xml', buffer: Buffer.from('<svg/>') };
-  await (await choosing).setFiles(picture);
+  await chooseFiles(button(page, 'From the phone'), { 'bus.svg': '<svg/>' });
   await expect.poll(() => uploads.length).toBe(1);
   await button(page, 'Close').last().click();
   await expect(page.getByRole('dialog')).toBeHidden();
@@ -157,12 +154,8 @@ test('pictures are found by their names and picked as soon as they are uploaded;
   await expect(button(page, 'choir.svg')).toBeVisible();
   await expect(search).toBeFocused();
 
-  const choosing = page.waitForEvent('filechooser');
-  await button(page, 'From the phone').click();
   const picture = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 4 3"/>';
-  await (
-    await choosing
-  ).setFiles({ name: 'new-bus.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(picture) });
+  await chooseFiles(button(page, 'From the phone'), { 'new-bus.svg': picture });
   await expect(page.getByText('Picture added')).toBeVisible();
   await button(page, 'Save draft').click();
   await expect(page.getByText('Saved as a draft')).toBeVisible();
