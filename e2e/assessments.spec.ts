@@ -76,3 +76,21 @@ test('what the principal locks takes no more marks', async ({ open, school }) =>
     'GRADE_LOCKED',
   );
 });
+
+test('a mark book leads to the work of its own class, and to the weighting of its year group', async ({
+  open,
+  school,
+}) => {
+  const { items } = await (await school.as('teacher')).get('/gradebook/teaching');
+  const { sectionId, subjectId } = items.find(({ sectionName }: any) => sectionName === '12A');
+  const at = `/gradebook/book?sectionId=${sectionId}&subjectId=${subjectId}`;
+  const page = await open({ as: 'teacher', at });
+  await button(page, /^Set (some )?work$/).tap();
+  await expect(button(page, '12A')).toHaveAttribute('aria-pressed', 'true');
+  await button(page, 'Set your weighting').tap();
+  await expect(button(page, 'Grade 12')).toHaveAttribute('aria-pressed', 'true');
+
+  await open({ as: 'teacher', at });
+  await button(page, 'My weighting').tap();
+  await expect(button(page, 'Grade 12')).toHaveAttribute('aria-pressed', 'true');
+});

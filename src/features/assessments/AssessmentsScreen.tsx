@@ -21,8 +21,11 @@ import { Compose, type ComposeProps } from './Compose';
 import { WorkSet } from './WorkSet';
 import { workQuery } from './work';
 
+/** What the page was opened for, where it comes from a mark book. */
+export type AssessmentsScreenProps = { sectionId?: string; subjectId?: string; termId?: string };
+
 /** The work that a class is set in a term. */
-export function AssessmentsScreen() {
+export function AssessmentsScreen({ sectionId, subjectId, termId }: AssessmentsScreenProps) {
   const maySet = useCan()('assessment:create');
   const composing = useSheet<Omit<ComposeProps, 'onClose'>>();
 
@@ -39,9 +42,12 @@ export function AssessmentsScreen() {
       item => item.sectionId === sectionId && (!subjectId || item.subjectId === subjectId),
     );
   const offered = (classes.data ?? []).filter(({ id }) => isTaught(id));
-  const [section, chooseClass] = useChosen(offered);
+  const [section, chooseClass] = useChosen(
+    offered,
+    offered.find(({ id }) => id === sectionId),
+  );
   const terms = year?.terms ?? [];
-  const [term, chooseTerm] = useChosen(terms, currentTerm(terms));
+  const [term, chooseTerm] = useChosen(terms, terms.find(({ id }) => id === termId) ?? currentTerm(terms));
 
   const gradeId = curriculum.data?.gradeLevels?.find(
     ({ sequence }) => sequence === section?.gradeLevel.sequence,
@@ -62,6 +68,7 @@ export function AssessmentsScreen() {
       termId: term.id,
       termName: term.name,
       subjects,
+      subjectId,
       components: weighting.components,
     };
 
@@ -100,7 +107,11 @@ export function AssessmentsScreen() {
                     detail={`Work is set and marked under your own weighting. One weighting covers every class you teach in ${gradeName}.`}
                     action={{
                       label: 'Set your weighting',
-                      onPress: () => router.push('/gradebook/weighting'),
+                      onPress: () =>
+                        router.push({
+                          pathname: '/gradebook/weighting',
+                          params: { gradeLevelId: gradeId },
+                        }),
                     }}
                   />
                 )}

@@ -22,6 +22,8 @@ export type ComposeProps = {
   termId: string;
   termName: string;
   subjects: readonly { id: string; name: string }[];
+  /** The subject whose mark book led here. */
+  subjectId?: string;
   /** What may be set: the kinds of work that the teacher's weighting counts. */
   components: readonly { type: string; weight: number | string }[];
   onClose: () => void;
@@ -31,7 +33,9 @@ export type ComposeProps = {
 export function Compose(props: ComposeProps) {
   const { sectionId, sectionName, gradeName, termId, termName, subjects, components, onClose } = props;
   const [title, setTitle] = useState('');
-  const [subjectId, setSubjectId] = useState(subjects[0]?.id ?? '');
+  const [subjectId, setSubjectId] = useState(
+    () => (subjects.find(({ id }) => id === props.subjectId) ?? subjects[0])?.id ?? '',
+  );
   const [type, setType] = useState(components[0]?.type ?? '');
   const [maxScore, setMaxScore] = useState('100');
   const [weight, setWeight] = useState('1');

@@ -1,5 +1,7 @@
+import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { AssessmentRow } from '@/features/gradebook/AssessmentRow';
 import { HandInSection } from '@/features/gradebook/HandInSection';
@@ -66,7 +68,17 @@ function Book({ book, grid, termName, handIn }: BookProps) {
   const can = useCan();
   const { term, ownership, scheme, assessments, rows } = grid;
   const { isMine, teacherName } = ownership;
-  const setWork = () => router.push('/assessments');
+  const setWork = () => router.push({ pathname: '/assessments', params: { ...book } });
+  const klass = useQuery({
+    queryKey: ['academic', 'class', book.sectionId],
+    queryFn: () => academic.class<{ gradeLevel: { id: string } }>(book.sectionId),
+    enabled: isMine && !scheme,
+  });
+  const setWeighting = () =>
+    router.push({
+      pathname: '/gradebook/weighting',
+      params: { gradeLevelId: klass.data?.gradeLevel.id },
+    });
   const maySetWork = isMine && can('assessment:create');
   return (
     <>
@@ -81,13 +93,13 @@ function Book({ book, grid, termName, handIn }: BookProps) {
           detail={`You can read these marks; only ${teacherName} can change them.`}
         />
       )}
-      {isMine && !scheme && (
+      {isMine && !scheme && klass.isFetched && (
         <Banner
           tone="caution"
           icon="sliders"
           title="Set your weighting first"
           detail="Marks are added up under your own weighting for this year group."
-          action={{ label: 'My weighting', onPress: () => router.push('/gradebook/weighting') }}
+          action={{ label: 'My weighting', onPress: setWeighting }}
         />
       )}
       {!assessments.length ? (

@@ -16,7 +16,7 @@ import { SchoolWide } from './SchoolWide';
 import { weightingsQuery } from './weightingsQuery';
 
 /** Which kinds of work count for a teacher's results, and how much: one answer for each year group. */
-export function WeightingScreen() {
+export function WeightingScreen({ gradeLevelId }: { gradeLevelId?: string }) {
   const seesAll = useCan()('gradebook:approve', 'FULL');
   const changes = useEdits<WeightingDraft>();
   const mayLeave = useHeldPage(changes.isEdited, { onLeave: () => changes.settle(changes.edits) });
@@ -27,7 +27,10 @@ export function WeightingScreen() {
     queryFn: () => gradebook.weightingLevels<{ items: { id: string; name: string }[] }>({ academicYearId }),
     enabled: !!academicYearId,
   });
-  const [level, choose] = useChosen(levels.data?.items);
+  const [level, choose] = useChosen(
+    levels.data?.items,
+    levels.data?.items.find(({ id }) => id === gradeLevelId),
+  );
   const changeLevel = async (levelId: string) => {
     if (!changes.isEdited || (await mayLeave())) choose(levelId);
   };

@@ -1,1 +1,6 @@
-export { WeightingScreen as default } from '@/features/weighting/WeightingScreen';
+import { useLocalSearchParams } from 'expo-router';
+import { WeightingScreen } from '@/features/weighting/WeightingScreen';
+
+export default function Weighting() {
+  return <WeightingScreen {...useLocalSearchParams<{ gradeLevelId?: string }>()} />;
+}
