@@ -29,6 +29,28 @@ test('a mother reads what is new and answers', async ({ open, school }) => {
   await expect(row.getByLabel('Unread')).toBeHidden();
 });
 
+test('what came since a conversation was last open counts as read once it has been seen', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  await row.click();
+  await expect(page.getByText('in room 12').last()).toBeInViewport();
+  await page.goBack();
+  await expect(row.getByLabel('Unread')).toBeHidden();
+
+  const body = 'The door is in the yard.';
+  await (await school.as('teacher')).post(`/communication/threads/${ABOUT_THE_TEST}/messages`, { body });
+  await page.clock.runFor(61_000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(row.getByLabel('Unread')).toBeVisible();
+  await row.click();
+  await expect(page.getByText(body).last()).toBeInViewport();
+  await page.goBack();
+  await expect(row.getByLabel('Unread')).toBeHidden({ timeout: 5000 });
+});
+
 test('what is typed stays until the school has it', async ({ open, school, context }) => {
   const page = await open({ as: 'parent', at: `/messages/${ABOUT_THE_TEST}` });
   await messageBox(page).fill('Is the hall open?');

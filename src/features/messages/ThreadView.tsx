@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { Stack, useIsFocused } from 'expo-router';
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useKeyboardOverlap } from '@/device/keyboard';
@@ -22,23 +22,21 @@ import { threadQuery, threadsQuery } from './threadQueries';
 export function ThreadView({ id }: { id: string }) {
   const cache = useQueryClient();
   const ownId = useSignedIn().snapshot.user.id;
-  const reading = threadQuery(id);
   const conversation = useQuery({
-    ...reading,
-    queryFn: async () => {
-      const answer = await reading.queryFn();
-      // The school counts a conversation as read once it has been fetched.
-      cache.invalidateQueries({ queryKey: threadsQuery.queryKey });
-      cache.invalidateQueries({ queryKey: ['messages', 'unread'] });
-      return answer;
-    },
+    ...threadQuery(id),
     refetchInterval: 15_000,
     // What came since it was last open shows at once.
     staleTime: 0,
     // Under another page nobody reads it.
     enabled: useIsFocused(),
   });
-  const detail = conversation.data;
+  const { data: detail, dataUpdatedAt, isFetchedAfterMount } = conversation;
+  useEffect(() => {
+    if (!isFetchedAfterMount) return;
+    // The school counts a conversation as read once it has been fetched, whoever asked for it.
+    void cache.invalidateQueries({ queryKey: threadsQuery.queryKey });
+    void cache.invalidateQueries({ queryKey: ['messages', 'unread'] });
+  }, [cache, dataUpdatedAt, isFetchedAfterMount]);
 
   if (!detail) {
     return (
