@@ -51,6 +51,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
     touches,
     failed: true,
     lookUp: goneFrom(stored),
+    waits: true,
   });
   const read = useChange(() => ai.read(id), {
     touches,

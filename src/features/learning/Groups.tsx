@@ -30,6 +30,7 @@ export function Groups({ courseId, sectionId }: GroupsProps) {
     done: 'Disbanded',
     failed: 'Nothing changed',
     lookUp: goneFrom(list),
+    waits: true,
   });
 
   const grouped = new Set(

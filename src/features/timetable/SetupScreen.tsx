@@ -50,6 +50,7 @@ export function SetupScreen() {
     done: 'Removed',
     failed: 'Could not remove it',
     lookUp: goneFrom(constraintsQuery(yearId)),
+    waits: true,
   });
 
   return (

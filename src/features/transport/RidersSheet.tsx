@@ -29,6 +29,7 @@ export function RidersSheet({ route, onClose }: { route: BusRoute; onClose: () =
     lookUp: goneFrom(ridersQuery(id)),
     done: 'Taken off the route',
     failed: 'Still on the route',
+    waits: true,
   });
 
   return (

@@ -47,6 +47,7 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
     touches: [LIBRARY],
     done: ['Removed', 'It will be permanently deleted after 30 days.'],
     failed: 'Not removed',
+    waits: true,
   });
 
   return (
