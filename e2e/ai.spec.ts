@@ -129,7 +129,7 @@ test('a photo that is lost on the way is not taken for the one before it', async
   await expect(page.getByText('Page 1 added')).toBeVisible();
   await page.route('**/pages', route => route.abort());
   await addPhoto();
-  showFirst();
+  await showFirst();
   await expect(page.getByText('Photo not added')).toBeVisible();
   await expect(page.getByText('Photos (1)')).toBeVisible();
 });

@@ -1,5 +1,4 @@
-import type { Route } from '@playwright/test';
-import { button, chooseFiles, expect, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a leaving year is brought in once, and nobody becomes somebody to ring by it', async ({ open }) => {
   const page = await open({ as: 'alumni.coordinator', at: '/operations/alumni' });
@@ -56,14 +55,13 @@ test('somebody is added by hand, with what they said about being rung and a phot
   await page.getByLabel('Phone').fill('+251 911 00 00 00');
   await page.getByRole('switch', { name: /^They have said/ }).click();
 
-  const uploads: Route[] = [];
-  await page.route('**/files', route => void uploads.push(route));
+  const arrive = await holdBack(page, '**/files');
   const portrait = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
   await chooseFiles(button(page, 'Choose'), { 'marta.svg': portrait });
   await expect(page.getByText('The picture is still on its way.')).toBeVisible();
   await button(page, 'Add them').click({ force: true });
   await page.getByLabel('City').fill('Adama');
-  await uploads[0].continue();
+  await arrive();
   await expect(page.getByText('The picture is still on its way.')).toBeHidden();
   const sending = page.waitForRequest(request => request.method() === 'POST');
   await button(page, 'Add them').click();

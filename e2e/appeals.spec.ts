@@ -12,7 +12,7 @@ test('a teacher tells a family that it was right, and which mark was wrong', asy
   const arrive = await holdBack(page, '**/gradebook/appeals/*/marks');
   await page.getByRole('tab', { name: 'They were right' }).click();
   await expect(send).toBeDisabled();
-  arrive();
+  await arrive();
   await expect(send).toBeEnabled();
   await page.getByLabel('What Test 1 should be').fill('31');
   await expect(page.getByText('A new mark has to be a number', { exact: false })).toBeVisible();

@@ -65,7 +65,7 @@ test('an end before the new beginning of a sanction is not sent', async ({ open,
   await button(page, 'Record it').click();
   // Nobody can leave before it is known whether the school has it, and record it again.
   await expect(button(page, 'Close').last()).toBeDisabled();
-  failNow();
+  await failNow();
   await expect(page.getByRole('alert')).toBeVisible();
   await page.unroute('**/actions');
   await button(page, 'Record it').click();
@@ -107,7 +107,7 @@ test('a note to a class waits until its pupils have come', async ({ open }) => {
   const answer = await holdBack(page, '**/roster');
   await button(page, '1B').click();
   await expect(write).toBeDisabled();
-  answer();
+  await answer();
   await expect(write).toBeEnabled();
 });
 
@@ -130,7 +130,7 @@ test('who was left out of a group stays out when the class is read again', async
   await first.click();
   const chosen = page.getByText(/^\d+ of \d+ chosen$/);
   const [count] = (await chosen.innerText()).split(' ');
-  answer();
+  await answer();
   await expect(page.getByRole('button', { name: /SEL-9999/ })).toBeVisible();
   await expect(chosen).toHaveText(`${count} of ${Number(count) + 2} chosen`);
 });

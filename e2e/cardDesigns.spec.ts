@@ -58,7 +58,7 @@ test('a change shows on the card at once, and one made while the design is being
   const answer = await holdBack(page, `**/id-cards/designs/${DESIGN}`);
   await button(page, 'Save').click();
   await page.getByLabel('Motto').fill('Wisdom and work');
-  answer();
+  await answer();
   await expect(page.getByText('Design saved')).toBeVisible();
   await expect(button(page, 'Save')).toBeEnabled();
   await expect(page.getByLabel('Motto')).toHaveValue('Wisdom and work');
@@ -109,7 +109,7 @@ test('the owner puts a text of their own on the back, and artwork behind the fro
   await button(page, 'Remove from the card').click();
   await expect(page.getByRole('button', { name: /^QR code/ })).toBeHidden();
 
-  upload();
+  await upload();
   await expect(page.getByText('Artwork added')).toBeVisible();
   await expect(button(page, 'Upload artwork')).toBeVisible();
   await page.getByRole('tab', { name: 'Front' }).click();

@@ -14,7 +14,7 @@ test('a teacher lets an applicant in, refuses another, and a class goes in as fa
   await expect(page.getByText('Let in', { exact: true })).toBeVisible();
   // On a slow line nobody decides again about somebody who is in already.
   await expect(button(page, 'Let them in').first()).toBeDisabled();
-  letGo();
+  await letGo();
   await expect(page.getByText('Members · 22')).toBeVisible();
   await button(page, 'Refuse').click();
   await page.getByLabel('Why').fill('no ');
@@ -87,7 +87,7 @@ test('a pupil applies once every question that needs an answer has one', async (
   await button(page, 'OK').click();
   // On a slow line nobody is led to ask again.
   await expect(button(page, 'Apply')).toBeDisabled();
-  letGo();
+  await letGo();
   await expect(page.getByText('Waiting').last()).toBeVisible();
   await expect(button(page, 'Apply')).toBeHidden();
 });

@@ -70,7 +70,7 @@ test('the bank that a family has named stays when the school’s own banks are r
   await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
   await button(page, 'Telebirr').tap();
   await button(page, 'Dashen Bank').tap();
-  answer();
+  await answer();
   await expect(button(page, /^Another bank/)).toBeVisible();
   await expect(button(page, 'Dashen Bank')).toBeVisible();
   await expect(page.getByText('Pay into')).toBeHidden();

@@ -130,7 +130,7 @@ test.describe('money at the counter', () => {
     // Nobody turns to the next child before it is known what has become of this money.
     await page.keyboard.press('Escape');
     await expect(page.getByLabel('Paid by (optional)')).toBeVisible();
-    answer();
+    await answer();
     await expect(page.getByText(/^Receipt RCT-\d+ is ready to print\.$/)).toBeVisible();
     await expect(page.getByText('Paid against this invoice')).toBeVisible();
     await expect(button(page, 'Record a payment')).toBeHidden();

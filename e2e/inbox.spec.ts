@@ -89,7 +89,7 @@ test('a decision that arrives late leaves the next one alone', async ({ open, pa
   await expect(page.getByText('No receipt was attached.')).toBeVisible();
   await page.getByLabel('Your note').fill('Paid at the desk, the receipt is');
   const queue = page.waitForResponse(/queue\/verification/);
-  arrive();
+  await arrive();
   await queue;
   expect(await hasSettled()).toBe(true);
   await expect(page.getByLabel('Your note')).toHaveValue('Paid at the desk, the receipt is');

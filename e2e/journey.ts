@@ -1,9 +1,9 @@
-import { test as base, type Locator, type Page, type Route } from '@playwright/test';
+import { expect, test as base, type Locator, type Page, type Route } from '@playwright/test';
 import { startDemoSchool, type DemoSchool } from '../demo-school/school';
 import { serveApp } from './appServer';
 import { putInStore, storeOf } from './phoneStore';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -50,12 +50,20 @@ export const breakLine = async (page: Page, address: Address, change = loseAnswe
   return () => page.unroute(address, step);
 };
 
-/** Holds back all that is sent to an address, until somebody calls the function that this gives. */
+/** Holds back all that is sent to an address, until somebody calls the function that this gives: at least one call. */
 export const holdBack = async (page: Page, address: Address, then = (route: Route) => route.continue()) => {
   let letGo = () => {};
-  const held = new Promise<void>(resolve => (letGo = resolve));
-  await page.route(address, route => held.then(() => then(route)));
-  return letGo;
+  const free = new Promise<void>(resolve => (letGo = resolve));
+  let held = 0;
+  await page.route(address, async route => {
+    held++;
+    await free;
+    await then(route);
+  });
+  return async () => {
+    await expect.poll(() => held).toBeGreaterThan(0);
+    letGo();
+  };
 };
 
 /** Keeps the print dialog shut, which would hold the browser up, and gives the paper that is printed next. */

@@ -64,7 +64,7 @@ test('a lost answer about ticked books tells how many are back, and what was tic
   });
   await button(page, 'Take them back').click();
   await books.nth(2).click();
-  letGo();
+  await letGo();
   await expect(page.getByText('1 book back')).toBeVisible();
   await expect(page.getByText('1 still out.')).toBeVisible();
   await expect(page.getByText(/^1 book ticked/)).toBeVisible();
@@ -194,6 +194,7 @@ test('a title comes to a shelf of its own, and one copy is lost', async ({ open,
     .first()
     .click();
   await button(page, 'Status').click();
+  await expect(button(page, 'Lost')).toBeVisible();
   await expect(button(page, 'On loan')).toBeHidden();
   await button(page, 'Lost').click();
   await button(page, 'Save').click();

@@ -108,7 +108,7 @@ test('marks typed while a save runs stay unsaved, and a failed save loses nothin
   await save(page).click();
   await field(page, second).fill('13');
   await field(page, third).fill('14');
-  letGo();
+  await letGo();
   await expect(page.getByText('Saved.')).toBeVisible();
   await expect(page.getByText('2 unsaved')).toBeVisible();
   await expect(field(page, second)).toHaveValue('13');
@@ -186,7 +186,7 @@ test('a save, and handing in, wait for the save that an earlier page began', asy
   await field(page, second).fill('12');
   await save(page).click();
   await expect(save(page)).toBeDisabled();
-  letGo();
+  await letGo();
   await expect(page.getByText('Saved.')).toBeVisible();
   await expect(page.getByText('unsaved')).toBeHidden();
   await expect(field(page, first)).toHaveValue('11');

@@ -74,7 +74,7 @@ test('what is typed stays until the school has it', async ({ open, school, conte
   await sendButton(page).click();
   await messageBox(page).fill('Is the hall open? Thank you');
   await expect(sendButton(page)).toBeDisabled();
-  answer();
+  await answer();
   await expect(messageBox(page)).toHaveValue('Thank you');
   await expect(page.getByText('Is the hall open?', { exact: true })).toBeInViewport();
 });

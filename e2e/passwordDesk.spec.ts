@@ -56,6 +56,6 @@ test('nobody closes the sheet in which a new password is about to appear', async
   await button(page, 'Issue a new password').click();
   await expect(button(page, 'Close').last()).toBeDisabled();
   await page.keyboard.press('Escape');
-  answer();
+  await answer();
   await expect(page.getByText('Write this down now')).toBeVisible();
 });

@@ -60,7 +60,7 @@ test('a late answer for other figures cannot be saved', async ({ open }) => {
   await button(page, 'Work it out').click();
   await page.getByLabel('Working days').fill('20');
   const answered = page.waitForResponse(response => response.request().method() === 'POST');
-  answer();
+  await answer();
   await answered;
   await button(page, 'Work it out').click();
   await expect(page.getByText('Worked out for November 2026')).toBeVisible();
@@ -77,7 +77,7 @@ test('the tax schedule is changed only by who has read it, and with its day', as
   await open({ as: 'hr.manager', at: '/staff/payroll' });
   await expect(page.getByText('October 2026', { exact: true })).toBeVisible();
   await expect(button(page, 'Change')).toBeHidden();
-  answer();
+  await answer();
 
   await button(page, 'Change').click();
   await button(page, 'Add a band').click();

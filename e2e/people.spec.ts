@@ -67,7 +67,7 @@ test('nobody raises anybody above themselves, and says nothing of levels before 
   await button(page, 'Change what they may do').click();
   await page.getByLabel('Why').fill('Reads to the first grade');
   await expect(page.getByText(/above your own level/)).toBeHidden();
-  answer();
+  await answer();
   await expect(page.getByText(/also holds School owner/)).toBeVisible();
   await page.getByRole('button', { name: /^Teacher Takes/ }).click();
   await button(page, 'Save').click();

@@ -44,7 +44,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await handIn();
   await page.getByRole('link', { name: /back$/ }).click();
   await expect(page.getByText('Leave without saving?')).toBeHidden();
-  answer();
+  await answer();
   await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
 

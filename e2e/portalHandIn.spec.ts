@@ -88,7 +88,7 @@ test('leaving asks first, waits for what is on its way, and clears away what nob
   await agree(page);
   await page.getByRole('link', { name: 'Homework, back' }).click();
   await expect(page.getByText('Leave without saving?')).toBeHidden();
-  answer();
+  await answer();
   await expect(page.getByText('The teacher has closed it.')).toBeVisible();
 
   await page.getByRole('link', { name: 'Homework, back' }).click();

@@ -87,7 +87,7 @@ test('a hand-in on its way is taken back with its sheet, and a tap too many begi
   await sheet.getByRole('button', { name: 'Close' }).first().click();
   await expect(sheet).toBeHidden();
   const answered = page.waitForResponse('**/answers');
-  recover();
+  await recover();
   await answered;
   await button(page, 'Previous').click();
   await expect(page.getByRole('timer')).toBeVisible();

@@ -16,6 +16,7 @@ test('a mother asks for days off for her son, mends what the school objects to, 
   await page.setViewportSize({ width: 320, height: 480 });
   await button(page, 'Send it').click();
   await expect(page.getByText('First day away is needed.')).toBeInViewport();
+  await expect(page.getByText('Reason is needed.')).toBeVisible();
   await page.getByLabel('Reason').fill('His brother gets married in Gondar.');
   await expect(page.getByText('Reason is needed.')).toBeHidden();
 

@@ -1,6 +1,6 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, inQuestion, loseAnswer, test } from './journey';
+import { button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -39,17 +39,6 @@ async function atSchool(school: DemoSchool, className = '9A', sessionDate = TODA
         })),
         submit: submitted,
       }),
-  };
-}
-
-/** Holds back what the school is sent of a register, until it is let go. */
-async function holdSaves(page: Page) {
-  const held: Route[] = [];
-  await page.route('**/attendance/registers/*', route => void held.push(route));
-  return async () => {
-    await expect.poll(() => held.length).toBe(1);
-    await held[0].continue();
-    await page.unroute('**/attendance/registers/*');
   };
 }
 
@@ -139,7 +128,7 @@ test('keeps every tap when the connection is lost, and what a colleague has mark
 test('says “saved” only when the school has every tap', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await row(page, FIRST, 'Not marked').tap();
-  const letGo = await holdSaves(page);
+  const letGo = await holdBack(page, '**/attendance/registers/*');
   await button(page, 'Save for later').tap();
   await toTop(page);
   await row(page, SECOND, 'Not marked').tap();
@@ -220,7 +209,7 @@ test('opens a class with the marks the school has by now', async ({ open, school
 test('sends one thing at a time and takes each answer for its own class', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await row(page, FIRST, 'Not marked').tap();
-  let letGo = await holdSaves(page);
+  let letGo = await holdBack(page, '**/attendance/registers/*');
   await button(page, 'Save for later').tap();
   await expect(button(page, 'Submit attendance').first()).toBeDisabled();
   await expect(button(page, 'Submit attendance').last()).toBeDisabled();
@@ -230,7 +219,7 @@ test('sends one thing at a time and takes each answer for its own class', async 
   await dismiss(page);
   await expect(row(page, SECOND, 'Present')).toBeVisible();
 
-  letGo = await holdSaves(page);
+  letGo = await holdBack(page, '**/attendance/registers/*');
   await submit(page);
   await expect(row(page, THIRD, 'Not marked')).toBeDisabled();
   await expect(button(page, 'Mark everyone present')).toBeDisabled();

@@ -16,7 +16,7 @@ test('nothing can be typed that would not be saved any more', async ({ open, sch
   await weight.click({ timeout: 500 }).catch(() => {});
   await page.keyboard.type('0');
   await expect(weight).toHaveValue('5');
-  answer();
+  await answer();
   await expect(page.getByText('161 cm · 5 kg')).toBeVisible();
 });
 

@@ -93,7 +93,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await code.fill('123456');
   await button(page, 'Turn on').click();
   await page.evaluate(() => history.back());
-  letTurnOn();
+  await letTurnOn();
   await savedThem.click();
 
   await button(page, 'New recovery codes').click();
@@ -101,7 +101,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await button(page, 'Make new codes').click();
   await page.keyboard.press('Escape');
   await page.evaluate(() => history.back());
-  letRenew();
+  await letRenew();
   await expect(savedThem).toBeVisible();
 });
 
@@ -138,7 +138,7 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
   await late.click();
   await expect(late).not.toBeChecked();
   await expect(absence).not.toBeChecked();
-  answer();
+  await answer();
   await expect
     .poll(
       async () => (await (await school.as('parent')).get('/notifications/preferences')).preferences.length,

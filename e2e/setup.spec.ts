@@ -62,7 +62,7 @@ test('a step that is saved late leaves whoever has gone on to another where they
   await button(page, '2 Year and grading').click();
   await expect(button(page, 'Save and continue')).toHaveAttribute('aria-busy', 'true');
   await button(page, '5 Your data').click();
-  answer();
+  await answer();
   await expect(button(page, '✓ Year and grading')).toBeVisible();
   await expect(page.getByText('Bring your data across')).toBeVisible();
 });

@@ -25,7 +25,7 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await record.click();
   // Nobody can leave it there and record it again.
   await page.keyboard.press('Escape');
-  letGo();
+  await letGo();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(page.getByText(/^0 box in the store now/)).toBeVisible();
   await record.click();

@@ -23,7 +23,7 @@ test('a bad line holds up one child’s mark alone, and nobody stays in the bus 
   await page.route('**/boardings', route => route.continue(), { times: 1 });
   await mark('Off', second).click();
   await expect(page.getByText('9 children still to account for')).toBeVisible();
-  letThrough();
+  await letThrough();
   await expect(page.getByText('8 children still to account for')).toBeVisible();
 
   await page.unroute('**/boardings');
@@ -95,7 +95,7 @@ test('a slip that is put right on a dead line leaves the child in the bus, whoev
   await off.nth(1).click();
   await expect(page.getByText('9 children still to account for')).toBeVisible();
   await page.unroute('**/trips/*');
-  failNow();
+  await failNow();
 
   await expect(page.getByText('The school has not confirmed “On”. Tap it again.')).toBeVisible();
   await button(page, 'End the run').click();
@@ -116,7 +116,7 @@ test('a run ends after the marks that are on their way, and not where one of the
     await button(page, 'End the run').click();
     await button(page, 'End the run').last().click();
     await expect(button(page, 'End the run').last()).toBeDisabled();
-    letGo();
+    await letGo();
   };
 
   await markOffAndEnd(0, 'abort');

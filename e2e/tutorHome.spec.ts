@@ -22,7 +22,7 @@ test('a newcomer fills in the profile and sends it for checking', async ({ open,
   });
   await button(page, 'Save').click();
   await page.getByLabel('Account or phone number').fill('0911 223344');
-  arrive();
+  await arrive();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await expect(page.getByLabel('Account or phone number')).toHaveValue('0911 223344');
   await expect(button(page, 'Save')).toBeEnabled();

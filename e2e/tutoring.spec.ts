@@ -47,7 +47,7 @@ test('a payment waits for its receipt, and the team finds the money', async ({ o
   const arrive = await holdBack(page, '**/api/v1/files');
   await chooseFiles(button(page, 'Add a receipt photo'), { 'receipt.png': 'receipt' });
   await expect(button(page, 'I have paid')).toBeDisabled();
-  arrive();
+  await arrive();
   await expect(button(page, 'Photo of the receipt')).toBeVisible();
   await button(page, 'I have paid').click();
   await expect(page.getByText('Being checked')).toBeVisible();
@@ -124,7 +124,7 @@ test('a reading that fails leaves what is being written, and so does a message o
   await button(page, 'Send').click();
   await message.press('End');
   await message.pressSequentially(' She has football.');
-  arrive();
+  await arrive();
   await expect(page.getByRole('button', { name: 'Try again' })).toBeHidden();
   await expect(message).toHaveValue('She has football.');
   await expect(page.getByText('Can we start at five?', { exact: true })).toBeVisible();
