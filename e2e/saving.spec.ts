@@ -1,4 +1,4 @@
-import { breakLine, button, expect, holdBack, test } from './journey';
+import { breakLine, button, expect, holdBack, inQuestion, test } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
 
@@ -95,4 +95,26 @@ test('a line that keeps silent holds nobody in a form for minutes before anythin
   await expect(page.getByText('Not recorded')).toBeVisible();
   await button(page, 'Close').last().click();
   await expect(page.getByLabel('What they came in with')).toBeHidden();
+});
+
+test('nobody closes a form that is being saved, unless no answer comes for long', async ({ open }) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  await button(page, 'Record a visit').click();
+  const complaint = page.getByLabel('What they came in with');
+  await page.getByLabel('Name or student number').fill('SEL-0461');
+  await complaint.fill('Headache');
+  const answer = await holdBack(page, '**/wellbeing/health/visits');
+  await button(page, 'Record it').click();
+  await expect(button(page, 'Record it')).toBeDisabled();
+  await page.keyboard.press('Escape');
+  await page.clock.runFor(14_000);
+  await expect(complaint).toBeVisible();
+
+  await page.clock.runFor(2_000);
+  await page.keyboard.press('Escape');
+  await expect(inQuestion(page, 'Leave')).toBeVisible();
+  await inQuestion(page, 'Leave').click();
+  await expect(complaint).toBeHidden();
+  answer();
+  await expect(page.getByText('Recorded.')).toBeVisible();
 });

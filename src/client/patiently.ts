@@ -1,5 +1,5 @@
 /** Nobody should have to wait longer for a dead line. */
-const PATIENCE_MS = 15_000;
+export const PATIENCE_MS = 15_000;
 
 /** Waits for the end of some work, good or bad, but not for ever. */
 export function patiently(work?: Promise<unknown>) {

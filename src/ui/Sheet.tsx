@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useReducer, useRef, useState, type ReactNode
 import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PATIENCE_MS } from '@/client/patiently';
 import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import {
@@ -14,6 +15,7 @@ import {
   withSpring,
   withTiming,
 } from '@/device/motion';
+import { ask } from '@/device/question';
 import { useI18n } from '@/i18n/app';
 import { SavingContext, UnreadContext } from '@/ui/Button';
 import { SlipContext } from '@/ui/Field';
@@ -60,8 +62,8 @@ export type SheetProps = {
    */
   holds?: boolean;
   /**
-   * By itself the sheet stays while a button in its footer is busy. This keeps it open, and its page too, until
-   * something has arrived that must not be missed; `false` lets it be closed all the same.
+   * By itself the sheet stays while a button in its footer is busy, unless no answer comes for long. This keeps it open,
+   * and its page too, until something has arrived that must not be missed; `false` lets it be closed all the same.
    */
   stays?: boolean;
   children?: ReactNode;
@@ -118,10 +120,20 @@ function Panel({
   const isHeld = open && (holds ?? hasMuch);
   const leaving = { message: t('saving.notSaved'), isBusy: stays };
   const mayClose = useMayLeave(leaving);
+  // Who closed it before the answer would miss a refusal with all that they wrote, or fill it in and send it again. Where
+  // none comes for long they may, once they know that.
+  const isLineDead = useDebounced(isSaving, PATIENCE_MS) && isSaving && stays === undefined;
+  const isLocked = isSaving && !isLineDead && stays !== false;
+  const mayGiveUp = () =>
+    ask({
+      title: t('saving.noAnswer'),
+      message: t('saving.asFirstSentDetail'),
+      yes: t('marks.discard'),
+      no: t('common.cancel'),
+    });
   const onClose = async () => {
-    // Who closed it before the answer would miss a refusal with all that they wrote, or fill it in and send it again.
-    if (isSaving && stays !== false) return;
-    if ((!isHeld && !stays) || (await mayClose())) close();
+    if (isLocked) return;
+    if (isLineDead ? await mayGiveUp() : (!isHeld && !stays) || (await mayClose())) close();
   };
 
   const sink = useEffectEvent(onSunk);
@@ -238,7 +250,7 @@ function Panel({
                   <Header
                     title={title}
                     subtitle={isLong ? undefined : subtitle}
-                    closable={!isSaving || stays === false}
+                    closable={!isLocked}
                     onClose={onClose}
                   />
                 )}

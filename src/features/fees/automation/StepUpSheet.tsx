@@ -30,6 +30,7 @@ export function StepUpSheet({ onClose, onConfirmed }: StepUpSheetProps) {
   return (
     <Sheet
       onClose={onClose}
+      stays={confirm.busy}
       title="Confirm it’s you"
       subtitle="Changing how the school’s money is checked needs your password and authenticator code. It won’t ask again for ten minutes."
       footer={
