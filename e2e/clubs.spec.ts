@@ -16,6 +16,7 @@ test('a teacher lets an applicant in, refuses another, and a class goes in as fa
   await expect(button(page, 'Let them in').first()).toBeDisabled();
   await letGo();
   await expect(page.getByText('Members · 22')).toBeVisible();
+  await expect(button(page, 'Let them in')).toHaveCount(1);
   await button(page, 'Refuse').click();
   await page.getByLabel('Why').fill('no ');
   await expect(button(page, 'Refuse it')).toBeDisabled();
