@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { expect, test } from './journey';
+import { expect, holdBack, test } from './journey';
 
 const EYE_TEST = idOf('notice', 2);
 
@@ -30,8 +30,9 @@ test('a notice is marked read before it has loaded, and found by its Amharic tit
   await expect(another.first()).toBeVisible();
   await page.getByRole('textbox', { name: 'Search' }).fill('የወላጆች');
   await expect(another).toHaveCount(0);
-  await page.route('**/announcements/*', route => route.abort());
+  const failNow = await holdBack(page, '**/announcements/*', route => route.abort());
   await page.getByRole('button', { name: 'Unread. Wondimu Wondimu. Parents’ evening' }).click();
+  await failNow();
   await page.goBack();
   await expect(page.getByRole('tab', { name: '4 unread' })).toBeVisible();
 });
