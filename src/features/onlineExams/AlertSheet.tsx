@@ -80,6 +80,7 @@ export function AlertSheet({
       {deciding.show((action, close) => (
         <ReasonSheet
           {...QUESTIONS[action]}
+          about={alert.label}
           onConfirm={reason => act.send({ action, reason })}
           onClose={close}
         />
