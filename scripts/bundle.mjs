@@ -5,10 +5,17 @@ import { tmpdir } from 'node:os';
 import { digest, projectFiles } from './passed.mjs';
 import { run, root } from './run.mjs';
 
-/** Builds the app, or the one in another folder, for one platform and without a network; says where it lies. */
-export async function bundle(platform, { project = root, folder = `.cache/${platform}`, env = {} } = {}) {
+/**
+ * Builds the app, or the one in another folder, for one platform and without a network; says where it lies. It takes
+ * all processors, or a few `workers`, which do the same with less work: each has to load and warm up the compilers.
+ */
+export async function bundle(
+  platform,
+  { project = root, folder = `.cache/${platform}`, env = {}, workers } = {},
+) {
   const output = root + folder;
   const options = ['--platform', platform, '--output-dir', output];
+  if (workers) options.push('--max-workers', String(workers));
   const result = await run('expo', ['export', ...options], {
     cwd: project,
     quiet: true,

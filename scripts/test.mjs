@@ -28,21 +28,26 @@ async function step(name, work) {
 const [CHROMIUM] = await Promise.all([provideChromium(), installPackages()]);
 rmSync(REPORTS, { recursive: true, force: true });
 
+const webApp = step('the app in the browser', currentWebApp);
+
 async function runJourneys() {
-  const APP = await step('the app in the browser', currentWebApp);
+  const APP = await webApp;
   if (APP.code) return;
   const env = { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: JOURNEY_REPORT };
   await step('journeys', () => run('playwright', ['test'], { env }));
 }
 
-async function checkCode() {
-  failed.push(...(await runChecks({ allTests: true })));
-  await step('the app on the phone', () => bundle('android'));
+/** The journeys wait for the browser's app and take longer, so this one doesn't get in its way. */
+async function buildForPhone() {
+  await webApp;
+  await step('the app on the phone', () => bundle('android', { workers: 2 }));
 }
+
+const checkCode = async () => failed.push(...(await runChecks({ allTests: true })));
 
 const openPhone = () => step('pages on the phone', () => openPages({ report: PHONE_REPORT, quiet: true }));
 
-await Promise.all([runJourneys(), checkCode(), openPhone()]);
+await Promise.all([runJourneys(), buildForPhone(), checkCode(), openPhone()]);
 
 const read = file => {
   try {
