@@ -5,7 +5,8 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: '.cache/journeys',
   fullyParallel: true,
-  workers: process.env.CI ? 8 : 4,
+  // Beside other work; `npm test` takes every processor.
+  workers: 4,
   forbidOnly: !!process.env.CI,
   // A computer on which others build too is slow at times.
   timeout: 90_000,

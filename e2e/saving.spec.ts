@@ -105,14 +105,14 @@ test('nobody closes a form that is being saved, unless no answer comes for long'
   await complaint.fill('Headache');
   const answer = await holdBack(page, '**/wellbeing/health/visits');
   await button(page, 'Record it').click();
-  await expect(button(page, 'Record it')).toBeDisabled();
+  const close = button(page, 'Close').last();
+  await expect(close).toBeDisabled();
   await page.keyboard.press('Escape');
-  await page.clock.runFor(14_000);
   await expect(complaint).toBeVisible();
 
-  await page.clock.runFor(2_000);
+  await page.clock.runFor(15_000);
+  await expect(close).toBeEnabled();
   await page.keyboard.press('Escape');
-  await expect(inQuestion(page, 'Leave')).toBeVisible();
   await inQuestion(page, 'Leave').click();
   await expect(complaint).toBeHidden();
   answer();

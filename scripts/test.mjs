@@ -34,7 +34,7 @@ async function runJourneys() {
   const APP = await webApp;
   if (APP.code) return;
   const env = { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: JOURNEY_REPORT };
-  await step('journeys', () => run('playwright', ['test'], { env }));
+  await step('journeys', () => run('playwright', ['test', '--workers=100%'], { env }));
 }
 
 /** The journeys wait for the browser's app and take longer, so this one doesn't get in its way. */
