@@ -3,22 +3,40 @@ import { AppState } from 'react-native';
 import { localDate } from '@/device/clock';
 import { msToNextMinute } from '@/domain/schoolClock';
 
-/** Looks at the clock at once, with every minute and when the app is opened again; gives the way to stop it. */
-function watchClock(look: () => void) {
+/** A conversation has the day beside each of its messages: all of them look at one clock. */
+const watchers = new Set<() => void>();
+let stopClock = () => {};
+
+/** Tells the watchers with every minute and when the app is opened again; gives the way to stop it. */
+function startClock() {
   let timer: ReturnType<typeof setTimeout>;
-  const read = () => {
+  const wait = () => {
     clearTimeout(timer);
-    look();
-    timer = setTimeout(read, msToNextMinute());
+    timer = setTimeout(tell, msToNextMinute());
   };
-  read();
+  const tell = () => {
+    for (const look of watchers) look();
+    wait();
+  };
+  wait();
   // A phone that was asleep has run no timer.
   const app = AppState.addEventListener('change', state => {
-    if (state === 'active') read();
+    if (state === 'active') tell();
   });
   return () => {
     clearTimeout(timer);
     app.remove();
+  };
+}
+
+/** Looks at the clock at once and then whenever it has moved on; gives the way to stop it. */
+function watchClock(look: () => void) {
+  look();
+  if (!watchers.size) stopClock = startClock();
+  watchers.add(look);
+  return () => {
+    watchers.delete(look);
+    if (!watchers.size) stopClock();
   };
 }
 
