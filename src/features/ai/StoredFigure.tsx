@@ -11,8 +11,8 @@ type StoredFigureProps = Pick<FieldProps, 'label' | 'hint' | 'keyboardType' | 'e
 };
 
 /**
- * A figure that is saved as soon as somebody leaves its field, or the page. What cannot be saved gives way to the stored one. Here
- * a comma makes no figure: it could mean thousands.
+ * A figure that is saved as soon as somebody leaves its field, or the page. What cannot be saved gives way to the
+ * stored one. Here a comma makes no figure: it could mean thousands.
  */
 export function StoredFigure({
   value,

@@ -28,6 +28,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
   const subjects = useQuery(list);
   const backToList = () => setView('list');
 
+  // An answer that took long may come when something else is on the sheet by then, which stays open.
   const touches = [['academic']];
   const add = useSave({
     list,
@@ -39,7 +40,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     failed: 'Not added',
     onDone: () => {
       setTyped(NEW_SUBJECT);
-      backToList();
+      setView(now => (now === 'form' ? 'list' : now));
     },
   });
   const retire = useChange((id: string) => academic.retireSubject<{ message?: string }>(id), {
@@ -47,7 +48,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     done: ({ message }) => ['Subject retired', message],
     failed: 'Could not retire the subject',
     lookUp: async id => (await goneFrom(list)(id)) && {},
-    onDone: backToList,
+    onDone: (_, id) => setView(now => (typeof now === 'object' && now.id === id ? 'list' : now)),
   });
 
   if (view === 'form') {
@@ -87,7 +88,7 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
             <Button
               variant="destructive"
               label="Retire it"
-              busy={retire.busy}
+              busy={retire.isBusyWith(view.id)}
               onPress={() => retire.run(view.id)}
             />
           </ButtonPair>
