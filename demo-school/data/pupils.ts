@@ -107,13 +107,6 @@ export function makePupils(
     const born = new Date(Date.UTC(firstYear - grade - 6, (index * 5) % 12, ((index * 11) % 28) + 1));
     const amharicFather = father.amharicName.split(' ');
     return {
-      ...makePerson(
-        idOf('pupil', index + 1),
-        isGirl ? 'FEMALE' : 'MALE',
-        pick(isGirl ? GIRLS : BOYS, index * 3 + Math.floor(index / 30)),
-        [father.firstName, amharicFather[0]],
-        [father.middleName, amharicFather[1]],
-      ),
       enrolmentId: idOf('enrolment', index + 1),
       studentNumber: `SEL-${String(index + 1).padStart(4, '0')}`,
       status,
@@ -127,6 +120,14 @@ export function makePupils(
       hasSpecialNeeds: index % 43 === 11,
       bloodGroup: BLOOD_GROUPS[index % BLOOD_GROUPS.length],
       address: `${QUARTERS[family % QUARTERS.length]}, Addis Ababa`,
+      // At the end: a copy that so much is added to takes ten times as long.
+      ...makePerson(
+        idOf('pupil', index + 1),
+        isGirl ? 'FEMALE' : 'MALE',
+        pick(isGirl ? GIRLS : BOYS, index * 3 + Math.floor(index / 30)),
+        [father.firstName, amharicFather[0]],
+        [father.middleName, amharicFather[1]],
+      ),
     };
   });
 }
