@@ -23,8 +23,13 @@ export default defineConfig({
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
       executablePath: process.env.CHROMIUM,
-      // A page of a journey is gone before it would gain anything by code that was compiled for speed.
-      args: ['--disable-background-networking', '--js-flags=--no-opt,--no-maglev'],
+      // A page of a journey is gone before it would gain anything by code that was compiled for speed. Compiling it
+      // while it arrives takes more work in all; to turn that off replaces the runner's own list of features.
+      args: [
+        '--disable-background-networking',
+        '--js-flags=--no-opt,--no-maglev',
+        '--disable-features=ScriptStreaming',
+      ],
     },
   },
 });

@@ -12,18 +12,16 @@ const TYPES: Record<string, string> = {
   '.ttf': 'font/ttf',
 };
 
-/** On the app's address, but without the app. */
-export const BLANK_PAGE = '/blank.html';
-
 /** Serves the app as it is built for the browser; every path without a file is a page of the app. */
 export async function serveApp(folder: string) {
   const server = createServer(async (request, response) => {
     const path = decodeURIComponent(new URL(request.url!, 'http://app').pathname);
-    if (path === BLANK_PAGE) return void response.writeHead(200, { 'Content-Type': TYPES['.html'] }).end();
     const file = extname(path) in TYPES ? path : '/index.html';
     try {
       const content = await readFile(join(folder, file));
-      response.writeHead(200, { 'Content-Type': TYPES[extname(file)] }).end(content);
+      response
+        .writeHead(200, { 'Content-Type': TYPES[extname(file)], 'Cache-Control': 'no-store' })
+        .end(content);
     } catch {
       response.writeHead(404).end();
     }

@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs';
 import type { Browser, Page } from '@playwright/test';
-import type { Person } from '../demo-school/school';
+import type { DemoSchool, Person } from '../demo-school/school';
 import { expect, test } from './journey';
-import { putInStore, storeOf } from './phoneStore';
+import { openWithStore, storeOf } from './phoneStore';
 import { watchReading } from './settled';
 import { addressOf, PAGES, visitorOf } from './visits';
 
-/** Run side by side, each with pages that lie near to each other and so are often open to the same people. */
+/** Run side by side. */
 const PARTS = 8;
 
 const AXE = readFileSync(require.resolve('axe-core/axe.min.js'), 'utf8');
@@ -78,9 +78,8 @@ async function phoneOf(
     if (message.type() === 'error') errors.push(`reports ${message.text()} ${message.location().url}`);
   });
   await page.clock.install({ time: new Date(now) });
-  await putInStore(page, appUrl, { ...store, 'vorl.theme': 'system' });
   const settled = watchReading(page);
-  await page.goto(appUrl);
+  await openWithStore(page, appUrl, { ...store, 'vorl.theme': 'system' });
   await settled();
   await page.evaluate(AXE);
   return { page, settled, errors };
@@ -103,10 +102,15 @@ async function faultsOf({ page, settled, errors }: Phone, address: string) {
   return [...new Set(faults)];
 }
 
-for (let part = 0; part < PARTS; part++) {
-  const from = Math.round((part * PAGES.length) / PARTS);
-  const to = Math.round(((part + 1) * PAGES.length) / PARTS);
+/** The pages of one part. Those of one person follow each other, for a phone on which to sign in takes longest. */
+function pagesOf(part: number, school: DemoSchool) {
+  const pages = PAGES.map(place => ({ ...place, name: visitorOf(place, school) }));
+  pages.sort((a, b) => (a.name ?? '').localeCompare(b.name ?? ''));
+  const [from, to] = [part, part + 1].map(count => Math.round((count * pages.length) / PARTS));
+  return pages.slice(from, to);
+}
 
+for (let part = 0; part < PARTS; part++) {
   test(`every page fits a small phone and can be heard (${part + 1})`, async ({
     browser,
     school,
@@ -117,18 +121,17 @@ for (let part = 0; part < PARTS; part++) {
     const phones = new Map<string | undefined, Phone & { person?: Person }>();
     const problems: string[] = [];
 
-    for (const place of PAGES.slice(from, to)) {
-      const name = visitorOf(place, school);
+    for (const { route, name } of pagesOf(part, school)) {
       if (!phones.has(name)) {
         const person = name ? await school.as(name) : undefined;
         phones.set(name, { ...(await phoneOf(browser, appUrl, storeOf(school, person), now)), person });
       }
       const { person, ...phone } = phones.get(name)!;
-      const found = await addressOf(place.route, person, school).then(
+      const found = await addressOf(route, person, school).then(
         address => faultsOf(phone, address),
         (reason: Error) => [reason.message],
       );
-      problems.push(...found.map(fault => `${place.route} as ${name ?? 'nobody'}: ${fault}`));
+      problems.push(...found.map(fault => `${route} as ${name ?? 'nobody'}: ${fault}`));
     }
     expect(problems).toEqual([]);
   });

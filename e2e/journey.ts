@@ -1,7 +1,7 @@
 import { expect, test as base, type Locator, type Page, type Route } from '@playwright/test';
 import { startDemoSchool, type DemoSchool } from '../demo-school/school';
 import { serveApp } from './appServer';
-import { putInStore, storeOf } from './phoneStore';
+import { openWithStore, storeOf } from './phoneStore';
 
 export { expect };
 
@@ -122,8 +122,7 @@ export const test = base.extend<Journey, { appUrl: string }>({
     await page.clock.install({ time: new Date(now) });
     await provide(async ({ as, at = '/', stored } = {}) => {
       const person = as ? await school.as(as) : undefined;
-      await putInStore(page, appUrl, { ...storeOf(school, person), ...stored });
-      await page.goto(appUrl + at);
+      await openWithStore(page, appUrl + at, { ...storeOf(school, person), ...stored });
       return page;
     });
     // The page may still be reading something through a journey's hands when the school closes.
