@@ -61,6 +61,36 @@ test('what is corrected after a lost answer is not told as done while the school
   expect((await visits()).length).toBe(before + 1);
 });
 
+test('what is filled in again in a new form after a lost answer is recorded once', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items;
+  const before = (await visits()).length;
+  const fillIn = async () => {
+    await button(page, 'Record a visit').click();
+    await page.getByLabel('Name or student number').fill('SEL-0461');
+    await page.getByLabel('What they came in with').fill('Headache');
+  };
+  await fillIn();
+  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
+  await button(page, 'Record it').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await fillIn();
+  await mendLine();
+  await button(page, 'Record it').click();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  expect((await visits()).length).toBe(before + 1);
+
+  // The page shows the first one by now, so this is another.
+  await fillIn();
+  await button(page, 'Record it').click();
+  await expect(page.getByText('Recorded.')).toBeVisible();
+  expect((await visits()).length).toBe(before + 2);
+});
+
 test('what a colleague recorded while the page stood open does not pass for what never arrived', async ({
   open,
   school,

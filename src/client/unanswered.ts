@@ -34,6 +34,8 @@ export interface Step<Sent, Answer, Before = void> {
   take: (sent: Sent) => Promise<Answer>;
   /** What the school held before, where only that tells what is new; `first` is what it held before the first attempt. */
   before?: (sent: Sent, first?: Before) => Promise<Before>;
+  /** The same from before the attempt of another form that was closed without an answer: it may have been done there. */
+  leftBehind?: Before;
   /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
   lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
   /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
@@ -66,8 +68,11 @@ export function takenOnce<Sent, Answer, Before = void>() {
       return { answer, isAsFirstSent };
     };
 
-    const earlier = unanswered.get(subject);
-    if (earlier && earlier.held === undefined) {
+    let earlier = unanswered.get(subject);
+    if (!earlier && step.leftBehind) {
+      const held = await lookUp(sent, step.leftBehind);
+      if (held !== undefined) earlier = { before: step.leftBehind, sent: [], held };
+    } else if (earlier && earlier.held === undefined) {
       for (const attempt of correct ? earlier.sent : [sent]) {
         const held = await lookUp(attempt, earlier.before);
         if (held === undefined) continue;
@@ -78,12 +83,12 @@ export function takenOnce<Sent, Answer, Before = void>() {
       }
     }
     stopIfAccountChanged();
-    if (correct && earlier?.held !== undefined) {
-      const corrected = await correct(earlier.held, sent);
+    if (earlier?.held !== undefined) {
+      const corrected = await correct?.(earlier.held, sent);
       return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
     }
 
-    const before = (await step.before?.(sent, earlier?.before).catch(notBegun)) as Before;
+    const before = (await step.before?.(sent, earlier?.before ?? step.leftBehind).catch(notBegun)) as Before;
     stopIfAccountChanged();
     try {
       return settled(await take(sent));

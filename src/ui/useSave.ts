@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { ApiError } from '@/client/http';
 import { asFirstSent, takenOnce, type Taken } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
+import { leftBehindBy, noteEnd, noteSending } from '@/ui/leftBehind';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
 
@@ -85,6 +86,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, Known>);
   const [openedAt] = useState(Date.now);
+  const [leftBehind] = useState(() => leftBehindBy<Known>(cache));
   /** An old list is read while somebody fills in the form, so that the save need not wait for it. */
   const readOldList = useEffectEvent(() => {
     if (id || typeof list === 'function' || !cache.getQueryData(list.queryKey)) return;
@@ -92,24 +94,33 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   });
   useEffect(() => readOldList(), []);
 
+  /** What was added since an older reading, here or by a colleague, would pass for what is sent. */
+  const withPresent = async (
+    listed: ListQuery<Item>,
+    known: Known = { lists: [], ids: [] },
+  ): Promise<Known> => {
+    const name = JSON.stringify(listed.queryKey);
+    if (known.lists.includes(name)) return known;
+    const present = await cache.fetchQuery({
+      ...listed,
+      retry,
+      staleTime: Date.now() - openedAt + FRESH_MS,
+    });
+    return { lists: [...known.lists, name], ids: [...known.ids, ...itemsOf(present).map(item => item.id)] };
+  };
+
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
+    const { queryKey } = listFor(sent);
+    const name = JSON.stringify([queryKey, about(sent)]);
     const taken = await once(about(sent), sent, {
       take: add,
-      // What was added since an older reading, here or by a colleague, would pass for this one.
-      before: async (_, known = { lists: [], ids: [] }) => {
-        const name = JSON.stringify(listFor(sent).queryKey);
-        if (known.lists.includes(name)) return known;
-        const present = await cache.fetchQuery({
-          ...listFor(sent),
-          retry,
-          staleTime: Date.now() - openedAt + FRESH_MS,
-        });
-        return {
-          lists: [...known.lists, name],
-          ids: [...known.ids, ...itemsOf(present).map(item => item.id)],
-        };
+      leftBehind: leftBehind.get(name),
+      before: async (_, first) => {
+        const known = await withPresent(listFor(sent), first);
+        noteSending(name, queryKey, known);
+        return known;
       },
       lookUp: async (attempt, { ids }) =>
         itemsOf(await listFor(attempt).queryFn()).find(item => !ids.includes(item.id) && isIt(item, attempt)),
@@ -122,7 +133,12 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
           if (!isFixed(failure)) throw failure;
         }
       },
+    }).catch(failure => {
+      noteEnd(name, failure);
+      throw failure;
     });
+    noteEnd(name);
+    leftBehind.delete(name);
     return { sent, ...taken };
   };
 
