@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { hr, type StaffMember } from '@/client/endpoints/hr';
 
-const asOptions = ({ items }: { items: StaffMember[] }) =>
-  items.flatMap(({ userId, person, jobTitle }) =>
-    person && userId ? { value: userId, label: person.fullName, detail: jobTitle } : [],
-  );
-
-/** Everybody who works at the school, as the options of a `SelectField`. */
-export const useStaff = () =>
+/** Everybody who works at the school, as the options of a `SelectField`; `detailOf` tells namesakes apart. */
+export const useStaff = (detailOf = ({ jobTitle }: StaffMember): string | null | undefined => jobTitle) =>
   useQuery({
     queryKey: ['hr', 'staff', 'teaching'],
     queryFn: () => hr.staff<{ items: StaffMember[] }>({ status: 'ACTIVE' }),
-    select: asOptions,
+    select: ({ items }) =>
+      items.flatMap(member =>
+        member.person && member.userId
+          ? { value: member.userId, label: member.person.fullName, detail: detailOf(member) ?? undefined }
+          : [],
+      ),
   });

@@ -1,13 +1,5 @@
 import { api, path, type Form, type Query } from '../adapter';
 
-/** A member of staff as the list of people names them. */
-export interface PersonSummary {
-  id: string;
-  firstName: string;
-  lastName: string;
-  email: string | null;
-}
-
 /** The accounts of the school with their roles, and the password desk. */
 export const people = {
   list: <T>(query: Query) => api.get<T>('/people', { query }),
@@ -23,11 +15,3 @@ export const people = {
   resettable: <T>(q: string) => api.get<T>('/password-resets/people', { query: { q } }),
   resetPassword: <T>(id: string) => api.post<T>(path`/password-resets/people/${id}`),
 };
-
-/** Everybody who can be named for something; a page of the school's list holds a hundred people. */
-export async function activePeople(): Promise<PersonSummary[]> {
-  const pages = await Promise.all(
-    [1, 2].map(page => people.list<{ items: PersonSummary[] }>({ status: 'ACTIVE', page, pageSize: 100 })),
-  );
-  return pages.flatMap(({ items }) => items);
-}

@@ -2,12 +2,10 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { activePeople } from '@/client/endpoints/people';
 import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/dates';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
-import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -15,6 +13,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { useSave } from '@/ui/useSave';
+import { useStaff } from '@/ui/useStaff';
 
 /** One person may change marks of a locked term, for one reason and until a moment. */
 interface TermException {
@@ -37,7 +36,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   const [userId, setUserId] = useState('');
   const [reason, setReason] = useState('');
   const [expiresAt, setExpiresAt] = useState<string | null>(() => new Date(Date.now() + WEEK).toISOString());
-  const staff = useQuery({ queryKey: ['people', 'for-exception'], queryFn: activePeople });
+  const staff = useStaff(({ person }) => person?.email);
   const exceptionsQuery = {
     queryKey: ['term-exceptions', term.id],
     queryFn: () => gradebook.termExceptions<{ items: TermException[] }>({ termId: term.id }),
@@ -90,11 +89,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
         required
         label="Who"
         placeholder="Choose a member of staff…"
-        options={(staff.data ?? []).map(person => ({
-          value: person.id,
-          label: nameOf(person),
-          detail: person.email ?? undefined,
-        }))}
+        options={staff.data ?? []}
         value={userId}
         onChange={setUserId}
       />
