@@ -147,6 +147,12 @@ test('people switch to the server of their school and back', async ({ open, now 
   await expect(page.getByRole('alert')).toHaveText('The name or the password is not right.');
 
   await page.getByRole('button', { name: 'Change' }).click();
+  // Its scheme is kept for whoever saves the address once more.
+  await use.click();
+  await expect(address).toBeHidden();
+  expect(await stored(page, 'vorl.server')).toBe(other.url);
+
+  await page.getByRole('button', { name: 'Change' }).click();
   await page.getByRole('button', { name: 'Use the original server' }).click();
   await expect(page.getByRole('button', { name: host })).toBeHidden();
   expect(await stored(page, 'vorl.server')).toBeNull();

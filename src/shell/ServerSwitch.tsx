@@ -9,6 +9,7 @@ import {
   parseServer,
   saveServer,
   serverHost,
+  WEB_URL,
   type ServerAddress,
 } from '@/client/server';
 import { useI18n } from '@/i18n/app';
@@ -41,24 +42,16 @@ export function ServerSwitch() {
         </Text>
       </Press>
       {choice.show((_, close) => (
-        <ServerSheet host={host} onChanged={() => setHost(serverHost())} onClose={close} />
+        <ServerSheet onChanged={() => setHost(serverHost())} onClose={close} />
       ))}
     </>
   );
 }
 
-function ServerSheet({
-  host,
-  onChanged,
-  onClose,
-}: {
-  host: string;
-  onChanged: () => void;
-  onClose: () => void;
-}) {
+function ServerSheet({ onChanged, onClose }: { onChanged: () => void; onClose: () => void }) {
   const { t } = useI18n();
   const cache = useQueryClient();
-  const [typed, setTyped] = useState(host);
+  const [typed, setTyped] = useState(() => WEB_URL.replace('https://', ''));
   const [busy, setBusy] = useState(false);
   const [problem, setProblem] = useState('');
   const candidate = parseServer(typed);
