@@ -117,6 +117,35 @@ test('a draft goes out only as it was read', async ({ open, school }) => {
   await expect(page.getByText(/^Sent to \d+ families$/)).toBeVisible();
 });
 
+test('whoever reminds again after a lost answer hears that the last reminder may have gone out', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  const question = page.getByRole('alertdialog');
+  const sent = () => school.records.changes.filter(({ path }) => path.endsWith('/remind')).length;
+  const remind = () => button(page, /^Remind \d+ not paid$/).tap();
+  await button(page, 'Sportswear').tap();
+  await page.route('**/remind', loseAnswer, { times: 1 });
+  await remind();
+  await expect(question).not.toContainText('may have gone out already');
+  await inQuestion(page, 'Remind').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+
+  // Also on a page that was opened again.
+  await page.goBack();
+  await button(page, 'Sportswear').tap();
+  await remind();
+  await expect(question).toContainText('may have gone out already');
+  await inQuestion(page, 'Not now').click();
+  expect(sent()).toBe(1);
+  await remind();
+  await inQuestion(page, 'Remind').click();
+  await expect(page.getByText(/^\d+ families reminded$/)).toBeVisible();
+  await remind();
+  await expect(question).not.toContainText('may have gone out already');
+});
+
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const progress = async () => (await officer.get('/finance/charges')).items[0].progress;

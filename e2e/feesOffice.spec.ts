@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 import { watchReading } from './settled';
 
 /** A finger that stays on a row until it is ticked. */
@@ -103,6 +103,28 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   // What was ticked meanwhile still waits to be issued.
   await expect(page.getByText('1 ticked · 1 drafted · 0 outstanding')).toBeVisible();
   await expect(button(page, first)).toBeHidden();
+});
+
+test('families are not reminded again by mistake after a lost answer', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=OVERDUE' });
+  const [invoice] = (await (await school.as('finance.officer')).get('/finance/invoices?status=OVERDUE'))
+    .items;
+  const row = new RegExp(invoice.invoiceNumber);
+  await hold(page, row);
+  await page.route('**/invoices/remind', loseAnswer, { times: 1 });
+  await button(page, 'Remind').tap();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+
+  await button(page, 'Clear').tap();
+  await hold(page, row);
+  await button(page, 'Remind').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('may have gone out already');
+  await inQuestion(page, 'Not now').click();
+  const reminders = school.records.changes.filter(({ path }) => path === '/finance/invoices/remind');
+  expect(reminders).toHaveLength(1);
+  await button(page, 'Remind').tap();
+  await inQuestion(page, 'Remind').click();
+  await expect(page.getByText('1 family reminded')).toBeVisible();
 });
 
 test.describe('money at the counter', () => {

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
+import { reminderInDoubt, remindAbout } from '@/features/fees/remindAbout';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -192,13 +193,14 @@ function SentActions({ charge }: { charge: WholeCharge }) {
   });
   const joined = newcomers.data?.students ?? 0;
   const send = useSend(charge, newcomers);
-  const remind = useChange<void, { reminded: number }>(() => finance.remindCharge(id), {
+  const remind = useChange(() => remindAbout([id], () => finance.remindCharge<{ reminded: number }>(id)), {
     touches,
     done: ({ reminded }) => `${plural(reminded, 'family', 'families')} reminded`,
     failed: 'Not sent',
   });
   const ask = async () => {
-    if (await confirm(`Remind ${progress.unpaid} families?`, 'Remind', 'Not now', name)) remind.run();
+    const message = [name, reminderInDoubt([id])].filter(Boolean).join('. ');
+    if (await confirm(`Remind ${progress.unpaid} families?`, 'Remind', 'Not now', message)) remind.run();
   };
   return (
     <View style={styles.actions}>

@@ -1,6 +1,8 @@
 import { finance } from '@/client/endpoints/finance';
+import { reminderInDoubt, remindAbout } from '@/features/fees/remindAbout';
 import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
 import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
 import { useChange } from '@/ui/useChange';
@@ -41,7 +43,9 @@ export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesPr
   });
   const remind = useChange(
     (invoiceIds: string[]) =>
-      finance.remind<{ reminded?: number; skipped?: number }>({ dryRun: false, invoiceIds }),
+      remindAbout(invoiceIds, () =>
+        finance.remind<{ reminded?: number; skipped?: number }>({ dryRun: false, invoiceIds }),
+      ),
     {
       touches: [['finance']],
       done: ({ reminded = 0, skipped = 0 }) => [
@@ -54,6 +58,12 @@ export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesPr
       onDone: () => ticks.remove(ticks.ids),
     },
   );
+
+  const askAndRemind = async () => {
+    const doubt = reminderInDoubt(outstanding);
+    const question = `Remind about ${plural(outstanding.length, 'invoice')} again?`;
+    if (!doubt || (await confirm(question, 'Remind', 'Not now', doubt))) remind.run(outstanding);
+  };
 
   return (
     <TickBar
@@ -71,7 +81,7 @@ export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesPr
         label="Remind"
         disabled={!outstanding.length}
         busy={remind.busy}
-        onPress={() => remind.run(outstanding)}
+        onPress={() => void askAndRemind()}
       />
     </TickBar>
   );
