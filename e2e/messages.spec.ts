@@ -204,3 +204,32 @@ test('a prepared message goes only to those who stay chosen', async ({ open, sch
   const { items } = await (await school.as('parent')).get('/communication/threads');
   expect(items[0]).toMatchObject({ subject: 'Marks', isUnread: true });
 });
+
+test('an old conversation is found below the newest ones', async ({ open, school }) => {
+  const teacher = await school.as('teacher');
+  const { account: father } = await school.as('guardian1');
+  for (let number = 1; number <= 30; number++) {
+    await teacher.post('/communication/threads', {
+      subject: `Homework ${number}`,
+      body: 'Please sign it.',
+      participantIds: [father.id],
+    });
+  }
+  const page = await open({ as: 'teacher', at: '/messages' });
+  const oldest = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const showMore = page.getByRole('button', { name: 'Show more' });
+  await page.getByPlaceholder('Search by name').fill('solomon');
+  await expect(page.getByText('No conversation matches.')).toBeVisible();
+
+  await page.route('**/threads?take=*', route => route.abort());
+  await showMore.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await page.unroute('**/threads?take=*');
+  await showMore.click();
+  await oldest.click();
+  await expect(messageBox(page)).toBeVisible();
+  await page.clock.runFor(16_000);
+  await page.goBack();
+  await expect(oldest).toBeVisible();
+  await expect(showMore).toBeHidden();
+});

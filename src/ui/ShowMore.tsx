@@ -1,11 +1,19 @@
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
-import type { usePaged } from '@/ui/usePaged';
 
-export type ShowMoreProps = { of: ReturnType<typeof usePaged<unknown>> };
+export type ShowMoreProps = {
+  /** What `usePaged` gives, or `useNewest` as its `more`. */
+  of: {
+    hasNextPage: boolean;
+    isFetchingNextPage: boolean;
+    isFetchNextPageError: boolean;
+    error: Error | null;
+    fetchNextPage: () => unknown;
+  };
+};
 
-/** Below a list that is read page by page: reads the next page, for as long as there is one. */
+/** Below a list of which only a part was read: reads more, for as long as there is more. */
 export function ShowMore({ of: list }: ShowMoreProps) {
   const { t } = useI18n();
   if (!list.hasNextPage) return null;

@@ -275,11 +275,12 @@ export const me = {
 };
 
 export const communication = {
-  announcements: <T>() => api.get<T>('/communication/announcements', { query: { status: 'PUBLISHED' } }),
+  announcements: <T>(take?: number) =>
+    api.get<T>('/communication/announcements', { query: { status: 'PUBLISHED', take } }),
   announcement: <T>(id: string) => api.get<T>(path`/communication/announcements/${id}`),
   acknowledge: (id: string) => api.post(path`/communication/announcements/${id}/acknowledge`),
 
-  threads: <T>() => api.get<T>('/communication/threads'),
+  threads: <T>(take?: number) => api.get<T>('/communication/threads', { query: { take } }),
   unreadCount: () => api.get<{ count: number }>('/communication/threads/unread-count'),
   thread: <T>(id: string) => api.get<T>(path`/communication/threads/${id}`),
   correspondents: <T>(search?: string) => api.get<T>('/communication/correspondents', { query: { search } }),

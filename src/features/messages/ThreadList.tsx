@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
+import { communication } from '@/client/endpoints/app';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { useReadAgain } from '@/shell/useReadAgain';
@@ -11,9 +11,11 @@ import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
+import { ShowMore } from '@/ui/ShowMore';
 import { space } from '@/ui/tokens';
+import { useNewest } from '@/ui/useNewest';
 import { useReadAtReturn } from '@/ui/useReadAtReturn';
-import { isSought } from './thread';
+import { isSought, type ThreadSummary } from './thread';
 import { threadsQuery } from './threadQueries';
 import { ThreadRow } from './ThreadRow';
 
@@ -23,7 +25,10 @@ export function ThreadList() {
   const router = useRouter();
   const ownId = useSignedIn().snapshot.user.id;
   const [search, setSearch] = useState('');
-  const threads = useQuery(threadsQuery);
+  const { list: threads, more } = useNewest(
+    threadsQuery.queryKey,
+    communication.threads<{ items: ThreadSummary[] }>,
+  );
   useReadAgain(threads);
   useReadAtReturn(threadsQuery.queryKey);
   const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
@@ -66,6 +71,7 @@ export function ThreadList() {
           </Section>
         )}
       </Reading>
+      <ShowMore of={more} />
     </Screen>
   );
 }

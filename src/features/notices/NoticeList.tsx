@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
@@ -12,8 +12,10 @@ import { FadeIn } from '@/ui/Rise';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Segmented } from '@/ui/Segmented';
+import { ShowMore } from '@/ui/ShowMore';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { useNewest } from '@/ui/useNewest';
 import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { isSought, isUrgent, markRead, type Notices } from './notice';
 import { NoticeRow } from './NoticeRow';
@@ -25,10 +27,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
   const cache = useQueryClient();
   const [search, setSearch] = useState('');
   const [shown, setShown] = useState<'all' | 'unread'>('all');
-  const notices = useQuery({
-    queryKey: ['notices'],
-    queryFn: () => communication.announcements<Notices>(),
-  });
+  const { list: notices, more } = useNewest(['notices'], communication.announcements<Notices>);
   useReadAgain(notices);
   useReadAtReturn(['notices']);
 
@@ -95,6 +94,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
           </LongList>
         )}
       </Reading>
+      <ShowMore of={more} />
     </Screen>
   );
 }

@@ -26,7 +26,7 @@ export type Notices = { items: Announcement[] };
 
 /** The school counts a notice as read once it has been fetched. The list, which may wait in its tab, does so at once. */
 export const markRead = (cache: QueryClient, id: string) =>
-  cache.setQueryData<Notices>(['notices'], known => {
+  cache.setQueriesData<Notices>({ queryKey: ['notices'] }, known => {
     if (!known?.items.some(notice => notice.id === id && !notice.readByMe)) return undefined;
     const items = known.items.map(notice => (notice.id === id ? { ...notice, readByMe: true } : notice));
     return { ...known, items };
