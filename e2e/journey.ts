@@ -89,7 +89,7 @@ interface Opening {
   stored?: Record<string, string>;
 }
 
-interface Journey {
+export interface Journey {
   /** The moment at which the journey happens, on the phone and at the school. */
   now: string;
   /** A fresh demo school, for this test alone. */

@@ -1,4 +1,4 @@
-import { breakLine, button, expect, holdBack, inQuestion, test } from './journey';
+import { breakLine, button, expect, holdBack, inQuestion, test, type Journey } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
 
@@ -61,34 +61,71 @@ test('what is corrected after a lost answer is not told as done while the school
   expect((await visits()).length).toBe(before + 1);
 });
 
+/** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */
+async function atTheClinic({ open, school }: Pick<Journey, 'open' | 'school'>) {
+  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items.length;
+  const before = await visits();
+  return {
+    page,
+    complaint: page.getByLabel('What they came in with'),
+    fillIn: async (complaint: string) => {
+      await button(page, 'Record a visit').click();
+      await page.getByLabel('Name or student number').fill('SEL-0461');
+      await page.getByLabel('What they came in with').fill(complaint);
+    },
+    record: () => button(page, 'Record it').click(),
+    added: async () => (await visits()) - before,
+  };
+}
+
 test('what is filled in again in a new form after a lost answer is recorded once', async ({
   open,
   school,
 }) => {
-  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
-  const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items;
-  const before = (await visits()).length;
-  const fillIn = async () => {
-    await button(page, 'Record a visit').click();
-    await page.getByLabel('Name or student number').fill('SEL-0461');
-    await page.getByLabel('What they came in with').fill('Headache');
-  };
-  await fillIn();
+  const { page, fillIn, record, added } = await atTheClinic({ open, school });
+  await fillIn('Headache');
   const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
-  await button(page, 'Record it').click();
+  await record();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  // It is in the list by now, but below the form.
+  await page.clock.runFor(10_000);
+  await expect(page.getByText(/ · Headache$/)).toBeAttached();
+  await button(page, 'Close').last().click();
+  await fillIn('Headache');
+  await record();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  expect(await added()).toBe(1);
+
+  // Whoever has been told means another one.
+  await fillIn('Headache');
+  await record();
+  await expect(page.getByText('Recorded.')).toBeVisible();
+  expect(await added()).toBe(2);
+});
+
+test('what a new form says in other words after a lost answer waits until somebody has looked', async ({
+  open,
+  school,
+}) => {
+  const { page, complaint, fillIn, record, added } = await atTheClinic({ open, school });
+  await fillIn('Headache');
+  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
+  await record();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await button(page, 'Close').last().click();
-  await fillIn();
+  await fillIn('Earache');
+  await record();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
-  await button(page, 'Record it').click();
-  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
-  expect((await visits()).length).toBe(before + 1);
-
-  // The page shows the first one by now, so this is another.
-  await fillIn();
-  await button(page, 'Record it').click();
+  await record();
+  await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
+  await expect(complaint).toHaveValue('Earache');
+  expect(await added()).toBe(1);
+  await record();
   await expect(page.getByText('Recorded.')).toBeVisible();
-  expect((await visits()).length).toBe(before + 2);
+  expect(await added()).toBe(2);
 });
 
 test('what a colleague recorded while the page stood open does not pass for what never arrived', async ({
@@ -127,14 +164,14 @@ test('a line that keeps silent holds nobody in a form for minutes before anythin
   await expect(page.getByLabel('What they came in with')).toBeHidden();
 });
 
-test('nobody closes a form that is being saved, unless no answer comes for long', async ({ open }) => {
-  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
-  await button(page, 'Record a visit').click();
-  const complaint = page.getByLabel('What they came in with');
-  await page.getByLabel('Name or student number').fill('SEL-0461');
-  await complaint.fill('Headache');
+test('nobody closes a form that is being saved, unless no answer comes for long', async ({
+  open,
+  school,
+}) => {
+  const { page, complaint, fillIn, record, added } = await atTheClinic({ open, school });
+  await fillIn('Headache');
   const answer = await holdBack(page, '**/wellbeing/health/visits');
-  await button(page, 'Record it').click();
+  await record();
   const close = button(page, 'Close').last();
   await expect(close).toBeDisabled();
   await page.keyboard.press('Escape');
@@ -145,6 +182,10 @@ test('nobody closes a form that is being saved, unless no answer comes for long'
   await page.keyboard.press('Escape');
   await inQuestion(page, 'Leave').click();
   await expect(complaint).toBeHidden();
-  answer();
-  await expect(page.getByText('Recorded.')).toBeVisible();
+  // Filled in again, it waits for what is still under way.
+  await fillIn('Headache');
+  await record();
+  await answer();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  expect(await added()).toBe(1);
 });

@@ -28,11 +28,10 @@ beforeEach(() => {
 });
 
 /** A form that bills pupils; `changes` says whether the school lets a bill be changed. */
-function billing({ changes = true, leftBehind }: { changes?: boolean; leftBehind?: number[] } = {}) {
+function billing({ changes = true } = {}) {
   const once = takenOnce<Bill, Held, number[]>();
   return (bill: Bill) =>
     once(bill.pupil, bill, {
-      leftBehind,
       before: async (_, first = bills.map(({ id }) => id)) => first,
       take: sent =>
         call(() => {
@@ -119,16 +118,6 @@ it('gives what the school holds where it cannot be changed', async () => {
   await send(hana500);
   expect(await send(hana300)).toMatchObject({ answer: { amount: 500 }, isAsFirstSent: true });
   expect(amounts()).toEqual(['Hana 500']);
-});
-
-it('finds in a new form what one that was closed has sent, as soon as anybody can look', async () => {
-  line = ['lost after', 'lost before', 'lost before'];
-  await billing()(hana500);
-  const again = billing({ leftBehind: [1] });
-  expect(await again(hana500)).toBe(lost);
-  expect(await again(hana500)).toMatchObject({ answer: { id: 2, amount: 500 } });
-  expect(await billing({ leftBehind: [1] })(liya500)).toMatchObject({ answer: { id: 3 } });
-  expect(amounts()).toEqual(['Hana 500', 'Liya 500']);
 });
 
 it('says of a step without a correction whether what is asked for now is done', async () => {

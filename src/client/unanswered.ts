@@ -34,8 +34,6 @@ export interface Step<Sent, Answer, Before = void> {
   take: (sent: Sent) => Promise<Answer>;
   /** What the school held before, where only that tells what is new; `first` is what it held before the first attempt. */
   before?: (sent: Sent, first?: Before) => Promise<Before>;
-  /** The same from before the attempt of another form that was closed without an answer: it may have been done there. */
-  leftBehind?: Before;
   /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
   lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
   /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
@@ -50,7 +48,7 @@ interface Attempts<Sent, Answer, Before> {
   held?: Answer;
 }
 
-const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
 
 /**
  * For steps that must not be taken twice, such as a bill. A lost answer says nothing about one, so the school is asked
@@ -68,11 +66,8 @@ export function takenOnce<Sent, Answer, Before = void>() {
       return { answer, isAsFirstSent };
     };
 
-    let earlier = unanswered.get(subject);
-    if (!earlier && step.leftBehind) {
-      const held = await lookUp(sent, step.leftBehind);
-      if (held !== undefined) earlier = { before: step.leftBehind, sent: [], held };
-    } else if (earlier && earlier.held === undefined) {
+    const earlier = unanswered.get(subject);
+    if (earlier && earlier.held === undefined) {
       for (const attempt of correct ? earlier.sent : [sent]) {
         const held = await lookUp(attempt, earlier.before);
         if (held === undefined) continue;
@@ -83,12 +78,12 @@ export function takenOnce<Sent, Answer, Before = void>() {
       }
     }
     stopIfAccountChanged();
-    if (earlier?.held !== undefined) {
-      const corrected = await correct?.(earlier.held, sent);
+    if (correct && earlier?.held !== undefined) {
+      const corrected = await correct(earlier.held, sent);
       return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
     }
 
-    const before = (await step.before?.(sent, earlier?.before ?? step.leftBehind).catch(notBegun)) as Before;
+    const before = (await step.before?.(sent, earlier?.before).catch(notBegun)) as Before;
     stopIfAccountChanged();
     try {
       return settled(await take(sent));

@@ -2,31 +2,47 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { forgetAfterSession } from '@/client/forgetting';
 import { isUnanswered } from '@/client/unanswered';
 
-interface Sending<Known> {
-  /** The list in which it will stand, and what is known of that from before. */
+interface Sending {
+  sent: unknown;
+  /** The list in which it will stand. */
   list: QueryKey;
-  known: Known;
+  /** What the school holds of it. */
+  lookUp: () => Promise<unknown>;
+}
+
+interface Unanswered extends Sending {
+  /** Ends well, however the call ends. */
+  end: Promise<void>;
   /** When the form stopped waiting for an answer. */
   lostAt: number;
 }
 
 /** What forms have sent and heard nothing of yet. It outlives them, for people close a form that gets no answer. */
-const sendings = new Map<string, Sending<unknown>>();
-forgetAfterSession(() => sendings.clear());
+const unanswered = new Map<string, Unanswered>();
+forgetAfterSession(() => unanswered.clear());
 
-export const noteSending = (name: string, list: QueryKey, known: unknown) =>
-  sendings.set(name, { list, known, lostAt: Infinity });
+/** Who closes a form to fill it in again has hardly looked at the list in between. */
+const TIME_TO_SEE_MS = 10 * 60_000;
 
-export function noteEnd(name: string, failure?: unknown) {
-  const sending = sendings.get(name);
-  if (sending && isUnanswered(failure)) sending.lostAt = Date.now();
-  else sendings.delete(name);
+export const forgetSending = (name: string) => unanswered.delete(name);
+
+/** Remembers what is being sent until the school has answered. */
+export function noteSending<Answer>(name: string, sending: Sending, call: Promise<Answer>): Promise<Answer> {
+  const end = call.then(
+    () => void forgetSending(name),
+    failure => {
+      if (isUnanswered(failure)) noted.lostAt = Date.now();
+      else forgetSending(name);
+    },
+  );
+  const noted = { ...sending, end, lostAt: Infinity };
+  unanswered.set(name, noted);
+  return call;
 }
 
-/** For a form that opens: what others have left behind, but for lists that were read since, where people can see it. */
-export function leftBehindBy<Known>(cache: QueryClient): Map<string, Known> {
-  const isUnseen = ({ list, lostAt }: Sending<unknown>) =>
-    (cache.getQueryState(list)?.dataUpdatedAt ?? 0) < lostAt;
-  const unseen = [...sendings].filter(([, sending]) => isUnseen(sending));
-  return new Map(unseen.map(([name, { known }]) => [name, known as Known]));
+/** For a form that opens: what others have left behind, but for lists that were read since, where people have seen it. */
+export function leftBehindBy(cache: QueryClient): Map<string, Unanswered> {
+  const isUnseen = ({ list, lostAt }: Unanswered) =>
+    Date.now() < lostAt + TIME_TO_SEE_MS || (cache.getQueryState(list)?.dataUpdatedAt ?? 0) < lostAt;
+  return new Map([...unanswered].filter(([, sending]) => isUnseen(sending)));
 }

@@ -1,9 +1,11 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { ApiError } from '@/client/http';
-import { asFirstSent, takenOnce, type Taken } from '@/client/unanswered';
+import { ToldError } from '@/client/errorText';
+import { accountGuard, ApiError } from '@/client/http';
+import { patiently } from '@/client/patiently';
+import { asFirstSent, isSame, takenOnce, type Taken } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
-import { leftBehindBy, noteEnd, noteSending } from '@/ui/leftBehind';
+import { forgetSending, leftBehindBy, noteSending } from '@/ui/leftBehind';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
 
@@ -86,7 +88,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, Known>);
   const [openedAt] = useState(Date.now);
-  const [leftBehind] = useState(() => leftBehindBy<Known>(cache));
+  const [leftBehind] = useState(() => leftBehindBy(cache));
   /** An old list is read while somebody fills in the form, so that the save need not wait for it. */
   const readOldList = useEffectEvent(() => {
     if (id || typeof list === 'function' || !cache.getQueryData(list.queryKey)) return;
@@ -109,36 +111,54 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     return { lists: [...known.lists, name], ids: [...known.ids, ...itemsOf(present).map(item => item.id)] };
   };
 
+  const lookUp = async (sent: Sent, { ids }: Known) =>
+    itemsOf(await listFor(sent).queryFn()).find(item => !ids.includes(item.id) && isIt(item, sent));
+
+  /**
+   * What a closed form has sent may have arrived. Whether other words correct it or are something else, only the person
+   * can say: they are told, and the next press sends.
+   */
+  const heldFromBefore = async (name: string, sent: Sent) => {
+    const earlier = leftBehind.get(name);
+    if (!earlier) return;
+    const stopIfAccountChanged = accountGuard();
+    const isAgain = isSame(earlier.sent, sent);
+    await (isAgain ? earlier.end : patiently(earlier.end));
+    stopIfAccountChanged();
+    const held = await earlier.lookUp();
+    stopIfAccountChanged();
+    leftBehind.delete(name);
+    forgetSending(name);
+    if (held && !isAgain) {
+      throw new ToldError(`${t('saving.hasArrived')} ${t('saving.asFirstSentDetail')}`);
+    }
+    return held as Item | undefined;
+  };
+
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
-    const { queryKey } = listFor(sent);
-    const name = JSON.stringify([queryKey, about(sent)]);
+    const listed = listFor(sent);
+    const name = JSON.stringify([listed.queryKey, about(sent)]);
+    const held = await heldFromBefore(name, sent);
+    if (held) return { sent, answer: held, isAsFirstSent: true };
+    let known: Known;
     const taken = await once(about(sent), sent, {
-      take: add,
-      leftBehind: leftBehind.get(name),
-      before: async (_, first) => {
-        const known = await withPresent(listFor(sent), first);
-        noteSending(name, queryKey, known);
-        return known;
-      },
-      lookUp: async (attempt, { ids }) =>
-        itemsOf(await listFor(attempt).queryFn()).find(item => !ids.includes(item.id) && isIt(item, attempt)),
-      correct: async held => {
+      take: () =>
+        noteSending(name, { sent, list: listed.queryKey, lookUp: () => lookUp(sent, known) }, add(sent)),
+      before: async (_, first) => (known = await withPresent(listed, first)),
+      lookUp,
+      correct: async earlier => {
         if (!update) return;
         try {
           // An update may well be answered without a word.
-          return (await update((held as Item).id, sent)) ?? held;
+          return (await update((earlier as Item).id, sent)) ?? earlier;
         } catch (failure) {
           if (!isFixed(failure)) throw failure;
         }
       },
-    }).catch(failure => {
-      noteEnd(name, failure);
-      throw failure;
     });
-    noteEnd(name);
-    leftBehind.delete(name);
+    forgetSending(name);
     return { sent, ...taken };
   };
 

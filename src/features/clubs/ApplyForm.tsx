@@ -47,6 +47,7 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
     },
     add: sent => portal.applyToClub(club.id, studentId, sent),
     isIt: ({ clubId, status }) => clubId === club.id && status === 'PENDING',
+    about: () => club.id,
     touches: [['portal', 'clubs', studentId]],
     onDone: () => {
       void notice(club.name, t('clubs.sent'));

@@ -86,6 +86,7 @@ export function HandoverSheet({ leaving, onClose }: HandoverSheetProps) {
     }),
     add: sent => handover.handOver(leaving.id, sent),
     isIt: made => made.from.name === leaving.name,
+    about: () => leaving.id,
     // Accounts, class teachers, lessons, clubs: anything that was read may name somebody else now.
     touches: [[]],
     done: answer => {

@@ -30,6 +30,7 @@ export function AskForIt({ book, studentId, onClose }: AskForItProps) {
     body: () => ({ requestedFrom: from, requestedUntil: until, note: note.trim() || undefined }),
     add: sent => library.requestBook(id, studentId, sent),
     isIt: request => request.status === 'PENDING' && request.item.title === title,
+    about: () => id,
     touches: [['library', 'requests']],
     done: ['Asked for', 'The librarian will tell you when it is ready at the desk.'],
     failed: 'Not sent',
