@@ -22,12 +22,15 @@ test('an owner finds who changed what, and closes what the rules found odd', asy
   await expect(page.getByText(/recorded no field-level change/)).toBeVisible();
   await page.keyboard.press('Escape');
 
+  // What is done meanwhile pushes the last event of the first page onto the second.
+  await admin.patch(`/branches/${campus.id}`, { capacity: 960 }, 'And a bench.');
   await page.route('**/audit/logs?*page=2*', route => route.abort());
   await button(page, 'Show more').click();
   await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
   await page.unroute('**/audit/logs?*page=2*');
   await button(page, 'Show more').click();
   await expect(button(page, 'Show more')).toBeHidden();
+  await expect(button(page, /^Changed how the school rounds.* 4 days ago/)).toHaveCount(1);
 
   await button(page, 'Only rows with a change').click();
   await button(page, 'Filters · 1').click();

@@ -9,7 +9,7 @@ export interface ListPage<T> {
 }
 
 /** A long list of the server, loaded page by page as the screen asks for more. */
-export function usePaged<T>(
+export function usePaged<T extends { id: string }>(
   queryKey: QueryKey,
   fetchPage: (page: number) => Promise<ListPage<T>>,
   enabled = true,
@@ -21,7 +21,7 @@ export function usePaged<T>(
     getNextPageParam: nextPage,
     enabled,
   });
-  const items = list.data?.pages.flatMap(page => page.items);
+  const items = list.data && onceEach(list.data.pages.flatMap(page => page.items));
   return {
     data: items,
     items: items ?? [],
@@ -38,6 +38,11 @@ export function usePaged<T>(
     fetchNextPage: list.fetchNextPage,
   };
 }
+
+/** What came to the top since the first page was read pushes rows onto the next one, where they are met again. */
+const onceEach = <T extends { id: string }>(items: T[]) => [
+  ...new Map(items.map(item => [item.id, item])).values(),
+];
 
 export const nextPage = ({ page, pageSize, total }: ListPage<unknown>) =>
   page * pageSize < total ? page + 1 : undefined;
