@@ -127,6 +127,34 @@ test('families are not reminded again by mistake after a lost answer', async ({ 
   await expect(page.getByText('1 family reminded')).toBeVisible();
 });
 
+test('a draft that new ones have pushed off the list is not taken for issued', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const [{ id, student }] = (await officer.get('/finance/invoices?status=DRAFT')).items;
+  const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=DRAFT' });
+  await hold(page, new RegExp(`^${student.name}`));
+
+  const { academicYear, items: fees } = await officer.get('/finance/fee-setup');
+  await officer.post('/finance/fee-setup', {
+    academicYearId: academicYear.id,
+    gradeLevelIds: fees.slice(-3).map(({ gradeLevel }: { gradeLevel: { id: string } }) => gradeLevel.id),
+    paymentPlan: 'MONTHLY',
+    amountPerPeriod: '700',
+  });
+  const { items: years } = await officer.get('/academic/years');
+  const { terms } = years.find(({ id: yearId }: { id: string }) => yearId === academicYear.id);
+  const bill = { academicYearId: academicYear.id, termId: terms[1].id, dryRun: false, issue: false };
+  await officer.post('/finance/invoices/generate', {
+    ...bill,
+    issueDate: '2026-09-11',
+    dueDate: '2026-09-12',
+  });
+
+  await page.route('**/invoices/issue', route => route.abort());
+  await button(page, 'Issue 1').tap();
+  await expect(page.getByText('Nothing was issued')).toBeVisible();
+  expect(await officer.get(`/finance/invoices/${id}`)).toMatchObject({ status: 'DRAFT' });
+});
+
 test.describe('money at the counter', () => {
   const openPayment = async (page: Page) => {
     await button(page, 'Record a payment').tap();

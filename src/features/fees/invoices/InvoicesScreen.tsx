@@ -69,11 +69,12 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
   const years = useYears();
   const year = years.data?.items.find(isCurrentYear) ?? years.data?.items[0];
   const question = `${search}\n${status}`;
-  const ask = (wanted: string) =>
-    finance.invoices<InvoiceList>({ academicYearId: year?.id, search, status: wanted, limit: 50 });
   const invoices = useQuery({
     queryKey: ['finance', 'invoices', search, status, year?.id],
-    queryFn: async () => ({ ...(await ask(status)), question }),
+    queryFn: async () => ({
+      ...(await finance.invoices<InvoiceList>({ academicYearId: year?.id, search, status, limit: 50 })),
+      question,
+    }),
     // The year's figures stay while something else is looked for; the rows are only shown for their own question.
     placeholderData: keepPreviousData,
   });
@@ -87,11 +88,7 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
         shows={[invoices]}
         footer={
           ticks.ids.length > 0 && (
-            <TickedInvoices
-              ticks={ticks}
-              invoices={(rows ?? []).filter(({ id }) => ticks.has(id))}
-              readDrafts={async () => (await ask('DRAFT')).items}
-            />
+            <TickedInvoices ticks={ticks} invoices={(rows ?? []).filter(({ id }) => ticks.has(id))} />
           )
         }
       >

@@ -7,6 +7,7 @@ import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
 import { useChange } from '@/ui/useChange';
 import type { useTicks } from '@/ui/useTicks';
+import type { Invoice } from './invoice';
 import type { ListedInvoice } from './InvoicesScreen';
 
 type TickedInvoicesProps = {
@@ -14,12 +15,10 @@ type TickedInvoicesProps = {
   ticks: ReturnType<typeof useTicks>;
   /** The ticked ones in the list. */
   invoices: readonly ListedInvoice[];
-  /** Those among which the ticked drafts are, as they stand now. */
-  readDrafts: () => Promise<ListedInvoice[]>;
 };
 
 /** Issues the ticked drafts together, or reminds the families of the ticked invoices that are owed. */
-export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesProps) {
+export function TickedInvoices({ ticks, invoices }: TickedInvoicesProps) {
   const drafted = invoices.filter(({ status }) => status === 'DRAFT').map(({ id }) => id);
   const outstanding = invoices.filter(({ status }) => status !== 'DRAFT').map(({ id }) => id);
 
@@ -27,7 +26,9 @@ export function TickedInvoices({ ticks, invoices, readDrafts }: TickedInvoicesPr
   const issue = useChange(forMany(issueAll), {
     touches: [['finance']],
     lookUp: async ids => {
-      const left = (await readDrafts()).filter(({ id }) => ids.includes(id));
+      // Not in the list of drafts: it is cut short, and new ones may have pushed these out of it.
+      const now = await Promise.all(ids.map(id => finance.invoice<Invoice>(id)));
+      const left = now.filter(({ status }) => status === 'DRAFT');
       const succeeded = ids.length - left.length;
       const failed = left.map(({ student: { name } }) => ({ name, reason: 'It is still a draft.' }));
       return succeeded ? { succeeded, failed } : undefined;
