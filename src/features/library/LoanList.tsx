@@ -19,6 +19,9 @@ import { findLoans, loansQuery, loanStatus, readLoans, type DeskLoan, type LoanT
 
 type Ticks = ReturnType<typeof useTicks>;
 
+/** The school takes no more back at once. What is left over stays ticked for the next press. */
+const MOST = 50;
+
 type LoanListProps = {
   tab: LoanTab;
   ticks: Ticks;
@@ -135,7 +138,7 @@ export function TickedLoans({ ticks: { ids, clear, remove } }: { ticks: Ticks })
       label={`${plural(ids.length, 'book')} ticked. Taken back as returned, in good order — use a book's own sheet for a lost or damaged one.`}
     >
       <Button variant="plain" label="Clear" onPress={clear} />
-      <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run(ids)} />
+      <Button label="Take them back" busy={takeBack.busy} onPress={() => takeBack.run(ids.slice(0, MOST))} />
     </TickBar>
   );
 }
