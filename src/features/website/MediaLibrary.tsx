@@ -42,8 +42,11 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
     },
     { touches: LIBRARY },
   );
-  const remove = useChange((id: string) => cms.removeMedia(id), {
-    lookUp: goneFrom(libraryQuery),
+  const remove = useChange(({ id }: MediaItem) => cms.removeMedia(id), {
+    about: ({ id }) => id,
+    // The list may show only its beginning, where another picture can have taken this one's place.
+    lookUp: ({ id, originalName }) =>
+      goneFrom({ queryFn: () => cms.media({ search: originalName, limit: 100 }) })(id),
     touches: [LIBRARY],
     done: ['Removed', 'It will be permanently deleted after 30 days.'],
     failed: 'Not removed',
@@ -83,7 +86,7 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
                       key={picture.id}
                       picture={picture}
                       onPick={onPick && (() => onPick(picture))}
-                      onRemove={onPick ? undefined : () => remove.run(picture.id)}
+                      onRemove={onPick ? undefined : () => remove.run(picture)}
                       isRemoving={remove.busy}
                     />
                   ))}
