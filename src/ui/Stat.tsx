@@ -1,10 +1,10 @@
-import { Children, createContext, isValidElement, use, type ReactNode } from 'react';
+import { Children, createContext, isValidElement, use, useState, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
-import { HUES, radius, space, usePalette, type HueName } from '@/ui/tokens';
+import { HUES, radius, space, type, usePalette, type HueName } from '@/ui/tokens';
 
 export type StatProps = {
   label: string;
@@ -26,7 +26,7 @@ export function Stat({
   onPress,
 }: StatProps) {
   const palette = usePalette();
-  const besideDetail = use(BesideDetail);
+  const details = use(Details);
   const isNarrow = use(Narrow);
   return (
     <Press
@@ -54,15 +54,19 @@ export function Stat({
           {value}
         </Text>
       )}
-      {(detail || besideDetail) && (
-        <Text
-          variant="footnote"
-          numberOfLines={isNarrow ? 3 : 2}
-          style={{ color: palette[TONES[tone].foreground] }}
-        >
-          {/* An empty text would take no line. */}
-          {detail || '\u00A0'}
-        </Text>
+      {(detail || details) && (
+        <View style={{ minHeight: details?.height }}>
+          {detail && (
+            <Text
+              variant="footnote"
+              numberOfLines={isNarrow ? 3 : 2}
+              onLayout={({ nativeEvent }) => details?.makeRoom(nativeEvent.layout.height)}
+              style={{ color: palette[TONES[tone].foreground] }}
+            >
+              {detail}
+            </Text>
+          )}
+        </View>
       )}
     </Press>
   );
@@ -77,8 +81,11 @@ const isLong = (value?: string | number) => String(value).length > 8;
 /** A word such as "Memberships" would break in its middle. */
 const hasLongWord = (label: string) => /\S{11}/.test(label);
 
-/** Whether one of the figures side by side has a detail: the others keep a line free for it, so that all line up. */
-const BesideDetail = createContext(false);
+/**
+ * Where one of the figures side by side has a detail: all keep as much room for it as the highest takes, so that they
+ * line up.
+ */
+const Details = createContext<{ height: number; makeRoom: (height: number) => void } | undefined>(undefined);
 
 /** Whether so many or such long figures share the width that the icons make way for them. */
 const Narrow = createContext(false);
@@ -86,15 +93,17 @@ const Narrow = createContext(false);
 export function StatRow({ children }: { children?: ReactNode }) {
   const stats = Children.toArray(children).filter(isValidElement<StatProps>);
   const hasDetail = stats.some(({ props }) => !!props.detail);
+  const [height, setHeight] = useState(type.footnote.lineHeight ?? 0);
+  const makeRoom = (taken: number) => setHeight(now => Math.max(now, taken));
   const { width } = useWindowDimensions();
   const isNarrow =
     stats.length > 2 &&
     (width < 400 || stats.some(({ props }) => isLong(props.value) || hasLongWord(props.label)));
   return (
     <View style={[styles.row, isNarrow && { gap: space.sm }]}>
-      <BesideDetail value={hasDetail}>
+      <Details value={hasDetail ? { height, makeRoom } : undefined}>
         <Narrow value={isNarrow}>{children}</Narrow>
-      </BesideDetail>
+      </Details>
     </View>
   );
 }
