@@ -44,8 +44,9 @@ test('nobody is reminded twice, though the answer was lost', async ({ open, scho
   await button(page, 'Send').tap();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
+  await page.getByLabel('A line of your own (optional)').fill('We are open on Saturday.');
   await button(page, 'Send').tap();
-  await expect(page.getByText('1 family reminded')).toBeVisible();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   const reminders = school.records.changes.filter(({ path }) => path === '/finance/standing/remind');
   expect(reminders).toHaveLength(1);
 });

@@ -12,7 +12,7 @@ import { useIsShown } from '@/ui/useIsShown';
 /** What a toast says: a title, or a title and a detail. */
 export type Words = string | readonly [title: string, detail?: string];
 
-export interface ChangeOptions<Given, Answer> {
+export interface ChangeOptions<Given, Answer, Before = void> {
   /**
    * The areas that the change touches, as the beginnings of their query keys. They are read again however it ends:
    * the school may have stored a change whose answer was lost. A function can tell whether the change went through.
@@ -29,7 +29,9 @@ export interface ChangeOptions<Given, Answer> {
    * For a step that must not be taken twice, or is refused the second time: what the school holds of it, in place of a
    * lost answer; undefined where it was not done.
    */
-  lookUp?: (given: NoInfer<Given>) => Promise<NoInfer<Answer> | undefined>;
+  lookUp?: (given: NoInfer<Given>, before: NoInfer<Before>) => Promise<NoInfer<Answer> | undefined>;
+  /** What the school held before, where only that tells `lookUp` what is new. */
+  before?: () => Promise<Before>;
   /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
@@ -59,18 +61,19 @@ export interface Change<Given, Answer> {
  * A change at the school: one call that is sent, told and followed by a fresh reading of what it touched. A call that
  * finds the form unfit throws a `FormError` with the reason before it sends anything.
  */
-export function useChange<Given = void, Answer = unknown>(
+export function useChange<Given = void, Answer = unknown, Before = void>(
   call: (given: Given) => Promise<Answer>,
   {
     touches = [],
     done,
     failed,
     lookUp,
+    before,
     onDone,
     leave,
     about,
     waits = false,
-  }: ChangeOptions<Given, Answer> = {},
+  }: ChangeOptions<Given, Answer, Before> = {},
 ): Change<Given, Answer> {
   const { t } = useI18n();
   const toast = useToast();
@@ -82,7 +85,7 @@ export function useChange<Given = void, Answer = unknown>(
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
   const isShown = useIsShown();
-  const [once] = useState(takenOnce<Given, Answer>);
+  const [once] = useState(takenOnce<Given, Answer, Before>);
 
   const readAgain = (given: Given, wentThrough: boolean) =>
     Promise.all(
@@ -98,7 +101,7 @@ export function useChange<Given = void, Answer = unknown>(
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
     try {
-      if (lookUp) ({ answer, isAsFirstSent } = await once(subject, given, { take: call, lookUp }));
+      if (lookUp) ({ answer, isAsFirstSent } = await once(subject, given, { take: call, before, lookUp }));
       else answer = await call(given);
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;

@@ -1,11 +1,10 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
-import { notBegun } from '@/client/unanswered';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { standingQuery, type FeeStanding } from './standing';
+import { standingQuery } from './standing';
 
 interface ReminderOutcome {
   /** Families. */
@@ -30,41 +29,37 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
   // Once sent, the ticks are gone while the sheet still sinks.
   const [ids] = useState(studentIds);
   const [note, setNote] = useState('');
-  const before = useRef<FeeStanding>(null);
-  const remind = useChange(
-    async (line: string) => {
-      // A colleague may have reminded them since the page was read.
-      before.current ??= await unpaid.queryFn().catch(notBegun);
-      return finance.remindFamilies<ReminderOutcome>([...ids], line);
+  const remind = useChange((line: string) => finance.remindFamilies<ReminderOutcome>([...ids], line), {
+    touches: [['finance', 'standing']],
+    // Another line is no other reminder.
+    about: () => '',
+    // A colleague may have reminded them since the page was read.
+    before: unpaid.queryFn,
+    lookUp: async (_, before) => {
+      const last = new Map(before.items.map(row => [row.student.id, row.lastRemindedAt]));
+      const asked = (await unpaid.queryFn()).items.filter(({ student }) => ids.includes(student.id));
+      const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
+      const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
+      const reminded = asked.length - left.length;
+      return reminded ? { reminded, skipped } : undefined;
     },
-    {
-      touches: [['finance', 'standing']],
-      lookUp: async () => {
-        const last = new Map(before.current?.items.map(row => [row.student.id, row.lastRemindedAt]));
-        const asked = (await unpaid.queryFn()).items.filter(({ student }) => ids.includes(student.id));
-        const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
-        const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
-        const reminded = asked.length - left.length;
-        return reminded ? { reminded, skipped } : undefined;
-      },
-      done: ({ reminded, skipped, messages }) => {
-        const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-        return [
-          `${families(reminded)} reminded`,
-          skipped.length
-            ? `${skipped.length} skipped: ${named.join('; ')}`
-            : messages === undefined
-              ? undefined
-              : `${messages} messages sent.`,
-        ];
-      },
-      failed: 'Nothing was sent',
-      onDone: () => {
-        onClose();
-        onSent(ids);
-      },
+    done: ({ reminded, skipped, messages }) => {
+      const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+      return [
+        `${families(reminded)} reminded`,
+        skipped.length
+          ? `${skipped.length} skipped: ${named.join('; ')}`
+          : messages === undefined
+            ? undefined
+            : `${messages} messages sent.`,
+      ];
     },
-  );
+    failed: 'Nothing was sent',
+    onDone: () => {
+      onClose();
+      onSent(ids);
+    },
+  });
   return (
     <Sheet
       onClose={onClose}
