@@ -92,6 +92,7 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   await expect(page.getByText('2 ticked · 0 drafted · 0 outstanding')).toBeVisible();
   await expect(button(page, 'Issue')).toBeDisabled();
   await expect(page.getByText('50 invoices')).toBeVisible();
+  await expect(page.getByText(/^These are the first 50\. Search/)).toBeVisible();
   await expect(button(page, /^\S+ \S+ \S+.*INV-/)).toHaveCount(0);
   await button(page, 'Drafted').tap();
   await page.route('**/invoices/issue', async route => {

@@ -5,6 +5,9 @@ export const NOTHING = '—';
 export const dotted = (...parts: readonly (string | number | false | null | undefined)[]) =>
   parts.filter(Boolean).join(' · ');
 
+/** One after the other. What is missing leaves no trace. */
+export const sentences = (...each: readonly (string | false | undefined)[]) => each.filter(Boolean).join(' ');
+
 /** "VICE_PRINCIPAL" as "Vice principal". */
 export function humanise(word: string | null | undefined): string {
   if (!word) return NOTHING;
@@ -15,9 +18,16 @@ export function humanise(word: string | null | undefined): string {
 /** Words that are never broken at the end of a line, such as an amount inside a sentence. */
 export const inOnePiece = (words: string) => words.replaceAll(' ', '\u00A0');
 
-/** Below a list of which the school sends only the beginning. */
-export const onlyTheFirst = (items: readonly unknown[], total: number) =>
-  items.length < total ? `These are the first ${items.length}. Search to find the others.` : undefined;
+/** Below a list of which only the beginning is shown, with the way to the others. */
+export const onlyTheFirst = (
+  items: readonly unknown[],
+  total: number,
+  others = 'Search to find the others.',
+) => (items.length < total ? `These are the first ${items.length}. ${others}` : undefined);
+
+/** The same where the school sends no more than so many, and doesn't say how many there are. */
+export const onlyTheFirstOf = (items: readonly unknown[], atMost: number) =>
+  onlyTheFirst(items, items.length < atMost ? items.length : Infinity);
 
 const SALUTATION = /^\s*(?:dear|hello|hi)\b[^,\r\n]*,\s*/i;
 

@@ -23,7 +23,7 @@ import { space, usePalette } from '@/ui/tokens';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
-import { dotted, inOnePiece, onlyTheFirst } from '@/ui/words';
+import { dotted, inOnePiece, onlyTheFirst, sentences } from '@/ui/words';
 import { BatchSheet, type BatchSheetProps } from './BatchSheet';
 import { intakesQuery } from './intakes/intake';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
@@ -169,12 +169,10 @@ export function AdmissionsScreen() {
           {({ items, total }) => (
             <Section
               title={plural(total, 'application')}
-              footer={[
+              footer={sentences(
                 onlyTheFirst(items, total),
                 'Long-press to tick several, then decide or enrol them together.',
-              ]
-                .filter(Boolean)
-                .join(' ')}
+              )}
             >
               <LongList items={items}>
                 {application => (

@@ -6,6 +6,7 @@ import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
+import { onlyTheFirst, sentences } from '@/ui/words';
 import { RISKS } from './risk';
 
 /** The pupils who miss too much, and what counts as too much. */
@@ -45,7 +46,10 @@ export function NeedsAttention({ total, thresholds, items }: ChronicAbsenceRepor
   return (
     <Section
       title={`${total} children need attention`}
-      footer={`Flagged below ${lowRiskPercent}% attendance, at ${limits}.`}
+      footer={sentences(
+        onlyTheFirst(items, total, 'Choose a class to see the others.'),
+        `Flagged below ${lowRiskPercent}% attendance, at ${limits}.`,
+      )}
     >
       <LongList items={items} keyOf={({ enrollmentId }) => enrollmentId}>
         {({ studentId, name, studentNumber, sectionName, attendancePercent, risk, reasons }) => (

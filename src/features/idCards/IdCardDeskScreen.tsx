@@ -33,7 +33,7 @@ import { useChange } from '@/ui/useChange';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
-import { dotted } from '@/ui/words';
+import { dotted, onlyTheFirstOf, sentences } from '@/ui/words';
 import { ApplicationsQueue, waitingQuery } from './ApplicationsQueue';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
@@ -260,7 +260,10 @@ export function IdCardDeskScreen() {
                     }
                   : undefined
               }
-              footer={ticks.ids.length ? undefined : 'Tap a card to see it. Press and hold to pick several.'}
+              footer={sentences(
+                onlyTheFirstOf(items, AT_MOST),
+                !ticks.ids.length && 'Tap a card to see it. Press and hold to pick several.',
+              )}
             >
               <LongList items={items}>
                 {row => (

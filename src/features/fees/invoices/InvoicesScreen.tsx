@@ -20,7 +20,7 @@ import { isCurrentYear } from '@/ui/terms';
 import { useDebounced } from '@/ui/useDebounced';
 import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
-import { inOnePiece } from '@/ui/words';
+import { inOnePiece, onlyTheFirstOf, sentences } from '@/ui/words';
 import { GenerateInvoices } from './GenerateInvoices';
 import { INVOICE_TONE } from './invoiceTone';
 import { TickedInvoices } from './TickedInvoices';
@@ -58,6 +58,9 @@ const FILTERS = [
 /** The statuses in which something can be done with several invoices at once. */
 const TICKABLE = ['DRAFT', 'ISSUED', 'PARTIALLY_PAID', 'OVERDUE'];
 
+/** The list is one page. */
+const AT_MOST = 50;
+
 /** The year's invoices: looked through, issued, chased and made. */
 export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string }) {
   const [typed, setTyped] = useState('');
@@ -72,7 +75,7 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
   const invoices = useQuery({
     queryKey: ['finance', 'invoices', search, status, year?.id],
     queryFn: async () => ({
-      ...(await finance.invoices<InvoiceList>({ academicYearId: year?.id, search, status, limit: 50 })),
+      ...(await finance.invoices<InvoiceList>({ academicYearId: year?.id, search, status, limit: AT_MOST })),
       question,
     }),
     // The year's figures stay while something else is looked for; the rows are only shown for their own question.
@@ -125,7 +128,10 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
           {list => (
             <Section
               title={`${list.length} invoices`}
-              footer="Long-press to tick several, then issue the drafts or remind families together."
+              footer={sentences(
+                onlyTheFirstOf(list, AT_MOST),
+                'Long-press to tick several, then issue the drafts or remind families together.',
+              )}
             >
               <LongList items={list}>
                 {invoice => (

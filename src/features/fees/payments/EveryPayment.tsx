@@ -11,7 +11,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
-import { dotted, humanise } from '@/ui/words';
+import { dotted, humanise, onlyTheFirst, sentences } from '@/ui/words';
 import { PAYMENT_TONE } from './payment';
 
 interface ListedPayment {
@@ -68,8 +68,13 @@ export const EveryPayment = ({ payments, status, onStatus }: EveryPaymentProps) 
         detail: status ? 'None with this status.' : 'Nothing has been paid yet.',
       }}
     >
-      {({ items }) => (
-        <Section footer="A completed payment has a receipt; tap it to see and print it.">
+      {({ items, summary }) => (
+        <Section
+          footer={sentences(
+            onlyTheFirst(items, summary.count, 'The others stand on their invoices.'),
+            'A completed payment has a receipt; tap it to see and print it.',
+          )}
+        >
           <LongList items={items}>{payment => <PaymentRow {...payment} />}</LongList>
         </Section>
       )}

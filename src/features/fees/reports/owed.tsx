@@ -6,7 +6,7 @@ import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
-import { humanise, inOnePiece } from '@/ui/words';
+import { humanise, inOnePiece, onlyTheFirst } from '@/ui/words';
 
 /** Amounts are decimal texts of Birr, rates are in percent. */
 export interface CollectionReport {
@@ -84,33 +84,38 @@ export const Collected = ({ totals, items }: CollectionReport) => (
   </>
 );
 
-/** Who owes more than a list can hold is found among the invoices. */
 const LISTED = 100;
 
-export const Owed = ({ total, aging, items }: OutstandingReport) => (
-  <>
-    <Card>
-      <Text variant="footnote" tone="secondary">
-        Owed in total
-      </Text>
-      <Text variant="largeTitle">{formatBirr(total)}</Text>
-    </Card>
-    <Section title="How long it has been owed">
-      {Object.entries(aging).map(([bucket, amount]) => (
-        <Row key={bucket} title={humanise(bucket)} value={formatBirr(amount)} />
-      ))}
-    </Section>
-    <Section title={`${items.length} unpaid invoices`}>
-      <LongList items={items.slice(0, LISTED)} keyOf={({ invoiceId }) => invoiceId}>
-        {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
-          <Row
-            sentences
-            title={student.name}
-            detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
-            value={formatBirr(balance)}
-          />
-        )}
-      </LongList>
-    </Section>
-  </>
-);
+export function Owed({ total, aging, items }: OutstandingReport) {
+  const listed = items.slice(0, LISTED);
+  return (
+    <>
+      <Card>
+        <Text variant="footnote" tone="secondary">
+          Owed in total
+        </Text>
+        <Text variant="largeTitle">{formatBirr(total)}</Text>
+      </Card>
+      <Section title="How long it has been owed">
+        {Object.entries(aging).map(([bucket, amount]) => (
+          <Row key={bucket} title={humanise(bucket)} value={formatBirr(amount)} />
+        ))}
+      </Section>
+      <Section
+        title={`${items.length} unpaid invoices`}
+        footer={onlyTheFirst(listed, items.length, 'The others are among the invoices.')}
+      >
+        <LongList items={listed} keyOf={({ invoiceId }) => invoiceId}>
+          {({ student, invoiceNumber, gradeLevel, dueDate, bucket, balance }) => (
+            <Row
+              sentences
+              title={student.name}
+              detail={`${invoiceNumber} · ${gradeLevel ?? ''} · due ${formatDate(dueDate)} · ${humanise(bucket)}`}
+              value={formatBirr(balance)}
+            />
+          )}
+        </LongList>
+      </Section>
+    </>
+  );
+}
