@@ -86,6 +86,7 @@ test('a child with a common name is on the roll once, though the answer is lost'
     ...pupils[460],
     id: randomUUID(),
     firstName: 'Liya',
+    gradeId: school.records.sections.find(({ name }) => name === '1A')!.gradeId,
   }));
   pupils.unshift(...namesakes);
   const before = pupils.length;

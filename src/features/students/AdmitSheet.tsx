@@ -43,20 +43,26 @@ export interface FirstLogin {
   password: string;
 }
 
+const A_PAGE = 100;
+
+/** In some places every third pupil bears the same name, or their father or grandfather does. */
+async function pupilsNamed(name: string, gradeLevelId: string, page = 1): Promise<StudentRecord[]> {
+  const { items } = await students.list({ search: name, gradeLevelId, page, pageSize: A_PAGE });
+  return items.length < A_PAGE ? items : [...items, ...(await pupilsNamed(name, gradeLevelId, page + 1))];
+}
+
 /**
  * The pupils of a year group with a child's first name, as an admission answers them: among them is one whose answer
- * was lost. In a whole school a common name fills more pages than one.
+ * was lost.
  */
 const namesakes = ({ student: { firstName }, gradeLevelId }: Form<'enrollStudent'>) => ({
   queryKey: ['students', 'namesakes', firstName, gradeLevelId],
-  queryFn: async () => {
-    const { items } = await students.list({ search: firstName, gradeLevelId, page: 1, pageSize: 100 });
-    return items.map((pupil): StudentRecord & Admitted => ({
+  queryFn: async () =>
+    (await pupilsNamed(firstName, gradeLevelId)).map((pupil): StudentRecord & Admitted => ({
       ...pupil,
       studentId: pupil.id,
       sectionName: pupil.enrollments[0]?.section?.name,
-    }));
-  },
+    })),
 });
 
 type AdmitSheetProps = {
