@@ -47,10 +47,10 @@ export function StudentPick({
   const search = useDebounced(typed, 250);
   const found = useQuery({
     queryKey: ['students', 'search', search],
-    queryFn: () => students.list<{ items: Pupil[] }>({ search, pageSize: 8 }),
+    queryFn: () => students.list<{ items: Pupil[]; total?: number }>({ search, pageSize: 8 }),
     enabled: !value && search.trim().length >= 2,
   });
-  const pupils = found.data?.items ?? [];
+  const { items: pupils = [], total = 0 } = found.data ?? {};
   const choose = (pupil: Pupil) => {
     setTyped('');
     onChange({ id: pupil.id, name: fullName(pupil), studentNumber: pupil.studentNumber });
@@ -91,6 +91,11 @@ export function StudentPick({
             />
           ))}
         </Card>
+      )}
+      {total > pupils.length && (
+        <Text variant="footnote" tone="secondary">
+          {t('picking.onlyTheFirst', { count: pupils.length })}
+        </Text>
       )}
       {(found.error || found.data?.items.length === 0) && (
         <Text variant="footnote" tone="secondary" accessibilityLiveRegion="polite">

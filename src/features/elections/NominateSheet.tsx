@@ -4,6 +4,7 @@ import { hr, type StaffMember } from '@/client/endpoints/hr';
 import { operations } from '@/client/endpoints/operations';
 import { students } from '@/client/endpoints/students';
 import { hasEnded } from '@/features/staff/staff';
+import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { nameOf } from '@/ui/names';
@@ -138,6 +139,7 @@ export function NominateSheet({ electionId, electorate, onClose }: NominateSheet
 }
 
 function PersonSearch({ isPupil, onChoose }: { isPupil: boolean; onChoose: (person: Person) => void }) {
+  const { t } = useI18n();
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
   const isLongEnough = search.trim().length >= 2;
@@ -165,7 +167,9 @@ function PersonSearch({ isPupil, onChoose }: { isPupil: boolean; onChoose: (pers
         <Reading of={isPupil ? pupils : staff} loading={2}>
           {people =>
             people.length ? (
-              <Section>
+              <Section
+                footer={people.length < OFFERED ? undefined : t('picking.onlyTheFirst', { count: OFFERED })}
+              >
                 {people.map(person => (
                   <Row
                     key={person.id}
