@@ -6,6 +6,11 @@ export const runsOf = <T>(items: readonly T[], length: number): T[][] =>
     items.slice(run * length, (run + 1) * length),
   );
 
+/** Records of several lists, each of them once. */
+export const onceEach = <Item extends { id: string }>(items: readonly Item[]): Item[] => [
+  ...new Map(items.map(item => [item.id, item])).values(),
+];
+
 /** The items that share a key stand together; the groups come in the order of their first items. */
 export function groupedBy<T>(items: readonly T[], keyOf: (item: T) => string): [T, ...T[]][] {
   const groups = new Map<string, [T, ...T[]]>();

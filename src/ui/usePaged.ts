@@ -1,4 +1,5 @@
 import { useInfiniteQuery, type QueryKey } from '@tanstack/react-query';
+import { onceEach } from '@/ui/lists';
 
 /** One page of a long list of the server; pages are counted from 1. */
 export interface ListPage<T> {
@@ -21,6 +22,7 @@ export function usePaged<T extends { id: string }>(
     getNextPageParam: nextPage,
     enabled,
   });
+  // What came to the top since the first page was read pushes rows onto the next one, where they are met again.
   const items = list.data && onceEach(list.data.pages.flatMap(page => page.items));
   return {
     data: items,
@@ -38,11 +40,6 @@ export function usePaged<T extends { id: string }>(
     fetchNextPage: list.fetchNextPage,
   };
 }
-
-/** What came to the top since the first page was read pushes rows onto the next one, where they are met again. */
-const onceEach = <T extends { id: string }>(items: T[]) => [
-  ...new Map(items.map(item => [item.id, item])).values(),
-];
 
 export const nextPage = ({ page, pageSize, total }: ListPage<unknown>) =>
   page * pageSize < total ? page + 1 : undefined;

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { library } from '@/client/endpoints/library';
 import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
+import { onceEach } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
@@ -55,7 +56,10 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
         empty={{ icon: 'check', title: tab === 'overdue' ? 'Nothing is late' : 'Nothing is out' }}
       >
         {({ items }) => {
-          const shown = isSearch ? findLoans(together(items, others.data?.items), typed) : items;
+          // A late book may stand in both lists.
+          const shown = isSearch
+            ? findLoans(onceEach([...items, ...(others.data?.items ?? [])]), typed)
+            : items;
           if (!shown.length) {
             return (
               <Reading of={others}>{() => <StateView icon="book" title="No such book is out" />}</Reading>
@@ -83,11 +87,6 @@ export function LoanList({ tab, ticks, onOpen, mayAge }: LoanListProps) {
     </>
   );
 }
-
-/** Both lists in one: a late book may stand in each of them. */
-const together = (loans: readonly DeskLoan[], more: readonly DeskLoan[] = []) => [
-  ...new Map([...loans, ...more].map(loan => [loan.id, loan])).values(),
-];
 
 type LoanRowProps = { loan: DeskLoan; ticks: Ticks; onOpen?: (loan: DeskLoan) => void };
 

@@ -1,4 +1,5 @@
 import type { Focus } from '@/features/portal/dashboard';
+import { onceEach } from '@/ui/lists';
 
 /** In whole per cent; none while no register has been taken. */
 export const attendanceRate = ({ attendance }: Focus): number | null =>
@@ -12,6 +13,5 @@ export function needsAttention(focus: Focus): boolean {
 
 /** What the school says to any of the children, each notice once. */
 export function noticesFor(family: readonly (Focus | null | undefined)[]) {
-  const all = family.flatMap(focus => focus?.notices ?? []);
-  return [...new Map(all.map(notice => [notice.id, notice])).values()].slice(0, 4);
+  return onceEach(family.flatMap(focus => focus?.notices ?? [])).slice(0, 4);
 }

@@ -6,6 +6,7 @@ import { Siblings } from '@/features/portal/Siblings';
 import { useI18n } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
 import { FadeIn } from '@/ui/Rise';
+import { onceEach } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { useNow } from '@/ui/now';
 import { Screen } from '@/ui/Screen';
@@ -48,9 +49,7 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
   const now = useNow();
   const [filter, setFilter] = useState<WorkFilter>('todo');
   const [subjectId, setSubject] = useState<string | null>(null);
-  const subjects = [...new Map(work.map(({ subject }) => [subject.id, subject])).values()].sort((a, b) =>
-    a.name.localeCompare(b.name),
-  );
+  const subjects = onceEach(work.map(({ subject }) => subject)).sort((a, b) => a.name.localeCompare(b.name));
   const shown = work.filter(
     item => (!subjectId || item.subject.id === subjectId) && fits(stateOf(item, now), filter),
   );
