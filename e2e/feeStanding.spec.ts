@@ -1,4 +1,4 @@
-import { breakLine, button, expect, test } from './journey';
+import { breakLine, button, expect, inQuestion, test } from './journey';
 
 test('families are reminded together; whoever has no login is named, and pays at the counter', async ({
   open,
@@ -49,6 +49,29 @@ test('nobody is reminded twice, though the answer was lost', async ({ open, scho
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   const reminders = school.records.changes.filter(({ path }) => path === '/finance/standing/remind');
   expect(reminders).toHaveLength(1);
+});
+
+test('whoever closes the form after a lost answer is asked before they remind the same families again', async ({
+  open,
+  school,
+}) => {
+  const officer = await school.as('finance.officer');
+  const { items } = await officer.get('/finance/standing?status=UNPAID');
+  const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  await button(page, 'Remind 1').tap();
+  const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
+  await button(page, 'Send').tap();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await expect(button(page, 'Send')).toBeHidden();
+  await mendLine();
+  await button(page, 'Remind 1').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('may have gone out already');
+  await inQuestion(page, 'Remind').click();
+  await button(page, 'Send').tap();
+  await expect(page.getByText('1 family reminded')).toBeVisible();
 });
 
 test('what a colleague sent since the page was read does not pass for a reminder that never arrived', async ({

@@ -1,8 +1,7 @@
 import { finance } from '@/client/endpoints/finance';
-import { reminderInDoubt, remindAbout } from '@/features/fees/remindAbout';
+import { mayRemindAbout, remindAbout } from '@/features/fees/remindAbout';
 import { firstRefused, forMany, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
-import { confirm } from '@/ui/confirm';
 import { plural } from '@/ui/numbers';
 import { TickBar } from '@/ui/TickBar';
 import { useChange } from '@/ui/useChange';
@@ -61,9 +60,8 @@ export function TickedInvoices({ ticks, invoices }: TickedInvoicesProps) {
   );
 
   const askAndRemind = async () => {
-    const doubt = reminderInDoubt(outstanding);
     const question = `Remind about ${plural(outstanding.length, 'invoice')} again?`;
-    if (!doubt || (await confirm(question, 'Remind', 'Not now', doubt))) remind.run(outstanding);
+    if (await mayRemindAbout(outstanding, question)) remind.run(outstanding);
   };
 
   return (

@@ -1,11 +1,13 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { mayRemindAbout } from '@/features/fees/remindAbout';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { formatRelative } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { formatBirr, formatBirrCompact } from '@/ui/money';
 import { MoneyRow } from '@/ui/MoneyRow';
+import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
@@ -35,6 +37,10 @@ export function FeeStandingScreen() {
     placeholderData: keepPreviousData,
   });
   const { counts, owedTotal, byGrade = [] } = standing.data ?? {};
+  const remind = async () => {
+    const question = `Remind ${plural(ticks.ids.length, 'family', 'families')} again?`;
+    if (await mayRemindAbout(ticks.ids, question)) reminding.open();
+  };
 
   return (
     <>
@@ -45,7 +51,7 @@ export function FeeStandingScreen() {
           ticks.ids.length > 0 && (
             <TickBar>
               <Button variant="outline" label="Clear" onPress={ticks.clear} />
-              <Button label={`Remind ${ticks.ids.length}`} onPress={() => reminding.open()} />
+              <Button label={`Remind ${ticks.ids.length}`} onPress={() => void remind()} />
             </TickBar>
           )
         }

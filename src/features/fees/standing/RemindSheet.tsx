@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
+import { remindAbout, settleReminders } from '@/features/fees/remindAbout';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -29,37 +30,41 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
   // Once sent, the ticks are gone while the sheet still sinks.
   const [ids] = useState(studentIds);
   const [note, setNote] = useState('');
-  const remind = useChange((line: string) => finance.remindFamilies<ReminderOutcome>([...ids], line), {
-    touches: [['finance', 'standing']],
-    // Another line is no other reminder.
-    about: () => '',
-    // A colleague may have reminded them since the page was read.
-    before: unpaid.queryFn,
-    lookUp: async (_, before) => {
-      const last = new Map(before.items.map(row => [row.student.id, row.lastRemindedAt]));
-      const asked = (await unpaid.queryFn()).items.filter(({ student }) => ids.includes(student.id));
-      const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
-      const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
-      const reminded = asked.length - left.length;
-      return reminded ? { reminded, skipped } : undefined;
+  const remind = useChange(
+    (line: string) => remindAbout(ids, () => finance.remindFamilies<ReminderOutcome>([...ids], line)),
+    {
+      touches: [['finance', 'standing']],
+      // Another line is no other reminder.
+      about: () => '',
+      // A colleague may have reminded them since the page was read.
+      before: unpaid.queryFn,
+      lookUp: async (_, before) => {
+        const last = new Map(before.items.map(row => [row.student.id, row.lastRemindedAt]));
+        const asked = (await unpaid.queryFn()).items.filter(({ student }) => ids.includes(student.id));
+        settleReminders(ids);
+        const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
+        const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
+        const reminded = asked.length - left.length;
+        return reminded ? { reminded, skipped } : undefined;
+      },
+      done: ({ reminded, skipped, messages }) => {
+        const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
+        return [
+          `${families(reminded)} reminded`,
+          skipped.length
+            ? `${skipped.length} skipped: ${named.join('; ')}`
+            : messages === undefined
+              ? undefined
+              : `${messages} messages sent.`,
+        ];
+      },
+      failed: 'Nothing was sent',
+      onDone: () => {
+        onClose();
+        onSent(ids);
+      },
     },
-    done: ({ reminded, skipped, messages }) => {
-      const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);
-      return [
-        `${families(reminded)} reminded`,
-        skipped.length
-          ? `${skipped.length} skipped: ${named.join('; ')}`
-          : messages === undefined
-            ? undefined
-            : `${messages} messages sent.`,
-      ];
-    },
-    failed: 'Nothing was sent',
-    onDone: () => {
-      onClose();
-      onSent(ids);
-    },
-  });
+  );
   return (
     <Sheet
       onClose={onClose}
