@@ -27,8 +27,11 @@ function ShrinkingText({ minimumFontScale = 0, ...props }: TextProps) {
     observer.observe(element.parentElement!);
     return () => observer.disconnect();
   });
-  return <Text {...props} ref={ref} />;
+  return <Text {...props} ref={ref} style={[props.style, wholeWords]} />;
 }
+
+// A word that breaks would fit on any line.
+const wholeWords = { wordWrap: 'normal' } as unknown as TextStyle;
 
 // The browser cuts a shortened text off at its line height, and with it the tails of letters in the tall
 // display face. Other text has room enough; more of it would show the tops of the line that is cut off.

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
-import { Text } from '@/ui/Text';
+import { Text, type TextProps } from '@/ui/Text';
 import { usePalette, type HueName } from '@/ui/tokens';
 
 export type RowProps = {
@@ -122,12 +122,14 @@ function FrameContent({ leading, value, accessory, below, selected, onPress, chi
       {leading && <View style={styles.leading}>{leading}</View>}
       <View style={[styles.body, !below && styles.line, { borderBottomColor: palette.separator }]}>
         {children}
-        {value && (
-          <Text variant="callout" tone="secondary" numberOfLines={2} style={styles.value}>
-            {value}
-          </Text>
+        {value && accessory ? (
+          <View style={styles.end}>
+            <Value>{value}</Value>
+            {accessory}
+          </View>
+        ) : (
+          (value && <Value style={styles.value}>{value}</Value>) || accessory
         )}
-        {accessory}
         {selected && <Icon name="tick" size={19} color={palette.accent} strokeWidth={2.4} />}
         {onPress && selected === undefined && (
           <Icon name="chevron" size={17} color={palette.tertiaryLabel} strokeWidth={2.2} />
@@ -136,6 +138,10 @@ function FrameContent({ leading, value, accessory, below, selected, onPress, chi
     </>
   );
 }
+
+const Value = (text: Pick<TextProps, 'children' | 'style'>) => (
+  <Text variant="callout" tone="secondary" numberOfLines={2} {...text} />
+);
 
 function RowIcon({ icon, tint, hue }: { icon: IconName; tint?: string; hue?: HueName }) {
   if (!tint || hue) return <IconBadge icon={icon} hue={hue} size={30} />;
@@ -171,6 +177,16 @@ const styles = StyleSheet.create({
   // In the browser a word longer than the line, such as an address, would otherwise run over what follows.
   detail: { flexShrink: 1, minWidth: 0 },
   value: { maxWidth: '45%', textAlign: 'right' },
+  // Where they would squeeze the title, the accessory goes below the value.
+  end: {
+    maxWidth: '60%',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 8,
+    rowGap: 4,
+  },
   tinted: {
     width: 30,
     height: 30,

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { Animated, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
+import { FittingText } from '@/ui/FittingText';
 import { SPRING } from '@/ui/motion';
-import { Text } from '@/ui/Text';
 import { elevation, useIsDark, usePalette } from '@/ui/tokens';
 
 export type SegmentedProps<Value extends string> = {
@@ -54,16 +54,13 @@ export function Segmented<Value extends string>({ options, value, onChange }: Se
           }}
           style={styles.option}
         >
-          <Text
+          <FittingText
             variant="footnote"
-            // Several words go on on a second line before they become too small to read.
-            numberOfLines={option.label.includes(' ') ? 2 : 1}
-            adjustsFontSizeToFit
             minimumFontScale={0.7}
             style={{ fontSize: 14, fontWeight: index === chosen ? '600' : '500', textAlign: 'center' }}
           >
             {option.label}
-          </Text>
+          </FittingText>
         </Pressable>
       ))}
     </View>

@@ -5,6 +5,7 @@ import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
 import { HUES, radius, space, type, usePalette, type HueName } from '@/ui/tokens';
+import { hasLongWord } from '@/ui/words';
 
 export type StatProps = {
   label: string;
@@ -77,9 +78,6 @@ const isWords = (value: string | number) => typeof value === 'string' && /^\D{6,
 
 /** An amount among counts would shrink until nobody could read it. */
 const isLong = (value?: string | number) => String(value).length > 8;
-
-/** A word such as "Memberships" would break in its middle. */
-const hasLongWord = (label: string) => /\S{11}/.test(label);
 
 /**
  * Where one of the figures side by side has a detail: all keep as much room for it as the highest takes, so that they

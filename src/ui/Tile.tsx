@@ -1,5 +1,6 @@
 import { Children, isValidElement, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { FittingText } from '@/ui/FittingText';
 import { IconBadge, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { FadeIn } from '@/ui/Rise';
@@ -33,13 +34,7 @@ export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
           </View>
         )}
       </View>
-      <Text
-        variant="headline"
-        // A long word would break anywhere.
-        {...(label.includes(' ') ? { numberOfLines: 2 } : { numberOfLines: 1, adjustsFontSizeToFit: true })}
-      >
-        {label}
-      </Text>
+      <FittingText variant="headline">{label}</FittingText>
       {detail && (
         <Text variant="footnote" tone="secondary" numberOfLines={2}>
           {detail}

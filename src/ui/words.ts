@@ -45,3 +45,6 @@ function withoutTitle(text: string, title: string): string {
   const cutsAWord = /[\p{L}\p{M}\p{N}]$/u.test(title) && /^['’]?[\p{L}\p{M}\p{N}]/u.test(rest);
   return cutsAWord ? text : rest.replace(/^[\s.:—–-]+/, '');
 }
+
+/** Whether a word such as "Memberships" would break in the middle of a narrow column. */
+export const hasLongWord = (label: string) => /\S{11}/.test(label);

@@ -10,6 +10,7 @@ import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { isZero, money } from '@/ui/money';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
@@ -129,7 +130,7 @@ function Payments({ payments }: { payments: FamilyPayment[] }) {
           status === 'REJECTED' && decisionNote,
         ];
         return (
-          <Row
+          <MoneyRow
             icon="money"
             title={money(amount, currency ?? undefined)}
             detail={dotted(...detail)}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { useWebT } from '@/i18n/web';
+import { FittingText } from '@/ui/FittingText';
 import { FadeIn } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
@@ -50,9 +51,9 @@ const Figure = ({ value, of, label }: { value: number; of?: string; label: strin
         </Text>
       )}
     </Text>
-    <Text variant="caption" tone="secondary" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.8}>
+    <FittingText variant="caption" tone="secondary">
       {label}
-    </Text>
+    </FittingText>
   </View>
 );
 

@@ -7,11 +7,13 @@ import type { Dashboard, Focus } from '@/features/portal/dashboard';
 import { useWebT } from '@/i18n/web';
 import { Avatar } from '@/ui/Avatar';
 import { Card } from '@/ui/Card';
+import { FittingText } from '@/ui/FittingText';
 import { Icon } from '@/ui/Icon';
 import { money } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
+import { inOnePiece } from '@/ui/words';
 import { percentOf } from '../results/results';
 import { attendanceRate, needsAttention } from './hub';
 
@@ -58,43 +60,52 @@ function Figures({ focus, missing }: { focus?: Focus | null; missing: string }) 
   const t = useWebT('portal');
   const owed = focus?.fees.outstanding ?? '0';
   const late = focus?.work.missing ?? 0;
-  // Those beside a warning keep a line free for it, so that all figures line up.
-  const free = late > 0 ? '\u00A0' : undefined;
+  const warning = late > 0 ? t('family.overdueCount', { count: late }) : undefined;
   return (
     <View style={styles.figures}>
       <Figure
         label={t('words.attendance')}
         value={focus ? percentOf(attendanceRate(focus)) : missing}
-        warning={free}
+        warning={warning}
       />
       <Figure
         label={t('family.dueThisWeek')}
         value={focus ? String(focus.work.dueSoon ?? 0) : missing}
-        warning={free && t('family.overdueCount', { count: late })}
+        warning={warning}
+        isWarned
       />
       <Figure
         label={t('family.feesOwed')}
-        value={!focus ? missing : Number(owed) > 0 ? money(owed) : t('family.allPaid')}
-        warning={free}
+        value={!focus ? missing : Number(owed) > 0 ? inOnePiece(money(owed)) : t('family.allPaid')}
+        warning={warning}
+        isWide
       />
     </View>
   );
 }
 
-function Figure({ label, value, warning }: { label: string; value: string; warning?: string }) {
+interface FigureProps {
+  label: string;
+  value: string;
+  /** Takes its room beside the one that is warned of, too, so that all figures line up. */
+  warning?: string;
+  isWarned?: boolean;
+  /** An amount takes more room than a count. */
+  isWide?: boolean;
+}
+
+function Figure({ label, value, warning, isWarned, isWide }: FigureProps) {
   const palette = usePalette();
   return (
-    <View style={[styles.figure, { backgroundColor: palette.surfaceMuted }]}>
+    <View style={[styles.figure, isWide && { flex: 1.25 }, { backgroundColor: palette.surfaceMuted }]}>
       <Text variant="caption" tone="secondary" style={styles.label}>
         {label}
       </Text>
-      <Text variant="headline" numberOfLines={1} adjustsFontSizeToFit>
-        {value}
-      </Text>
+      <FittingText variant="headline">{value}</FittingText>
       {warning && (
-        <Text variant="caption" tone="critical" numberOfLines={1} adjustsFontSizeToFit>
+        <FittingText variant="caption" tone="critical" style={!isWarned && { opacity: 0 }}>
           {warning}
-        </Text>
+        </FittingText>
       )}
     </View>
   );
@@ -109,7 +120,7 @@ const styles = StyleSheet.create({
   figure: {
     flex: 1,
     paddingVertical: 10,
-    paddingHorizontal: 8,
+    paddingHorizontal: 6,
     gap: 2,
     borderRadius: radius.md,
     borderCurve: 'continuous',

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { ChildWork } from '@/client/endpoints/portal';
 import { Siblings } from '@/features/portal/Siblings';
 import { useI18n } from '@/i18n/app';
@@ -14,6 +14,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
+import { hasLongWord } from '@/ui/words';
 import { bucketed, fits, STATES, stateOf, type WorkFilter } from './homework';
 import { Pending } from '../Pending';
 import { StatusTile } from './StatusTile';
@@ -47,6 +48,8 @@ const TILES = [
 function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) => void }) {
   const { t } = useI18n();
   const now = useNow();
+  const { width } = useWindowDimensions();
+  const areHalves = width < 400 && TILES.some(tile => hasLongWord(t(STATES[tile.filter].label)));
   const [filter, setFilter] = useState<WorkFilter>('todo');
   const [subjectId, setSubject] = useState<string | null>(null);
   const subjects = onceEach(work.map(({ subject }) => subject)).sort((a, b) => a.name.localeCompare(b.name));
@@ -56,7 +59,7 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
 
   return (
     <>
-      <View style={styles.tiles}>
+      <View style={[styles.tiles, areHalves && { flexWrap: 'wrap' }]}>
         {TILES.map(tile => (
           <StatusTile
             key={tile.filter}
@@ -65,6 +68,7 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
             label={t(STATES[tile.filter].label)}
             value={work.filter(item => fits(stateOf(item, now), tile.filter)).length}
             active={filter === tile.filter}
+            isHalf={areHalves}
             onPress={() => setFilter(tile.filter)}
           />
         ))}

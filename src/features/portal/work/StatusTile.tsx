@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { FittingText } from '@/ui/FittingText';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
@@ -10,11 +11,13 @@ interface StatusTileProps {
   value: number;
   label: string;
   active: boolean;
+  /** Two fill a line, for names that would be too long for a quarter. */
+  isHalf: boolean;
   onPress: () => void;
 }
 
 /** How much there is of one state, and the way to see only that. */
-export function StatusTile({ hue, icon, value, label, active, onPress }: StatusTileProps) {
+export function StatusTile({ hue, icon, value, label, active, isHalf, onPress }: StatusTileProps) {
   const { surface } = usePalette();
   const [color] = HUES[hue];
   return (
@@ -24,6 +27,7 @@ export function StatusTile({ hue, icon, value, label, active, onPress }: StatusT
       onPress={onPress}
       style={[
         styles.tile,
+        isHalf && { flexBasis: '40%' },
         active
           ? { borderColor: color, backgroundColor: `${color}1F` }
           : { borderColor: surface, backgroundColor: surface },
@@ -33,9 +37,9 @@ export function StatusTile({ hue, icon, value, label, active, onPress }: StatusT
       <Text variant="title2" style={styles.value}>
         {value}
       </Text>
-      <Text variant="caption" tone="secondary" numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
+      <FittingText variant="caption" tone="secondary">
         {label}
-      </Text>
+      </FittingText>
     </Press>
   );
 }

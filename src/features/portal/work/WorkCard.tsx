@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ChildWork } from '@/client/endpoints/portal';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
+import { Flow } from '@/ui/Flow';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -32,10 +33,10 @@ export function WorkCard({ work, now, onPress }: WorkCardProps) {
       <View style={styles.card}>
         <View style={{ width: 4, backgroundColor: HUES[kind.hue][0] }} />
         <View style={styles.content}>
-          <View style={styles.line}>
+          <Flow>
             <Badge {...kind} />
             <Badge hue={subjectHue(subject.id)} label={subject.name} />
-          </View>
+          </Flow>
           <Text variant="headline" numberOfLines={2}>
             {title}
           </Text>
