@@ -2,7 +2,10 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { localDate, localTime } from '@/device/clock';
 import { dateInLocale, dayIn, instantAt } from '@/ui/calendar';
 
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.unstubAllEnvs();
+  vi.restoreAllMocks();
+});
 
 it.each([
   ['Africa/Addis_Ababa', '2026-03-03', '08:00', '2026-03-03T05:00:00.000Z'],
@@ -40,6 +43,18 @@ it.each(['am', 'ti', 'om'])(
     expect(dateInLocale(due, locale, 'moment')).toMatch(/ 17:00$/);
   },
 );
+
+it('writes days and months in a language that the browser does not know', () => {
+  vi.spyOn(Intl.DateTimeFormat, 'supportedLocalesOf').mockReturnValue([]);
+  const due = new Date(2026, 10, 24);
+  const written = (['weekday', 'short'] as const).map(fields =>
+    ['om', 'ti'].map(locale => dateInLocale(due, locale, fields)),
+  );
+  expect(written).toEqual([
+    ['Kib 24 Sad', 'ሰሉ 24 ሕዳ'],
+    ['24 Sad 2026', '24 ሕዳ 2026'],
+  ]);
+});
 
 it('leaves a language that the platform cannot write to the caller', () => {
   expect(dateInLocale(new Date(), 'no such language', 'short')).toBeUndefined();

@@ -12,20 +12,49 @@ const FIELDS = {
   moment: { day: 'numeric', month: 'short', hour: '2-digit', minute: '2-digit', hourCycle: 'h23' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
+type Fields = keyof typeof FIELDS;
+
+/** Days and months as phones write them, for browsers: most know neither language, and would write English. */
+const NAMES: Record<string, { weekday: string; month: string } | undefined> = {
+  om: {
+    weekday: 'Dil Wix Kib Rob Kam Jim San',
+    month: 'Ama Gur Bit Elb Cam Wax Ado Hag Ful Onk Sad Mud',
+  },
+  ti: {
+    weekday: 'ሰን ሰኑ ሰሉ ረቡ ሓሙ ዓር ቀዳ',
+    month: 'ጥሪ ለካ መጋ ሚያ ግን ሰነ ሓም ነሓ መስ ጥቅ ሕዳ ታሕ',
+  },
+};
+
+function writerIn(locale: string, fields: Fields): (moment: number) => string {
+  const names = Intl.DateTimeFormat.supportedLocalesOf(locale).length ? undefined : NAMES[locale];
+  const format = new Intl.DateTimeFormat(names ? 'en-GB' : locale, { ...FIELDS[fields], timeZone: 'UTC' });
+  if (!names) return moment => format.format(moment);
+  return moment => {
+    const date = new Date(moment);
+    const written = {
+      weekday: names.weekday.split(' ')[date.getUTCDay()],
+      month: names.month.split(' ')[date.getUTCMonth()],
+    };
+    const parts = format.formatToParts(moment);
+    return parts.map(({ type, value }) => written[type as keyof typeof written] ?? value).join('');
+  };
+}
+
 /** A formatter takes a phone a few milliseconds to make, which a long list would feel on every row. */
-const made = new Map<string, Intl.DateTimeFormat>();
+const made = new Map<string, (moment: number) => string>();
 
 /** The date with the named fields, or nothing when the platform can't write that language. */
-export function dateInLocale(date: Date, locale: string, fields: keyof typeof FIELDS): string | undefined {
+export function dateInLocale(date: Date, locale: string, fields: Fields): string | undefined {
   const key = `${locale} ${fields}`;
   try {
-    let format = made.get(key);
-    if (!format) {
-      format = new Intl.DateTimeFormat(locale, { ...FIELDS[fields], timeZone: 'UTC' });
-      made.set(key, format);
+    let write = made.get(key);
+    if (!write) {
+      write = writerIn(locale, fields);
+      made.set(key, write);
     }
     // A kept formatter would hold on to the time zone it was made in; the phone's clock never does.
-    return format.format(
+    return write(
       Date.UTC(date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes()),
     );
   } catch {

@@ -79,7 +79,7 @@ const UNITS = [
 export function formatRelative(input: DateInput, locale = ENGLISH): string {
   const date = instantOf(input);
   if (!date) return NOTHING;
-  if (!Intl.RelativeTimeFormat) return formatDateTime(date, locale);
+  if (!Intl.RelativeTimeFormat?.supportedLocalesOf(locale).length) return formatDateTime(date, locale);
   const words = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' });
   const seconds = Math.round((date.getTime() - Date.now()) / 1000);
   const unit = UNITS.find(([, length]) => length <= Math.abs(seconds));
