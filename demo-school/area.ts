@@ -135,6 +135,10 @@ export function pageOf<T>(items: readonly T[], query: Record<string, unknown>) {
   return { items: items.slice((page - 1) * pageSize, page * pageSize), page, pageSize, total: items.length };
 }
 
+/** What follows a record in a list, for a query that names one as its `cursor`. */
+export const after = <T extends { id: string }>(items: readonly T[], cursor?: string) =>
+  items.slice(items.findIndex(({ id }) => id === cursor) + 1);
+
 /** Whether every word of a search stands in one of these texts. An empty search finds everything. */
 export function matches(search: string | undefined, ...texts: (string | null | undefined)[]): boolean {
   const all = texts.join('\n').toLowerCase();

@@ -208,7 +208,7 @@ test('a prepared message goes only to those who stay chosen', async ({ open, sch
 test('an old conversation is found below the newest ones', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const { account: father } = await school.as('guardian1');
-  for (let number = 1; number <= 30; number++) {
+  for (let number = 1; number <= 130; number++) {
     await teacher.post('/communication/threads', {
       subject: `Homework ${number}`,
       body: 'Please sign it.',
@@ -221,10 +221,13 @@ test('an old conversation is found below the newest ones', async ({ open, school
   await page.getByPlaceholder('Search by name').fill('solomon');
   await expect(page.getByText('No conversation matches.')).toBeVisible();
 
-  await page.route('**/threads?take=*', route => route.abort());
+  const nextHundred = page.waitForResponse('**/threads?take=100');
+  await showMore.click();
+  await nextHundred;
+  await page.route('**/threads?take=100&cursor=*', route => route.abort());
   await showMore.click();
   await expect(page.getByRole('alert')).toBeVisible();
-  await page.unroute('**/threads?take=*');
+  await page.unroute('**/threads?take=100&cursor=*');
   await showMore.click();
   await oldest.click();
   await expect(messageBox(page)).toBeVisible();

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { postMessageSchema, startThreadSchema, threadQuerySchema } from '@/schemas';
-import { fields, matches, refuse, type Area } from '../area';
+import { after, fields, matches, refuse, type Area } from '../area';
 import { accountNamed, type Account } from '../data/accounts';
 import { CONVERSATIONS } from '../data/conversations';
 import { correspondentsOf } from '../data/correspondents';
@@ -83,9 +83,12 @@ const messages: Area = ({ records, now, get, post }) => {
   };
 
   get('/communication/threads', { query: threadQuerySchema }, ({ account, query }) => ({
-    items: threadsOf(account)
-      .filter(thread => !query.unreadOnly || isUnread(thread, account))
-      .sort((a, b) => (a.messages.at(-1)!.createdAt < b.messages.at(-1)!.createdAt ? 1 : -1))
+    items: after(
+      threadsOf(account)
+        .filter(thread => !query.unreadOnly || isUnread(thread, account))
+        .sort((a, b) => (a.messages.at(-1)!.createdAt < b.messages.at(-1)!.createdAt ? 1 : -1)),
+      query.cursor,
+    )
       .slice(0, query.take)
       .map(thread => {
         const last = thread.messages.at(-1)!;

@@ -1,5 +1,5 @@
 import { schoolAnnouncementQuerySchema } from '@/schemas';
-import { refuse, type Area } from '../area';
+import { after, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { isMeantFor, makeNotices } from '../data/notices';
 
@@ -23,11 +23,13 @@ const notices: Area = ({ records, now, get, post }) => {
   };
 
   get('/communication/announcements', { query: schoolAnnouncementQuerySchema }, ({ account, query }) => ({
-    items: noticesFor(account)
-      .filter(
+    items: after(
+      noticesFor(account).filter(
         ({ status, category }) =>
           (query.status ?? status) === status && (query.category ?? category) === category,
-      )
+      ),
+      query.cursor,
+    )
       .slice(0, query.take)
       .map(notice => ({
         ...notice,

@@ -275,12 +275,12 @@ export const me = {
 };
 
 export const communication = {
-  announcements: <T>(take?: number) =>
-    api.get<T>('/communication/announcements', { query: { status: 'PUBLISHED', take } }),
+  announcements: <T>(further?: Query) =>
+    api.get<T>('/communication/announcements', { query: { status: 'PUBLISHED', ...further } }),
   announcement: <T>(id: string) => api.get<T>(path`/communication/announcements/${id}`),
   acknowledge: (id: string) => api.post(path`/communication/announcements/${id}/acknowledge`),
 
-  threads: <T>(take?: number) => api.get<T>('/communication/threads', { query: { take } }),
+  threads: <T>(further?: Query) => api.get<T>('/communication/threads', { query: further }),
   unreadCount: () => api.get<{ count: number }>('/communication/threads/unread-count'),
   thread: <T>(id: string) => api.get<T>(path`/communication/threads/${id}`),
   correspondents: <T>(search?: string) => api.get<T>('/communication/correspondents', { query: { search } }),

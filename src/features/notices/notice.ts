@@ -1,4 +1,4 @@
-import type { QueryClient } from '@tanstack/react-query';
+import type { InfiniteData, QueryClient } from '@tanstack/react-query';
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
 import type { Locale, Translate } from '@/i18n/app';
 import { hasText } from '@/i18n/catalogues';
@@ -25,12 +25,18 @@ export interface Announcement {
 export type Notices = { items: Announcement[] };
 
 /** The school counts a notice as read once it has been fetched. The list, which may wait in its tab, does so at once. */
-export const markRead = (cache: QueryClient, id: string) =>
-  cache.setQueriesData<Notices>({ queryKey: ['notices'] }, known => {
-    if (!known?.items.some(notice => notice.id === id && !notice.readByMe)) return undefined;
-    const items = known.items.map(notice => (notice.id === id ? { ...notice, readByMe: true } : notice));
-    return { ...known, items };
+export function markRead(cache: QueryClient, id: string) {
+  const isNew = (notice: Announcement) => notice.id === id && !notice.readByMe;
+  const hasNew = ({ items }: Notices) => items.some(isNew);
+  const withRead = ({ items }: Notices) => ({
+    items: items.map(notice => (isNew(notice) ? { ...notice, readByMe: true } : notice)),
   });
+  cache.setQueriesData<Notices | InfiniteData<Notices>>({ queryKey: ['notices'] }, known => {
+    if (!known) return undefined;
+    if ('items' in known) return hasNew(known) ? withRead(known) : undefined;
+    return known.pages.some(hasNew) ? { ...known, pages: known.pages.map(withRead) } : undefined;
+  });
+}
 
 export const isUrgent = ({ priority }: Announcement) => priority === 'HIGH' || priority === 'CRITICAL';
 
