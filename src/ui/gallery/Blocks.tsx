@@ -6,9 +6,11 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { CopyButton } from '@/ui/CopyButton';
 import { Failed } from '@/ui/Failed';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Gradient } from '@/ui/Gradient';
+import { HeaderAction } from '@/ui/HeaderAction';
 import { Hero, HeroStat } from '@/ui/Hero';
 import { IconButton } from '@/ui/IconButton';
 import { MoneyRow } from '@/ui/MoneyRow';
@@ -106,6 +108,8 @@ export function Blocks() {
         <Button label="Open the receipt" variant="outline" icon="external" onPress={open} />
         <Button label="Not now" variant="plain" onPress={open} />
         <Button label="Saving" variant="tinted" busy onPress={open} />
+        <CopyButton repeats variant="tinted" label="Copy the address" text="https://school.example" />
+        <HeaderAction label="Mark all" onPress={open} />
       </Section>
 
       <Section title="Pills and people" plain>

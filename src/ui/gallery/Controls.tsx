@@ -5,13 +5,18 @@ import { Chip, ChipPick, ChipRow } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
 import { FigureBox } from '@/ui/FigureBox';
 import { Flow } from '@/ui/Flow';
+import { MessageStream } from '@/ui/MessageStream';
 import { ProgressBar, ProgressRing } from '@/ui/Progress';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
+import { SentAt } from '@/ui/SentAt';
+import { Sheet } from '@/ui/Sheet';
 import { Skeleton, SkeletonList } from '@/ui/Skeleton';
+import { Text } from '@/ui/Text';
 import { TickBar } from '@/ui/TickBar';
+import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
 import { WriteBox } from '@/ui/WriteBox';
 
@@ -26,7 +31,6 @@ const DAYS = [
 export function Controls() {
   const [search, setSearch] = useState('');
   const [day, setDay] = useState('tue');
-  const [message, setMessage] = useState('');
   const [mark, setMark] = useState('17');
   const [newMark, setNewMark] = useState('');
   const [share, setShare] = useState(80);
@@ -36,15 +40,7 @@ export function Controls() {
         <SearchBar value={search} onChangeText={setSearch} placeholder="Name or number" />
         <SearchBar value="Tesfaye" onChangeText={() => {}} placeholder="Name or number" />
       </Section>
-      <Section title="Writing" plain>
-        <WriteBox
-          value={message}
-          onChange={setMessage}
-          onSend={() => setMessage('')}
-          placeholder="Ask the class something"
-          sendLabel="Send"
-        />
-      </Section>
+      <Conversation />
       <Section title="Segments" plain>
         <Segmented options={DAYS} value={day} onChange={setDay} />
         <Segmented options={DAYS.slice(0, 2)} value="none" onChange={() => {}} />
@@ -114,6 +110,50 @@ export function Controls() {
         <Fab label="New notice" onPress={() => {}} />
       </View>
     </>
+  );
+}
+
+const QUESTIONS = Array.from({ length: 30 }, (_, index) => ({
+  id: String(index),
+  text: index % 3 ? 'Is there a lesson on Friday?' : 'Please bring the blue book, and a ruler for the maps.',
+  sentAt: new Date(Date.now() - (30 - index) * 3_600_000).toISOString(),
+}));
+
+function Conversation() {
+  const conversation = useSheet();
+  const [messages, setMessages] = useState(QUESTIONS);
+  const [text, setText] = useState('');
+  const send = () => {
+    setMessages([...messages, { id: String(messages.length), text, sentAt: new Date().toISOString() }]);
+    setText('');
+  };
+  return (
+    <Section title="Writing" plain>
+      <Button label="A conversation" variant="tinted" onPress={conversation.open} />
+      {conversation.show((_, close) => (
+        <Sheet title="Mathematics 9A" scroll={false} onClose={close}>
+          <View style={{ height: 420 }}>
+            <MessageStream messages={messages} heading={<Text variant="headline">Since September</Text>}>
+              {message => (
+                <Text>
+                  {message.text}{' '}
+                  <Text variant="caption" tone="secondary">
+                    <SentAt moment={message.sentAt} />
+                  </Text>
+                </Text>
+              )}
+            </MessageStream>
+            <WriteBox
+              value={text}
+              onChange={setText}
+              onSend={send}
+              placeholder="Ask the class something"
+              sendLabel="Send"
+            />
+          </View>
+        </Sheet>
+      ))}
+    </Section>
   );
 }
 

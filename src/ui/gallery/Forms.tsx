@@ -9,6 +9,8 @@ import { DateField } from '@/ui/DateField';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
+import { HeldForm } from '@/ui/HeldForm';
+import { InSight } from '@/ui/InSight';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -37,9 +39,24 @@ const PUPILS = Array.from({ length: 2000 }, (_, index) => ({
 
 /** Fields, sheets, toasts and questions. */
 export function Forms() {
+  const [reason, setReason] = useState('');
+  const [refusals, setRefusals] = useState(0);
   return (
     <View style={{ gap: 16 }}>
-      <Fields />
+      <HeldForm>
+        <InSight when={refusals}>
+          <Field
+            label="Reason"
+            multiline
+            value={reason}
+            onChangeText={setReason}
+            hint="With three lines in it, the page asks before it is left."
+            problem={refusals && !reason ? 'Say why.' : undefined}
+          />
+        </InSight>
+        <Fields />
+        <Button label="Send without a reason" onPress={() => setRefusals(refusals + 1)} />
+      </HeldForm>
       <Sheets />
       <Messages />
     </View>

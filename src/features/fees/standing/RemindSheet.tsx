@@ -3,6 +3,7 @@ import { finance } from '@/client/endpoints/finance';
 import { remindAbout, settleReminders } from '@/features/fees/remindAbout';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { plural } from '@/ui/numbers';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { standingQuery } from './standing';
@@ -17,7 +18,7 @@ interface ReminderOutcome {
 
 const unpaid = standingQuery('UNPAID');
 
-const families = (count: number) => `${count} ${count === 1 ? 'family' : 'families'}`;
+const families = (count: number) => plural(count, 'family', 'families');
 
 type RemindSheetProps = {
   studentIds: readonly string[];
