@@ -171,6 +171,9 @@ test('nobody closes a form that is being saved, unless no answer comes for long'
   const { page, complaint, fillIn, record, added } = await atTheClinic({ open, school });
   await fillIn('Headache');
   const answer = await holdBack(page, '**/wellbeing/health/visits');
+  await page.route('**/wellbeing/health/visits', route =>
+    route.request().method() === 'GET' ? route.continue() : route.fallback(),
+  );
   await record();
   const close = button(page, 'Close').last();
   await expect(close).toBeDisabled();
@@ -185,6 +188,7 @@ test('nobody closes a form that is being saved, unless no answer comes for long'
   // Filled in again, it waits for what is still under way.
   await fillIn('Headache');
   await record();
+  await page.clock.runFor(1000);
   await answer();
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   expect(await added()).toBe(1);
