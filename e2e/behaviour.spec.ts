@@ -1,4 +1,5 @@
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import type { BehaviourNote } from '@/client/endpoints/wellbeing';
+import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('an incident is reported, decided with findings and a reason, and its sanction served', async ({
   open,
@@ -95,6 +96,33 @@ test('a note reaches the family, and a group keeps its ticks while one child is 
   await open({ as: 'parent', at: '/portal/me/behaviour' });
   await page.getByRole('button', { name: /Solomon/ }).click();
   await expect(page.getByText('Read his own poem to the whole class.')).toBeVisible();
+});
+
+test('what was written about another child does not pass for a note that never arrived', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'vice.principal', at: '/wellbeing/behaviour' });
+  const body = 'Read her own poem to the whole class.';
+  const whoseNotes = async () => {
+    const { items } = await (await school.as('vice.principal')).get('/wellbeing/behaviour-notes');
+    return items.flatMap((note: BehaviourNote) => (note.body === body ? [note.studentNumber] : []));
+  };
+  const writeAbout = async (pupil: string) => {
+    await button(page, 'Write a note').click();
+    await page.getByLabel('Name or student number').fill(pupil);
+    await page.getByLabel('What happened').fill(body);
+    await button(page, 'Write it').click();
+  };
+  const mendLine = await breakLine(page, '**/behaviour-notes*', route => route.abort());
+  await writeAbout('SEL-0461');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await button(page, 'Close').last().click();
+  await writeAbout('SEL-0462');
+  await expect.poll(whoseNotes).toEqual(['SEL-0462']);
+  await writeAbout('SEL-0461');
+  await expect.poll(whoseNotes).toEqual(['SEL-0461', 'SEL-0462']);
 });
 
 test('a note to a class waits until its pupils have come', async ({ open }) => {

@@ -21,6 +21,8 @@ export function useOneOrGroup() {
   const isGroup = who === 'GROUP';
   return {
     isGroup,
+    /** Of the one child, for lists that name pupils by it. */
+    studentNumber: isGroup ? undefined : child?.studentNumber,
     studentIds: isGroup ? group : child ? [child.id] : [],
     choice: (
       <>

@@ -40,7 +40,7 @@ interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added |
   add: (sent: Sent) => Promise<Added>;
   /** Changes the record, also one that an earlier attempt has added before somebody corrected the form. */
   update?: (id: string, sent: Sent) => Promise<Added>;
-  /** Whether something new in the list is what was sent. */
+  /** Whether something new in the list is what was sent. It tells apart whatever `about` does. */
   isIt: (item: Item, sent: Sent) => boolean;
   /** What it is about, such as a pupil's id: what is sent about another one is no correction, and may stand beside it. */
   about?: (sent: Sent) => string;

@@ -17,7 +17,7 @@ const TONES = [
 
 /** Writes to one child's family, or to those of a group. */
 export function NoteSheet({ onClose }: { onClose: () => void }) {
-  const { isGroup, studentIds, choice, roster } = useOneOrGroup();
+  const { isGroup, studentIds, studentNumber, choice, roster } = useOneOrGroup();
   const [tone, setTone] = useState<(typeof TONES)[number]['value']>('POSITIVE');
   const [body, setBody] = useState('');
 
@@ -29,7 +29,8 @@ export function NoteSheet({ onClose }: { onClose: () => void }) {
       await wellbeing.writeBehaviourNote({ ...note, studentId: ids[0]! });
       return { written: 1 };
     },
-    isIt: (added, sent) => added.body === sent.body.trim(),
+    isIt: (added, sent) =>
+      added.body === sent.body.trim() && (!studentNumber || added.studentNumber === studentNumber),
     // A group that is put together anew has children in it who were emailed already.
     about: sent => (isGroup ? 'group' : sent.studentIds[0]!),
     touches: [['wellbeing']],

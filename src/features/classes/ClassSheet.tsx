@@ -79,7 +79,8 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
     isIt: (klass, sent) =>
       klass.branchId === sent.branchId &&
       klass.gradeLevel.id === sent.gradeLevelId &&
-      klass.section === sent.section,
+      klass.section === sent.section &&
+      klass.stream === (sent.stream ?? null),
     // The rest of a class stays as it is: what differs there is another class.
     about: sent => [sent.branchId, sent.gradeLevelId, sent.section, sent.stream].join(' '),
     touches: [['academic'], ['branches']],

@@ -45,7 +45,10 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
       isConfidential,
     }),
     add: wellbeing.recordVisit<Partial<ClinicVisit> | undefined>,
-    isIt: (visit, sent) => visit.student.id === sent.studentId && visit.complaint === sent.complaint.trim(),
+    isIt: (visit, sent) =>
+      visit.student.id === sent.studentId &&
+      visit.outcome === sent.outcome &&
+      visit.complaint === sent.complaint.trim(),
     // The school never changes a visit: a child who is sent home after all is another one, of which the family is told.
     about: ({ studentId, outcome }) => `${outcome} ${studentId}`,
     touches: [['wellbeing']],

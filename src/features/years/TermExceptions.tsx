@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/dates';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { firstName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -48,8 +49,15 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
     list: exceptionsQuery,
     body: (until: string) => ({ termId: term.id, userId, reason: why, expiresAt: until }),
     add: gradebook.grantTermException,
-    isIt: (granted, sent) =>
-      granted.reason === sent.reason && Date.parse(granted.expiresAt) === Date.parse(sent.expiresAt),
+    isIt: (granted, sent) => {
+      const person = staff.data?.find(({ value }) => value === sent.userId);
+      return (
+        // The two lists write the rest of a name in ways of their own.
+        firstName(granted.userName ?? '') === firstName(person?.label ?? '') &&
+        granted.reason === sent.reason &&
+        Date.parse(granted.expiresAt) === Date.parse(sent.expiresAt)
+      );
+    },
     about: sent => sent.userId,
     touches,
     done: ['Exception granted', 'The term stays locked for everyone else, and this one expires by itself.'],

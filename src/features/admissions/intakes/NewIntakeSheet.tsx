@@ -45,7 +45,9 @@ export function NewIntakeSheet({ onClose }: { onClose: () => void }) {
     // It stays in its year.
     update: (id, { academicYearId: _, ...sent }) => admissions.updateCycle<Intake>(id, sent),
     about: sent => sent.academicYearId,
-    isIt: (intake, sent) => intake.name === sent.name,
+    isIt: (intake, sent) =>
+      intake.name === sent.name &&
+      intake.academicYear.label === years.data?.items.find(({ id }) => id === sent.academicYearId)?.label,
     touches: [['admissions']],
     done: `${name} created as a draft. Open it when you are ready.`,
     failed: 'Not saved',
