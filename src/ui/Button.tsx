@@ -107,7 +107,8 @@ export function Button({
         {icon && <Icon name={icon} size={19} color={color} strokeWidth={2.1} />}
         <Text
           variant={compact ? 'subhead' : 'headline'}
-          numberOfLines={1}
+          // A sentence goes on on a second line before it becomes too small to read.
+          numberOfLines={label.length > 30 ? 2 : 1}
           adjustsFontSizeToFit
           minimumFontScale={0.8}
           style={[styles.label, { color }]}
@@ -125,10 +126,11 @@ const styles = StyleSheet.create({
     minHeight: 50,
     borderRadius: 14,
     borderCurve: 'continuous',
+    paddingVertical: space.xs,
     paddingHorizontal: space.xl,
     justifyContent: 'center',
   },
   compact: { minHeight: 44, paddingHorizontal: space.md },
   content: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.sm },
-  label: { flexShrink: 1, fontWeight: '600' },
+  label: { flexShrink: 1, fontWeight: '600', textAlign: 'center' },
 });

@@ -73,7 +73,7 @@ export function ChildClubsScreen({ studentId }: { studentId: string }) {
                         sentences
                         title={club.name}
                         detail={dotted(shortDate(createdAt, locale), decisionNote)}
-                        accessory={<Pill label={t(label)} tone={tone} />}
+                        note={<Pill label={t(label)} tone={tone} />}
                       />
                     );
                   })}
@@ -150,7 +150,7 @@ function OpenClub({ club, hasApplied, onPress }: OpenClubProps) {
       icon="people"
       title={name}
       detail={dotted(category, meetingSchedule, t('clubs.members', { count: memberCount }), feeText(club))}
-      accessory={
+      note={
         hasApplied ? (
           <Pill tone="accent" label={t('clubs.applied')} />
         ) : (

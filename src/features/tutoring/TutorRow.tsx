@@ -13,6 +13,7 @@ export function TutorRow({ tutor }: { tutor: TutorCard }) {
   const rating = ratingCount ? `★\u00a0${ratingAvg.toFixed(1)}` : t('common.newTutor');
   return (
     <Row
+      sentences
       leading={<Avatar name={name} uri={photoUrl} size={48} />}
       title={name}
       detail={`${subjects.slice(0, 3).map(words.subject).join(' · ')}  ·  ${rating}`}

@@ -121,7 +121,7 @@ function Notices({ notices }: { notices: ReturnType<typeof noticesFor> }) {
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={titleIn(locale, notice)}
             detail={publishedAt ? formatRelative(publishedAt, platformLocale(locale)) : undefined}
-            accessory={tone && <Pill tone={tone} label={nameOf(priority)} />}
+            note={tone && <Pill tone={tone} label={nameOf(priority)} />}
             onPress={() => router.push(path`/announcements/${id}`)}
           />
         );
@@ -158,7 +158,7 @@ function Applications() {
           hue="teal"
           title={studentName}
           detail={[applicationNumber ?? t('notSentIn'), gradeLevel.name, cycle.name].join(' · ')}
-          accessory={<Pill tone="accent" label={nameOf(status)} />}
+          note={<Pill tone="accent" label={nameOf(status)} />}
         />
       ))}
     </Section>
