@@ -15,7 +15,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { Tile, TileGrid } from '@/ui/Tile';
 import { space, type HueName } from '@/ui/tokens';
-import { humanise } from '@/ui/words';
+import { humanise, inOnePiece } from '@/ui/words';
 
 /** Amounts are decimal texts of Birr. */
 interface FinanceDashboard {
@@ -111,7 +111,7 @@ function Figures(figures: FinanceDashboard) {
           icon="trend"
           label="Collected"
           value={formatBirrCompact(collected)}
-          detail={`${collectionRate}% of ${formatBirrCompact(billed)}`}
+          detail={`${collectionRate}% of ${inOnePiece(formatBirrCompact(billed))}`}
         />
       </StatRow>
       <StatRow>
