@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -132,6 +132,29 @@ test('albums: a caption is kept though the page is left in the middle of it', as
   await expect(page.getByText('Album deleted')).toBeVisible();
   await expect(button(page, /^የስፖርት ቀን/)).toBeHidden();
   await expect(button(page, 'New album')).toBeVisible();
+});
+
+test('an album whose answer was lost is not renamed into the next one', async ({ open, school }) => {
+  const page = await open({ as: 'cms.editor', at: '/website/gallery' });
+  const create = async (title: string) => {
+    await page.getByLabel('Title').fill(title);
+    await button(page, 'Create').click();
+  };
+  await button(page, 'New album').click();
+  const mendLine = await breakLine(page, '**/cms/albums*');
+  await create('የስፖርት ቀን');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await mendLine();
+  await button(page, 'New album').click();
+  await create('ምርቃት');
+  await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
+  await button(page, 'Create').click();
+  await expect(page.getByText('Album created')).toBeVisible();
+  const { items } = await (await school.as('cms.editor')).get('/cms/albums');
+  expect(items.map(({ title }: { title: string }) => title)).toEqual(
+    expect.arrayContaining(['የስፖርት ቀን', 'ምርቃት']),
+  );
 });
 
 test('a caption that a colleague writes meanwhile stays when the album is left', async ({

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -16,6 +15,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
+import { useSheet } from '@/ui/useSheet';
 import { albumsQuery } from './albums';
 import { MediaThumb } from './MediaThumb';
 import { fixedSlug } from './slugify';
@@ -26,7 +26,13 @@ import { useMediaMap } from './useMediaMap';
 export function WebsiteGalleryScreen() {
   const albums = useQuery(albumsQuery);
   const pictures = useMediaMap();
-  const [isAdding, setAdding] = useState(false);
+  // What has been typed of a new album stays until it is created, also while the sheet is closed.
+  const [album, change] = useForm(blank);
+  const adding = useSheet();
+  const add = () => {
+    change({ begunAt: Date.now() });
+    adding.open();
+  };
   return (
     <>
       <Screen title="Albums" shows={[albums]} gap="lg">
@@ -58,8 +64,10 @@ export function WebsiteGalleryScreen() {
           )}
         </Reading>
       </Screen>
-      <Fab icon="plus" label="New album" onPress={() => setAdding(true)} />
-      <NewAlbumSheet open={isAdding} onClose={() => setAdding(false)} />
+      <Fab icon="plus" label="New album" onPress={add} />
+      {adding.show((_, close) => (
+        <NewAlbumSheet album={album} onChange={change} onClose={close} />
+      ))}
     </>
   );
 }
@@ -67,9 +75,13 @@ export function WebsiteGalleryScreen() {
 /** The moment makes the address of an album whose title holds no Latin letter, the same one at each attempt. */
 const blank = () => ({ title: '', description: '', begunAt: Date.now() });
 
-/** What has been typed of a new album stays until it is created, also while the sheet is closed. */
-function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }) {
-  const [album, change] = useForm(blank);
+type NewAlbumSheetProps = {
+  album: ReturnType<typeof blank>;
+  onChange: (change: Partial<ReturnType<typeof blank>>) => void;
+  onClose: () => void;
+};
+
+function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
   const title = album.title.trim();
   const description = album.description.trim();
   const create = useSave({
@@ -87,13 +99,12 @@ function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }
     failed: 'Not created',
     onDone: () => {
       onClose();
-      change(blank());
+      onChange(blank());
     },
     leave: ({ id }) => router.push(path`/website/gallery/${id}`),
   });
   return (
     <Sheet
-      open={open}
       onClose={onClose}
       title="New album"
       footer={<Button label="Create" disabled={!title} busy={create.busy} onPress={create.run} />}
@@ -105,7 +116,7 @@ function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }
         placeholder="Sports day 2026"
         maxLength={200}
         value={album.title}
-        onChangeText={text => change({ title: text })}
+        onChangeText={text => onChange({ title: text })}
       />
       <Field
         multiline
@@ -113,7 +124,7 @@ function NewAlbumSheet({ open, onClose }: { open: boolean; onClose: () => void }
         hint="Optional — one or two sentences, shown above the pictures."
         maxLength={2000}
         value={album.description}
-        onChangeText={text => change({ description: text })}
+        onChangeText={text => onChange({ description: text })}
       />
     </Sheet>
   );
