@@ -26,15 +26,13 @@ const TIME_TO_SEE_MS = 10 * 60_000;
 
 export const forgetSending = (name: string) => unanswered.delete(name);
 
-/** Remembers what is being sent until the school has answered. */
+/** Remembers what is being sent until the school has answered. Another form may send something meanwhile. */
 export function noteSending<Answer>(name: string, sending: Sending, call: Promise<Answer>): Promise<Answer> {
-  const end = call.then(
-    () => void forgetSending(name),
-    failure => {
-      if (isUnanswered(failure)) noted.lostAt = Date.now();
-      else forgetSending(name);
-    },
-  );
+  const forget = () => void (unanswered.get(name) === noted && unanswered.delete(name));
+  const end = call.then(forget, failure => {
+    if (isUnanswered(failure)) noted.lostAt = Date.now();
+    else forget();
+  });
   const noted = { ...sending, end, lostAt: Infinity };
   unanswered.set(name, noted);
   return call;

@@ -35,6 +35,8 @@ export function SubjectsSheet({ gradeLevel, mayManage, onClose }: SubjectsSheetP
     body: (subject: NonNullable<ReturnType<typeof subjectFrom>>) => subject,
     add: subject => academic.addSubject<Subject>(gradeLevel.id, subject),
     isIt: (subject, sent) => subject.code === sent.code,
+    // Its form may be closed and filled in for another subject while the sheet stays.
+    about: sent => sent.code,
     touches,
     done: subject => `${subject.name} added to ${gradeLevel.name}`,
     failed: 'Not added',
