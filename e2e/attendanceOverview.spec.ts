@@ -25,6 +25,10 @@ test('a day without a register counts for nobody, until it is an ordinary day ag
   await page.getByLabel('Reason').fill('No');
   await expect(button(page, 'Declare it')).toBeDisabled();
   await page.getByLabel('Reason').fill('The power was cut all morning.');
+  // A look at another view costs nothing of it.
+  await button(page, 'Everyone').click();
+  await expect(page.getByLabel('Reason')).toBeHidden();
+  await button(page, 'Days without a register').click();
   await button(page, 'Declare it').click();
   await expect(page.getByText('24 November 2026 · Register could not be taken')).toBeVisible();
   await expect(page.getByLabel('Reason')).toHaveValue('');

@@ -33,6 +33,10 @@ test('the owner proves who they are once, and the refused change is made as it w
   await tolerance.fill('75');
   await page.getByLabel('Verify receipts from bank SMS').tap();
   await expect(page.getByText('Bank SMS verification is off')).toBeVisible();
+  // So it does while the owner looks at the other view.
+  await page.getByRole('tab', { name: 'Money received' }).tap();
+  await expect(tolerance).toBeHidden();
+  await page.getByRole('tab', { name: 'Setup' }).tap();
   await expect(tolerance).toHaveValue('75');
   const { settings } = await (await school.as('school.owner')).get('/finance/payment-automation');
   expect(settings).toMatchObject({ enabled: false, amountTolerance: '50', maxTxAgeDays: 30 });

@@ -12,7 +12,7 @@ import { Screen } from '@/ui/Screen';
 import { StateView, type StateViewProps } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { Closures } from './Closures';
+import { Closures, useDeclaration } from './Closures';
 import { NeedsAttention, type ChronicAbsenceReport } from './NeedsAttention';
 import { closuresQuery } from './queries';
 import { SchoolDay, type AttendanceDay } from './SchoolDay';
@@ -38,6 +38,7 @@ export function AttendanceOverviewScreen() {
   const [date, setDate, today] = useShownDay();
   /** A class, or empty for all of them. */
   const [sectionId, setSectionId] = useState('');
+  const declaration = useDeclaration();
 
   const years = usePresentYear();
   const academicYearId = years.data?.id;
@@ -99,7 +100,7 @@ export function AttendanceOverviewScreen() {
                   <Reading of={standings}>{({ items }) => <Standings items={items} />}</Reading>
                 </>
               )}
-              {view === 'closures' && <Closures of={closures} />}
+              {view === 'closures' && <Closures of={closures} declaration={declaration} />}
             </>
           )
         }

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 import { attendance } from '@/client/endpoints/attendance';
 import type { Form } from '@/client/adapter';
@@ -18,7 +17,10 @@ import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { space, type HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useForm } from '@/ui/useForm';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { goneFrom, useSave } from '@/ui/useSave';
+import { isMuch } from '@/ui/written';
 import { closuresQuery } from './queries';
 
 type ClosureKind = Form<'schoolClosure'>['kind'];
@@ -27,6 +29,13 @@ type ClosureKind = Form<'schoolClosure'>['kind'];
 export interface SchoolClosure {
   id: string;
   date: string;
+  kind: ClosureKind;
+  reason: string;
+}
+
+interface Declaration {
+  /** None for the present one. */
+  chosenDay: string | null;
   kind: ClosureKind;
   reason: string;
 }
@@ -44,8 +53,37 @@ const CHOICES = (Object.keys(KINDS) as ClosureKind[]).map(value => ({ value, lab
 
 const touches = [['attendance']];
 
+/** The page keeps what is written about a day, so that a look at another view costs nothing of it. */
+export function useDeclaration() {
+  const today = useToday();
+  const [{ chosenDay, kind, reason }, change] = useForm<Declaration>({
+    chosenDay: null,
+    kind: 'NO_COLLECTION',
+    reason: '',
+  });
+  useHeldPage(isMuch(reason));
+  const date = chosenDay ?? today;
+  const save = useSave({
+    list: closuresQuery,
+    body: () => ({ date, kind, reason }),
+    add: attendance.declareClosure,
+    isIt: (closure, sent) => closure.date.slice(0, 10) === sent.date,
+    about: sent => sent.date,
+    touches,
+    done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
+    failed: 'Not declared',
+    onDone: () => change({ reason: '' }),
+  });
+  return { date, kind, reason, change, save };
+}
+
+type ClosuresProps = {
+  of: ReadingState<{ items: SchoolClosure[] }>;
+  declaration: ReturnType<typeof useDeclaration>;
+};
+
 /** The days that count towards nobody's attendance, and a way to declare one. */
-export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> }) {
+export function Closures({ of, declaration }: ClosuresProps) {
   const { t } = useI18n();
   const mayDeclare = useCan()('attendance:manage', 'FULL');
   const withdraw = useChange((id: string) => attendance.withdrawClosure(id), {
@@ -57,7 +95,7 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
   });
   return (
     <>
-      {mayDeclare && <DeclareDay />}
+      {mayDeclare && <DeclareDay {...declaration} />}
       <Reading
         of={of}
         failed="Nothing declared"
@@ -110,32 +148,21 @@ export function Closures({ of }: { of: ReadingState<{ items: SchoolClosure[] }> 
   );
 }
 
-function DeclareDay() {
-  const today = useToday();
-  const [chosenDay, setDay] = useState<string | null>(null);
-  const date = chosenDay ?? today;
-  const [kind, setKind] = useState<ClosureKind>('NO_COLLECTION');
-  const [reason, setReason] = useState('');
-  const declare = useSave({
-    list: closuresQuery,
-    body: () => ({ date, kind, reason }),
-    add: attendance.declareClosure,
-    isIt: (closure, sent) => closure.date.slice(0, 10) === sent.date,
-    about: sent => sent.date,
-    touches,
-    done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
-    failed: 'Not declared',
-    onDone: () => setReason(''),
-  });
+function DeclareDay({ date, kind, reason, change, save }: ClosuresProps['declaration']) {
   return (
     <Card gap="lg">
       <Text variant="headline">Declare a day</Text>
       <Text variant="footnote" tone="secondary">
         {"No pupil is marked absent for it, and it counts towards nobody's attendance."}
       </Text>
-      <Fields closed={declare.busy} style={{ gap: space.lg }}>
-        <DateField label="Which day" value={date} onChange={setDay} />
-        <SelectField label="What happened" options={CHOICES} value={kind} onChange={setKind} />
+      <Fields closed={save.busy} style={{ gap: space.lg }}>
+        <DateField label="Which day" value={date} onChange={day => change({ chosenDay: day })} />
+        <SelectField
+          label="What happened"
+          options={CHOICES}
+          value={kind}
+          onChange={value => change({ kind: value })}
+        />
         <Field
           label="Reason"
           atLeast={3}
@@ -144,19 +171,11 @@ function DeclareDay() {
           hint="Families are shown this in place of the missing day."
           placeholder="The fingerprint reader was out of service all day."
           value={reason}
-          onChangeText={text => {
-            setReason(text);
-            // Sent only tomorrow, it is still about this day.
-            setDay(date);
-          }}
+          // Sent only tomorrow, it is still about this day.
+          onChangeText={text => change({ reason: text, chosenDay: date })}
         />
       </Fields>
-      <Button
-        label="Declare it"
-        disabled={reason.trim().length < 3}
-        busy={declare.busy}
-        onPress={declare.run}
-      />
+      <Button label="Declare it" disabled={reason.trim().length < 3} busy={save.busy} onPress={save.run} />
     </Card>
   );
 }

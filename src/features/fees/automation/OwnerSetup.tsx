@@ -24,12 +24,14 @@ import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
 import { space } from '@/ui/tokens';
+import { useEdits } from '@/ui/useEdits';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
 import { AddAccountSheet, NO_ACCOUNT } from './AddAccountSheet';
 import { GetAppSheet } from './GetAppSheet';
 import { PairSheet } from './PairSheet';
 import { PhoneRow } from './PhoneRow';
-import { RulesSection } from './RulesSection';
+import { RulesSection, type Rules } from './RulesSection';
 import { useOwnerChange, type OwnerChanges } from './useOwnerChange';
 
 type Step = {
@@ -41,8 +43,18 @@ type Step = {
   act: () => void;
 };
 
+/** What the owner types here. The page keeps it, so that a look at the money received costs nothing of it. */
+export function useOwnerDrafts() {
+  const rules = useEdits<Rules>();
+  useHeldPage(rules.isEdited);
+  const [account, setAccount] = useState(NO_ACCOUNT);
+  return { rules, account, setAccount };
+}
+
+type OwnerDrafts = ReturnType<typeof useOwnerDrafts>;
+
 /** The owner turns the checking of receipts on, and looks after the accounts and phones that it needs. */
-export function OwnerSetup({ switcher }: { switcher: ReactNode }) {
+export function OwnerSetup({ switcher, drafts }: { switcher: ReactNode; drafts: OwnerDrafts }) {
   const overview = useQuery({ queryKey: ['payment-automation'], queryFn: paymentAutomation.overview });
   const changes = useOwnerChange();
   return (
@@ -52,7 +64,7 @@ export function OwnerSetup({ switcher }: { switcher: ReactNode }) {
           {data => (
             <>
               {switcher}
-              <Setup overview={data} changes={changes} />
+              <Setup overview={data} drafts={drafts} changes={changes} />
             </>
           )}
         </Reading>
@@ -62,9 +74,11 @@ export function OwnerSetup({ switcher }: { switcher: ReactNode }) {
   );
 }
 
-function Setup({ overview, changes }: { overview: AutomationOverview; changes: OwnerChanges }) {
+type SetupProps = { overview: AutomationOverview; drafts: OwnerDrafts; changes: OwnerChanges };
+
+function Setup({ overview, drafts, changes }: SetupProps) {
   const toast = useToast();
-  const [account, setAccount] = useState(NO_ACCOUNT);
+  const { rules, account, setAccount } = drafts;
   const adding = useSheet();
   const gettingApp = useSheet();
   const pairing = useSheet();
@@ -194,7 +208,7 @@ function Setup({ overview, changes }: { overview: AutomationOverview; changes: O
           />
         )}
       </Section>
-      <RulesSection settings={settings} changes={changes} />
+      <RulesSection settings={settings} held={rules} changes={changes} />
 
       {adding.show((_, close) => (
         <AddAccountSheet

@@ -5,7 +5,7 @@ import { Field } from '@/ui/Field';
 import { Rise } from '@/ui/Rise';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
-import { useEdits } from '@/ui/useEdits';
+import type { useEdits } from '@/ui/useEdits';
 import type { OwnerChanges } from './useOwnerChange';
 
 const rulesOf = ({
@@ -22,14 +22,21 @@ const rulesOf = ({
   pendingWaitHours,
 });
 
-type Rules = ReturnType<typeof rulesOf>;
+export type Rules = ReturnType<typeof rulesOf>;
 
 const wholeOf = (typed: string) => Number(typed) || 0;
 
+type RulesSectionProps = {
+  settings: AutomationSettings;
+  /** What is changed of them and not saved yet. */
+  held: ReturnType<typeof useEdits<Rules>>;
+  changes: OwnerChanges;
+};
+
 /** How closely the bank’s message has to agree with a family’s receipt. */
-export function RulesSection({ settings, changes }: { settings: AutomationSettings; changes: OwnerChanges }) {
+export function RulesSection({ settings, held, changes }: RulesSectionProps) {
   const cache = useQueryClient();
-  const { edits, edit, settle } = useEdits<Rules>();
+  const { edits, edit, settle } = held;
   const rules = { ...rulesOf(settings), ...edits };
   const save = async () => {
     // Another owner may have changed other rules since this page was read.
