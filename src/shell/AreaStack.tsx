@@ -1,6 +1,6 @@
 import { Stack } from 'expo-router';
 import type { ReactNode } from 'react';
-import { usePalette } from '@/ui/tokens';
+import { headerTitle, usePalette } from '@/ui/tokens';
 
 /** The header bar of every page that has one. */
 export function useHeaderLook() {
@@ -9,7 +9,7 @@ export function useHeaderLook() {
     headerShadowVisible: false,
     headerStyle: { backgroundColor: canvas },
     headerTintColor: accent,
-    headerTitleStyle: { color: label, fontWeight: '600', fontSize: 17 },
+    headerTitleStyle: headerTitle(label),
     headerBackButtonDisplayMode: 'minimal',
   } as const;
 }

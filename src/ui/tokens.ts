@@ -130,6 +130,13 @@ export const type = {
 } satisfies Record<string, TextStyle>;
 export type TypeVariant = keyof typeof type;
 
+/** The name of a page in the header bar, which neither breaks nor shrinks it by itself. */
+export const headerTitle = (color: string, isLong = false) => ({
+  color,
+  fontWeight: '600' as const,
+  fontSize: isLong ? 14 : 17,
+});
+
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28, xxxl: 40 } as const;
 
 export const radius = { sm: 10, md: 12, lg: 16, xl: 26, pill: 999 } as const;

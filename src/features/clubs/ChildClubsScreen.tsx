@@ -113,10 +113,10 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
       <View style={styles.line}>
         <IconBadge icon="people" hue={hueFor(club.name)} size={44} />
         <View style={styles.words}>
-          <Text variant="headline" numberOfLines={1}>
+          <Text variant="headline" numberOfLines={2}>
             {club.name}
           </Text>
-          <Text variant="footnote" tone="secondary" numberOfLines={1}>
+          <Text variant="footnote" tone="secondary" numberOfLines={2}>
             {dotted(club.meetingSchedule, club.meetingPlace) || '\u00A0'}
           </Text>
         </View>
@@ -126,7 +126,7 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
       {next && (
         <View style={[styles.line, styles.next, { borderTopColor: palette.separator }]}>
           <Icon name="calendar" size={16} color={palette.accent} />
-          <Text variant="subhead" numberOfLines={1} style={styles.words}>
+          <Text variant="subhead" numberOfLines={2} style={styles.words}>
             {next.title}
           </Text>
           <Text variant="footnote" tone="secondary">

@@ -115,7 +115,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
         style={styles.head}
       >
         <View style={{ flex: 1 }}>
-          <Text variant="headline" numberOfLines={1}>
+          <Text variant="headline" numberOfLines={2}>
             {name}
           </Text>
           <Text variant="footnote" tone="secondary" numberOfLines={1}>

@@ -69,7 +69,7 @@ function Sender({ notice }: { notice: Announcement }) {
       <Initials name={sender} size={44} />
       <View style={{ flex: 1, gap: 2 }}>
         <View style={styles.line}>
-          <Text numberOfLines={1} style={{ flex: 1, fontWeight: '600' }}>
+          <Text numberOfLines={2} style={{ flex: 1, fontWeight: '600' }}>
             {sender}
           </Text>
           <Text variant="footnote" tone="tertiary">

@@ -3,6 +3,7 @@ import type { FamilyInstitution } from '@/client/endpoints/paymentAutomation';
 import { copyText } from '@/device/clipboard';
 import { useI18n } from '@/i18n/app';
 import { Icon } from '@/ui/Icon';
+import { MoneyRow } from '@/ui/MoneyRow';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { Row } from '@/ui/Row';
@@ -113,7 +114,7 @@ function AccountRow({ accountNumber, accountName }: FamilyInstitution['accounts'
       () => {},
     );
   return (
-    <Row
+    <MoneyRow
       icon="building"
       hue="green"
       title={accountNumber}

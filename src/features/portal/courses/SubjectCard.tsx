@@ -42,7 +42,7 @@ export function SubjectCard({ course, onOpen }: SubjectCardProps) {
           </Text>
         </View>
         <View style={{ flex: 1 }}>
-          <Text variant="headline" numberOfLines={1}>
+          <Text variant="headline" numberOfLines={2}>
             {subject.name}
           </Text>
           <Text variant="footnote" tone="secondary" numberOfLines={1}>

@@ -50,7 +50,7 @@ export function WorkCard({ work, now, onPress }: WorkCardProps) {
             <Text
               variant="footnote"
               tone={isLate ? 'critical' : 'secondary'}
-              numberOfLines={1}
+              numberOfLines={2}
               style={{ flex: 1 }}
             >
               {dueLine(work, now, t, locale)}
