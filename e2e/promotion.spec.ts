@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { breakLine, button, expect, test } from './journey';
+import { breakLine, button, expect, inQuestion, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -58,6 +58,12 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await page.getByLabel('Why', { exact: true }).fill('Her parents ask for it.');
   await button(page, 'Record this decision').click();
   await expect(page.getByText('Staying in this year (3)')).toBeVisible();
+  await expect(page.getByText('Overruled: Stays')).toBeVisible();
+  // A slip beside the sheet does not cost what was decided, also while the choice is looked at again.
+  await button(page, 'Back').click();
+  await button(page, 'Close').last().click();
+  await inQuestion(page, 'Cancel').click();
+  await button(page, 'See who goes up').click();
   await expect(page.getByText('Overruled: Stays')).toBeVisible();
 
   // Nobody goes up by another list than the one that was read.

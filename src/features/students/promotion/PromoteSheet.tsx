@@ -17,6 +17,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
+import { isMuch } from '@/ui/written';
 import type { YearOnTheRoll } from '../YearsOnTheRoll';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
@@ -94,6 +95,9 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
     else deciding.open(verdict);
   };
 
+  // What is decided of single pupils stands in no field, nor does the reason while somebody looks at the choice again.
+  const holds = overrides.length > 0 || isMuch(why);
+
   if (result) {
     return (
       <Sheet
@@ -111,6 +115,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
     return (
       <Sheet
         part={step}
+        holds={holds}
         onClose={onClose}
         title="Promote a year group"
         subtitle="Applies the school's promotion policy. You see who goes up and who does not before anything changes."
@@ -130,6 +135,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
   return (
     <Sheet
       part={step}
+      holds={holds}
       onClose={onClose}
       // What became of everybody is shown only here.
       stays={promote.busy}
