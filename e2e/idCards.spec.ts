@@ -107,16 +107,17 @@ test('cards that were found one after the other are handed out together, though 
 
 test('a card that a colleague has handed out meanwhile is left alone', async ({ open, page, school }) => {
   const colleague = await school.as('registrar');
-  const { items } = await colleague.get('/id-cards?status=READY');
+  const [one, other] = (await colleague.get('/id-cards?status=READY')).items.slice(-2);
   await open({ as: 'registrar', at: '/id-cards' });
-  await button(page, 'Ready').click();
-  await rowOf(page, items[0].number).click({ delay: 700 });
-  await rowOf(page, items[1].number).click();
-  await colleague.post('/id-cards/status', { ids: [items[0].id], status: 'DELIVERED' });
+  await page.getByLabel('Search by name or number').fill(one.number);
+  await rowOf(page, one.number).click({ delay: 700 });
+  await page.getByLabel('Search by name or number').fill(other.number);
+  await rowOf(page, other.number).click();
+  await colleague.post('/id-cards/status', { ids: [one.id], status: 'DELIVERED' });
   await button(page, '2 selected: choose action').click();
   await button(page, 'Mark printed').click();
   await expect(page.getByText('1 card marked printed')).toBeVisible();
   await expect(button(page, /selected: choose action$/)).toHaveCount(0);
-  const { items: now } = await colleague.get(`/id-cards?q=${items[0].number}`);
+  const { items: now } = await colleague.get(`/id-cards?q=${one.number}`);
   expect(now).toMatchObject([{ status: 'DELIVERED' }]);
 });

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import type { Query } from '@/client/adapter';
@@ -35,6 +35,7 @@ import { useSheet } from '@/ui/useSheet';
 import { useTicks } from '@/ui/useTicks';
 import { dotted, onlyTheFirstOf, sentences } from '@/ui/words';
 import { ApplicationsQueue, waitingQuery } from './ApplicationsQueue';
+import { asSeen, CARD_LISTS } from './asSeen';
 import type { CardPaper } from './cardPaper';
 import { CardSheet, STEPS } from './CardSheet';
 import { drawAll, shareCardsPdf } from './printing';
@@ -85,6 +86,7 @@ export function IdCardDeskScreen() {
   const canUpdate = can('id_card:update');
   const canDesign = can('id_card:manage');
   const toast = useToast();
+  const cache = useQueryClient();
   const [audience, setAudience] = useState<IdCardAudience>('STUDENT');
   const [filter, setFilter] = useState<Filter>('ALL');
   const [typed, setTyped] = useState('');
@@ -98,7 +100,7 @@ export function IdCardDeskScreen() {
 
   const summary = useQuery({ queryKey: ['id-cards', 'summary'], queryFn: idCards.summary });
   const list = useQuery({
-    queryKey: ['id-cards', 'list', audience, filter, search],
+    queryKey: [...CARD_LISTS, audience, filter, search],
     queryFn: () =>
       idCards.list({
         audience,
@@ -107,14 +109,10 @@ export function IdCardDeskScreen() {
         pageSize: AT_MOST,
       }),
   });
-  const statusIn = (cards: readonly IdCardRow[] | undefined, id: string) =>
-    cards?.find(card => card.id === id)?.status;
   const acting = useSheet<readonly string[]>(async ids => {
-    const { data } = await list.refetch({ throwOnError: true });
-    const isAsRead = (id: string) => statusIn(data?.items, id) === statusIn(list.data?.items, id);
+    const left = await asSeen(cache, ids);
     // What a colleague has printed or handed out meanwhile is not printed, told of or marked again.
-    ticks.remove(ids.filter(id => !isAsRead(id)));
-    const left = ids.filter(isAsRead);
+    ticks.remove(ids.filter(id => !left.includes(id)));
     return left.length ? left : undefined;
   });
   const applications = useQuery(waitingQuery);
