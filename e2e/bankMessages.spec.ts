@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 async function confirmOwner(page: Page) {
   await page.getByLabel('Password').fill(DEMO_PASSWORD);
@@ -108,6 +108,16 @@ test('retiring names the template that was opened, not the one that was saved fr
 }) => {
   const page = await open({ as: 'platform.super.admin', at: '/platform/payment-automation' });
   await button(page, /^v2 · credit/).tap();
+  // Patterns that are hidden are not lost by a slip either.
+  const pattern = page.getByLabel('Recognise by');
+  const stored = await pattern.inputValue();
+  await pattern.fill('(?i)withdrawn');
+  await button(page, 'Hide the patterns').tap();
+  await button(page, 'Close').last().tap();
+  await inQuestion(page, 'Cancel').tap();
+  await button(page, 'Show the patterns').tap();
+  await expect(pattern).toHaveValue('(?i)withdrawn');
+  await pattern.fill(stored);
   await button(page, 'Save as new').tap();
   await expect(page.getByText('Saved as a new version')).toBeVisible();
   await button(page, 'Retire').tap();

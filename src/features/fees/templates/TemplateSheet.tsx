@@ -77,6 +77,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
   const [tested, setTested] = useState<{ key: string; passed: boolean }>();
   const edit = (change: Partial<TemplateDraft>) => setDraft(now => ({ ...now, ...change }));
   const written = { draft, message };
+  const [begun] = useState(() => keyOf(written));
   const hasPassed = tested?.key === keyOf(written) ? tested.passed : undefined;
 
   const templates = templatesQuery(bank.id);
@@ -151,6 +152,8 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
   return (
     <Sheet
       onClose={onClose}
+      // Patterns that are hidden, and samples, stand in no field.
+      holds={keyOf(written) !== (tested?.key ?? begun)}
       title={`${bank.name} · ${template ? `v${template.version}` : 'new template'}`}
       subtitle={
         isLive
