@@ -113,6 +113,7 @@ test('a card that a colleague has handed out meanwhile is left alone', async ({ 
   await rowOf(page, one.number).click({ delay: 700 });
   await page.getByLabel('Search by name or number').fill(other.number);
   await rowOf(page, other.number).click();
+  await page.clock.fastForward('10:00');
   await colleague.post('/id-cards/status', { ids: [one.id], status: 'DELIVERED' });
   await button(page, '2 selected: choose action').click();
   await button(page, 'Mark printed').click();

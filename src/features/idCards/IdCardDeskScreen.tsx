@@ -108,6 +108,8 @@ export function IdCardDeskScreen() {
         q: search,
         pageSize: AT_MOST,
       }),
+    // What was ticked in one search is compared with it, however long the next ones take.
+    gcTime: Infinity,
   });
   const acting = useSheet<readonly string[]>(async ids => {
     const left = await asSeen(cache, ids);
