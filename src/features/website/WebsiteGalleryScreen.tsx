@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -27,12 +28,8 @@ export function WebsiteGalleryScreen() {
   const albums = useQuery(albumsQuery);
   const pictures = useMediaMap();
   // What has been typed of a new album stays until it is created, also while the sheet is closed.
-  const [album, change] = useForm(blank);
+  const [album, change] = useForm(BLANK);
   const adding = useSheet();
-  const add = () => {
-    change({ begunAt: Date.now() });
-    adding.open();
-  };
   return (
     <>
       <Screen title="Albums" shows={[albums]} gap="lg">
@@ -64,7 +61,7 @@ export function WebsiteGalleryScreen() {
           )}
         </Reading>
       </Screen>
-      <Fab icon="plus" label="New album" onPress={add} />
+      <Fab icon="plus" label="New album" onPress={() => adding.open()} />
       {adding.show((_, close) => (
         <NewAlbumSheet album={album} onChange={change} onClose={close} />
       ))}
@@ -72,23 +69,24 @@ export function WebsiteGalleryScreen() {
   );
 }
 
-/** The moment makes the address of an album whose title holds no Latin letter, the same one at each attempt. */
-const blank = () => ({ title: '', description: '', begunAt: Date.now() });
+const BLANK = { title: '', description: '' };
 
 type NewAlbumSheetProps = {
-  album: ReturnType<typeof blank>;
-  onChange: (change: Partial<ReturnType<typeof blank>>) => void;
+  album: typeof BLANK;
+  onChange: (change: Partial<typeof BLANK>) => void;
   onClose: () => void;
 };
 
 function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
+  // It makes the address of an album whose title holds no Latin letter, the same one at each attempt.
+  const [begunAt] = useState(Date.now);
   const title = album.title.trim();
   const description = album.description.trim();
   const create = useSave({
     list: albumsQuery,
     body: () => ({
       title,
-      slug: fixedSlug(title, 'album', album.begunAt, 180),
+      slug: fixedSlug(title, 'album', begunAt, 180),
       ...(description && { description }),
     }),
     add: cms.createAlbum<{ id: string }>,
@@ -99,7 +97,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
     failed: 'Not created',
     onDone: () => {
       onClose();
-      onChange(blank());
+      onChange(BLANK);
     },
     leave: ({ id }) => router.push(path`/website/gallery/${id}`),
   });
