@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
-import { Text, type TextProps } from '@/ui/Text';
+import { Text } from '@/ui/Text';
 import { usePalette, type HueName } from '@/ui/tokens';
 
 export type RowProps = {
@@ -122,14 +122,7 @@ function FrameContent({ leading, value, accessory, below, selected, onPress, chi
       {leading && <View style={styles.leading}>{leading}</View>}
       <View style={[styles.body, !below && styles.line, { borderBottomColor: palette.separator }]}>
         {children}
-        {value && accessory ? (
-          <View style={styles.end}>
-            <Value>{value}</Value>
-            {accessory}
-          </View>
-        ) : (
-          (value && <Value style={styles.value}>{value}</Value>) || accessory
-        )}
+        <RowEnd value={value} accessory={accessory} />
         {selected && <Icon name="tick" size={19} color={palette.accent} strokeWidth={2.4} />}
         {onPress && selected === undefined && (
           <Icon name="chevron" size={17} color={palette.tertiaryLabel} strokeWidth={2.2} />
@@ -139,9 +132,21 @@ function FrameContent({ leading, value, accessory, below, selected, onPress, chi
   );
 }
 
-const Value = (text: Pick<TextProps, 'children' | 'style'>) => (
-  <Text variant="callout" tone="secondary" numberOfLines={2} {...text} />
-);
+function RowEnd({ value, accessory }: Pick<RowProps, 'value' | 'accessory'>) {
+  if (!value) return accessory;
+  const words = (
+    <Text variant="callout" tone="secondary" numberOfLines={2} style={!accessory && styles.value}>
+      {value}
+    </Text>
+  );
+  if (!accessory) return words;
+  return (
+    <View style={styles.end}>
+      {words}
+      {accessory}
+    </View>
+  );
+}
 
 function RowIcon({ icon, tint, hue }: { icon: IconName; tint?: string; hue?: HueName }) {
   if (!tint || hue) return <IconBadge icon={icon} hue={hue} size={30} />;
