@@ -149,6 +149,8 @@ test('a draft that new ones have pushed off the list is not taken for issued', a
     issueDate: '2026-09-11',
     dueDate: '2026-09-12',
   });
+  const { items: listed } = await officer.get('/finance/invoices?status=DRAFT');
+  expect(listed).not.toContainEqual(expect.objectContaining({ id }));
 
   await page.route('**/invoices/issue', route => route.abort());
   await button(page, 'Issue 1').tap();

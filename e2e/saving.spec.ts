@@ -37,47 +37,41 @@ test('a form that changes a record begins with what the school holds now', async
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
 });
 
-test('what is corrected after a lost answer is not told as done while the school holds the first words', async ({
-  open,
-  school,
-}) => {
-  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
-  const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items;
-  const before = (await visits()).length;
-  await button(page, 'Record a visit').click();
-  const record = async (pupil: string, complaint: string) => {
-    await page.getByLabel('Name or student number').fill(pupil);
-    await page.getByLabel('What they came in with').fill(complaint);
-    await button(page, 'Record it').click();
-  };
-  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
-  await record('SEL-0461', 'Gave 250 mg');
-  await expect(page.getByText('No answer from the school')).toBeVisible();
-  await mendLine();
-
-  await page.getByLabel('What they came in with').fill('Gave 500 mg');
-  await button(page, 'Record it').click();
-  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
-  expect((await visits()).length).toBe(before + 1);
-});
-
 /** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */
 async function atTheClinic({ open, school }: Pick<Journey, 'open' | 'school'>) {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });
   const visits = async () => (await (await school.as('nurse')).get('/wellbeing/health/visits')).items.length;
   const before = await visits();
+  const complaint = page.getByLabel('What they came in with');
   return {
     page,
-    complaint: page.getByLabel('What they came in with'),
-    fillIn: async (complaint: string) => {
+    complaint,
+    fillIn: async (words: string) => {
       await button(page, 'Record a visit').click();
       await page.getByLabel('Name or student number').fill('SEL-0461');
-      await page.getByLabel('What they came in with').fill(complaint);
+      await complaint.fill(words);
     },
     record: () => button(page, 'Record it').click(),
     added: async () => (await visits()) - before,
   };
 }
+
+test('what is corrected after a lost answer is not told as done while the school holds the first words', async ({
+  open,
+  school,
+}) => {
+  const { page, complaint, fillIn, record, added } = await atTheClinic({ open, school });
+  await fillIn('Gave 250 mg');
+  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
+  await record();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+
+  await complaint.fill('Gave 500 mg');
+  await record();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  expect(await added()).toBe(1);
+});
 
 test('what is filled in again in a new form after a lost answer is recorded once', async ({
   open,
@@ -132,36 +126,33 @@ test('what a colleague recorded while the page stood open does not pass for what
   open,
   school,
 }) => {
-  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  const { page, fillIn, record } = await atTheClinic({ open, school });
   await expect(page.getByText('Her inhaler before sports')).toBeVisible();
   const visit = { studentId: school.records.pupils[460].id, complaint: 'Headache' };
   await (await school.as('nurse')).post('/wellbeing/health/visits', visit);
   await page.clock.fastForward('03:00:00');
-  await button(page, 'Record a visit').click();
-  await page.getByLabel('Name or student number').fill('SEL-0461');
-  await page.getByLabel('What they came in with').fill(visit.complaint);
+  await fillIn(visit.complaint);
   await page.route('**/wellbeing/health/visits', route =>
     route.request().method() === 'POST' ? route.abort() : route.fallback(),
   );
-  await button(page, 'Record it').click();
+  await record();
   await expect(page.getByText('Not recorded')).toBeVisible();
 });
 
 test('a line that keeps silent holds nobody in a form for minutes before anything is sent', async ({
   open,
+  school,
 }) => {
-  const page = await open({ as: 'nurse', at: '/wellbeing/health' });
+  const { page, complaint, fillIn, record } = await atTheClinic({ open, school });
   await expect(page.getByText('Her inhaler before sports')).toBeVisible();
   await page.clock.fastForward('03:00:00');
   await page.route('**/wellbeing/health/visits*', () => {});
-  await button(page, 'Record a visit').click();
-  await page.getByLabel('Name or student number').fill('SEL-0461');
-  await page.getByLabel('What they came in with').fill('Headache');
-  await button(page, 'Record it').click();
+  await fillIn('Headache');
+  await record();
   await page.clock.runFor('01:01');
   await expect(page.getByText('Not recorded')).toBeVisible();
   await button(page, 'Close').last().click();
-  await expect(page.getByLabel('What they came in with')).toBeHidden();
+  await expect(complaint).toBeHidden();
 });
 
 test('nobody closes a form that is being saved, unless no answer comes for long', async ({
