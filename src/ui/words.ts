@@ -6,7 +6,8 @@ export const dotted = (...parts: readonly (string | number | false | null | unde
   parts.filter(Boolean).join(' · ');
 
 /** One after the other. What is missing leaves no trace. */
-export const sentences = (...each: readonly (string | false | undefined)[]) => each.filter(Boolean).join(' ');
+export const sentences = (...each: readonly (string | false | null | undefined)[]) =>
+  each.filter(Boolean).join(' ');
 
 /** "VICE_PRINCIPAL" as "Vice principal". */
 export function humanise(word: string | null | undefined): string {

@@ -15,7 +15,7 @@ import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { applicationStatus } from '@/features/admissions/status';
 import { formatDate, formatDateTime } from '@/ui/dates';
-import { humanise } from '@/ui/words';
+import { humanise, sentences } from '@/ui/words';
 
 /** An application as its tracking code shows it. */
 export interface TrackedApplication {
@@ -85,12 +85,10 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
         </View>
         <Banner
           tone={status === 'REJECTED' ? 'caution' : 'accent'}
-          title={[
+          title={sentences(
             FAMILY_STATUS_LINES[status] ?? humanise(status),
             offerExpiresOn && `Please confirm by ${formatDate(offerExpiresOn)}.`,
-          ]
-            .filter(Boolean)
-            .join(' ')}
+          )}
         />
         <FactGrid>
           <Fact label="Application number" value={application.applicationNumber || 'Not sent in'} />

@@ -10,7 +10,7 @@ import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { humanise } from '@/ui/words';
+import { humanise, sentences } from '@/ui/words';
 import { applicationStatus } from '../status';
 import { readApplication, type AdmissionApplication } from './application';
 import {
@@ -57,13 +57,10 @@ export function ApplicationScreen({ id }: { id: string }) {
 function Standing({ application }: { application: AdmissionApplication }) {
   const { applicationNumber, gradeLevel, cycle, status, completedStep, studentId } = application;
   const { decision, decidedAt, decisionReason, offerExpiresOn } = application;
-  const decisionDetail = [
-    decisionReason,
+  const decisionDetail = sentences(
+    decisionReason?.trim(),
     offerExpiresOn && `The offer expires on ${formatDate(offerExpiresOn)}.`,
-  ]
-    .filter(Boolean)
-    .join(' ')
-    .trim();
+  );
   return (
     <View style={styles.standing}>
       <View style={styles.head}>

@@ -5,6 +5,7 @@ import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
+import { sentences } from '@/ui/words';
 
 interface SummarySection {
   heading: string;
@@ -59,7 +60,7 @@ export function TermSummary({ studentId, termId }: { studentId: string; termId: 
       }
     : { title: t('reportCard.summaryTitle'), note: data.footer, sections: forPupil(data), signed: null };
   return (
-    <Section plain title={title} footer={[t('reportCard.summaryNote'), note].filter(Boolean).join(' ')}>
+    <Section plain title={title} footer={sentences(t('reportCard.summaryNote'), note)}>
       <Card>
         {sections.map(({ heading, paragraphs = [], bullets = [] }) => (
           <Fragment key={heading}>

@@ -14,6 +14,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
+import { sentences } from '@/ui/words';
 import { acceptedTypes, isTooLong, takesFiles, takesText, wordsIn } from './handIn';
 import { useHandIn } from './useHandIn';
 
@@ -122,12 +123,10 @@ function Files({ work, form }: PartProps) {
     ? t('handIn.uploading')
     : !room
       ? t('handIn.full')
-      : [
-          types.length && t('handIn.accepts', { types: types.join(', ') }),
+      : sentences(
+          types.length > 0 && t('handIn.accepts', { types: types.join(', ') }),
           work.maxFiles > 1 && t('handIn.upTo', { count: work.maxFiles }),
-        ]
-          .filter(Boolean)
-          .join(' ');
+        );
 
   const pick = (choose: () => Promise<PickedFile[] | undefined>) => async () => {
     if (isUploading || isSending || Date.now() - pickedAt.current < OPENING) return;
