@@ -1,3 +1,4 @@
+import { FittingText } from '@/ui/FittingText';
 import { IconBadge, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
@@ -29,10 +30,10 @@ export function ActionCard({ icon, hue, title, detail, onPress }: ActionCardProp
       }}
     >
       <IconBadge icon={icon} hue={hue} size={38} />
-      <Text variant="headline" numberOfLines={2} style={{ marginTop: 8 }}>
+      <FittingText variant="headline" style={{ marginTop: 8 }}>
         {title}
-      </Text>
-      <Text variant="footnote" tone="secondary" numberOfLines={2}>
+      </FittingText>
+      <Text variant="footnote" tone="secondary" numberOfLines={3}>
         {detail}
       </Text>
     </Press>

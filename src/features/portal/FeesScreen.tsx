@@ -17,7 +17,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
-import { dotted } from '@/ui/words';
+import { dotted, inOnePiece } from '@/ui/words';
 import { Pending } from './Pending';
 import { Siblings } from './Siblings';
 
@@ -100,7 +100,7 @@ function PeriodRow({ period }: { period: FeePeriod }) {
   return (
     <Row
       title={label}
-      detail={`${academicYear.label} · ${shortDate(dueDate, locale)}`}
+      detail={dotted(academicYear.label, inOnePiece(shortDate(dueDate, locale)))}
       value={money(status === 'UNPAID' ? remaining : amount)}
       accessory={look && <Pill label={t(look.label)} tone={look.tone} />}
     />
