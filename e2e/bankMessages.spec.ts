@@ -54,6 +54,19 @@ test('the owner proves who they are once, and the refused change is made as it w
   await expect(page.getByText(code)).toHaveCount(0);
 });
 
+test('a rule that is put back as it was holds nobody on the page', async ({ open }) => {
+  const page = await open({ as: 'school.owner' });
+  await page.getByRole('tab', { name: 'Menu' }).tap();
+  await button(page, /^Bank SMS verification/).tap();
+  const rule = page.getByLabel('Payer’s name must match');
+  await rule.tap();
+  await expect(button(page, 'Save rules')).toBeVisible();
+  await rule.tap();
+  await expect(button(page, 'Save rules')).toBeHidden();
+  await page.goBack();
+  await expect(rule).toBeHidden();
+});
+
 test('an operator teaches a bank’s message, and the school finds the money that it reported', async ({
   open,
   school,

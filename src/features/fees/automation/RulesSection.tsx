@@ -36,8 +36,13 @@ type RulesSectionProps = {
 /** How closely the bank’s message has to agree with a family’s receipt. */
 export function RulesSection({ settings, held, changes }: RulesSectionProps) {
   const cache = useQueryClient();
-  const { edits, edit, settle } = held;
+  const { edits, isEdited, settle } = held;
   const rules = { ...rulesOf(settings), ...edits };
+  const edit = (change: Partial<Rules>) => {
+    held.edit(change);
+    // What is put back as it was is nothing to save, and holds nobody on the page.
+    settle(rulesOf(settings));
+  };
   const save = async () => {
     // Another owner may have changed other rules since this page was read.
     const overview = await paymentAutomation.overview();
@@ -83,7 +88,7 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
         value={String(rules.pendingWaitHours)}
         onChangeText={typed => edit({ pendingWaitHours: wholeOf(typed) })}
       />
-      {JSON.stringify(rules) !== JSON.stringify(rulesOf(settings)) && (
+      {isEdited && (
         <Rise>
           <Button label="Save rules" busy={changes.busy} onPress={() => changes.run(save, 'Rules saved')} />
         </Rise>
