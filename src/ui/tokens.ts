@@ -134,7 +134,7 @@ export type TypeVariant = keyof typeof type;
 export const headerTitle = (color: string, isLong = false) => ({
   color,
   fontWeight: '600' as const,
-  fontSize: isLong ? 14 : 17,
+  fontSize: isLong ? 13 : 17,
 });
 
 export const space = { xs: 4, sm: 8, md: 12, lg: 16, xl: 20, xxl: 28, xxxl: 40 } as const;

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 import { GLYPHS } from '@/ui/glyphs';
+import { FittingText } from '@/ui/FittingText';
 import { Icon, IconBadge, IconHalo, type IconName } from '@/ui/Icon';
 import { Section } from '@/ui/Section';
 import { Text, type TextTone } from '@/ui/Text';
@@ -23,6 +24,9 @@ export function Basics() {
             {tone}: School opens on Monday
           </Text>
         ))}
+        <View style={{ width: 90 }}>
+          <FittingText variant="headline">Unit memberships</FittingText>
+        </View>
       </Section>
       <Section title="Colours" plain>
         <View style={wrap}>
