@@ -157,6 +157,26 @@ test('an album whose answer was lost is not renamed into the next one', async ({
   );
 });
 
+test('an album without a Latin title is created once, though the sheet was closed after a lost answer', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'cms.editor', at: '/website/gallery' });
+  await button(page, 'New album').click();
+  await page.getByLabel('Title').fill('የስፖርት ቀን');
+  const mendLine = await breakLine(page, '**/cms/albums*');
+  await button(page, 'Create').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await mendLine();
+  await page.clock.runFor(1000);
+  await button(page, 'New album').click();
+  await button(page, 'Create').click();
+  await expect(page).toHaveURL(/gallery\/./);
+  const { items } = await (await school.as('cms.editor')).get('/cms/albums');
+  expect(items.filter(({ title }: { title: string }) => title === 'የስፖርት ቀን')).toHaveLength(1);
+});
+
 test('a caption that a colleague writes meanwhile stays when the album is left', async ({
   open,
   page,

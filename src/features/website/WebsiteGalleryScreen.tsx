@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { cms } from '@/client/endpoints/cms';
 import { Button } from '@/ui/Button';
@@ -69,7 +68,8 @@ export function WebsiteGalleryScreen() {
   );
 }
 
-const BLANK = { title: '', description: '' };
+/** The moment makes the address of an album whose title holds no Latin letter: the same one as long as the title stays. */
+const BLANK = { title: '', description: '', titledAt: 0 };
 
 type NewAlbumSheetProps = {
   album: typeof BLANK;
@@ -78,15 +78,13 @@ type NewAlbumSheetProps = {
 };
 
 function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
-  // It makes the address of an album whose title holds no Latin letter, the same one at each attempt.
-  const [begunAt] = useState(Date.now);
   const title = album.title.trim();
   const description = album.description.trim();
   const create = useSave({
     list: albumsQuery,
     body: () => ({
       title,
-      slug: fixedSlug(title, 'album', begunAt, 180),
+      slug: fixedSlug(title, 'album', album.titledAt, 180),
       ...(description && { description }),
     }),
     add: cms.createAlbum<{ id: string }>,
@@ -114,7 +112,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
         placeholder="Sports day 2026"
         maxLength={200}
         value={album.title}
-        onChangeText={text => onChange({ title: text })}
+        onChangeText={text => onChange({ title: text, titledAt: Date.now() })}
       />
       <Field
         multiline
