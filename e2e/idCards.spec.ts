@@ -105,19 +105,29 @@ test('cards that were found one after the other are handed out together, though 
   await expect(page.getByText('2 cards marked delivered')).toBeVisible();
 });
 
-test('a card that a colleague has handed out meanwhile is left alone', async ({ open, page, school }) => {
+test('cards that a colleague has handed out meanwhile are left alone', async ({ open, page, school }) => {
   const colleague = await school.as('registrar');
-  const [one, other] = (await colleague.get('/id-cards?status=READY')).items.slice(-2);
+  const [one, another, left] = (await colleague.get('/id-cards?status=READY')).items.slice(-3);
   await open({ as: 'registrar', at: '/id-cards' });
-  await page.getByLabel('Search by name or number').fill(one.number);
+  const search = page.getByLabel('Search by name or number');
+  await button(page, 'Ready').click();
+  await search.fill(one.number);
   await rowOf(page, one.number).click({ delay: 700 });
-  await page.getByLabel('Search by name or number').fill(other.number);
-  await rowOf(page, other.number).click();
+  await search.fill(another.number);
+  await rowOf(page, another.number).click();
+  await search.fill(left.number);
+  await rowOf(page, left.number).click();
   await page.clock.fastForward('10:00');
-  await colleague.post('/id-cards/status', { ids: [one.id], status: 'DELIVERED' });
-  await button(page, '2 selected: choose action').click();
+  await colleague.post('/id-cards/status', { ids: [one.id, another.id], status: 'DELIVERED' });
+  // One of them has left every list by now, the other still stands in the search that found it.
+  const wholeList = page.waitForResponse(/id-cards\?(?!.*q=\w)/);
+  await search.fill('');
+  await wholeList;
+  await search.fill(another.number);
+  await expect(page.getByText('Nothing here')).toBeVisible();
+  await button(page, '3 selected: choose action').click();
   await button(page, 'Mark printed').click();
-  await expect(page.getByText('1 card marked printed')).toBeVisible();
+  await expect(page.getByText(/^\d cards? marked printed$/)).toHaveText('1 card marked printed');
   await expect(button(page, /selected: choose action$/)).toHaveCount(0);
   const { items: now } = await colleague.get(`/id-cards?q=${one.number}`);
   expect(now).toMatchObject([{ status: 'DELIVERED' }]);
