@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, expect, inQuestion, test } from './journey';
+import { button, expect, holdBack, inQuestion, test } from './journey';
 
 async function confirmOwner(page: Page) {
   await page.getByLabel('Password').fill(DEMO_PASSWORD);
@@ -27,6 +27,18 @@ test('the owner proves who they are once, and the refused change is made as it w
   await button(page, 'Save rules').tap();
   await confirmOwner(page);
   await expect(page.getByText('Rules saved')).toBeVisible();
+  await expect(button(page, 'Save rules')).toBeHidden();
+
+  // What is put back while it is being saved is saved next.
+  const photo = page.getByLabel('Families must still attach a photo');
+  await photo.tap();
+  const letGo = await holdBack(page, '**/payment-automation/**');
+  await button(page, 'Save rules').tap();
+  await photo.tap();
+  await letGo();
+  await expect(page.getByText('Rules saved').last()).toBeVisible();
+  await expect(photo).not.toBeChecked();
+  await button(page, 'Save rules').tap();
   await expect(button(page, 'Save rules')).toBeHidden();
 
   // Another setting changes meanwhile: what is being written stays.

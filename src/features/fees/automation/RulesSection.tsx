@@ -40,8 +40,8 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
   const rules = { ...rulesOf(settings), ...edits };
   const edit = (change: Partial<Rules>) => {
     held.edit(change);
-    // What is put back as it was is nothing to save, and holds nobody on the page.
-    settle(rulesOf(settings));
+    // What is put back as it was is nothing to save, and holds nobody on the page. A save under way changes what it was.
+    if (!changes.busy) settle(rulesOf(settings));
   };
   const save = async () => {
     // Another owner may have changed other rules since this page was read.
