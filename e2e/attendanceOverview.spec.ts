@@ -50,6 +50,11 @@ test('a day without a register counts for nobody, until it is an ordinary day ag
   await expect(page.getByLabel('Registers taken, 0/16')).toBeVisible();
   await expect(page.getByText('36 on the roll').first()).toBeVisible();
   await expect(page.getByText('Take it')).toHaveCount(0);
+
+  // What is declared on the next morning is about that day.
+  await page.clock.fastForward('24:00:00');
+  await button(page, 'Days without a register').click();
+  await expect(button(page, 'Which day')).toContainText('25 Nov');
 });
 
 test('children who miss too much are found class by class; who may not declare days can read them', async ({

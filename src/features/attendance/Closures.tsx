@@ -72,7 +72,7 @@ export function useDeclaration() {
     touches,
     done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
     failed: 'Not declared',
-    onDone: () => change({ reason: '' }),
+    onDone: () => change({ chosenDay: null, reason: '' }),
   });
   return { date, kind, reason, change, save };
 }
