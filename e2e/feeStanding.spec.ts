@@ -1,3 +1,5 @@
+import type { Page } from '@playwright/test';
+import type { DemoSchool } from '../demo-school/school';
 import { breakLine, button, expect, inQuestion, test } from './journey';
 
 test('families are reminded together; whoever has no login is named, and pays at the counter', async ({
@@ -33,12 +35,17 @@ test('families are reminded together; whoever has no login is named, and pays at
   expect(counts.UNPAID).toBe(items.length - 1);
 });
 
-test('nobody is reminded twice, though the answer was lost', async ({ open, school }) => {
-  const officer = await school.as('finance.officer');
-  const { items } = await officer.get('/finance/standing?status=UNPAID');
+/** Ticks a pupil whose fees are owed and whose family can be reached. */
+async function tickOne(page: Page, school: DemoSchool): Promise<{ id: string }> {
+  const { items } = await (await school.as('finance.officer')).get('/finance/standing?status=UNPAID');
   const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
-  const page = await open({ as: 'finance.officer', at: '/finance/students' });
   await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  return student;
+}
+
+test('nobody is reminded twice, though the answer was lost', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  await tickOne(page, school);
   await button(page, 'Remind 1').tap();
   const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
   await button(page, 'Send').tap();
@@ -55,11 +62,8 @@ test('whoever closes the form after a lost answer is asked before they remind th
   open,
   school,
 }) => {
-  const officer = await school.as('finance.officer');
-  const { items } = await officer.get('/finance/standing?status=UNPAID');
-  const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
   const page = await open({ as: 'finance.officer', at: '/finance/students' });
-  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  await tickOne(page, school);
   await button(page, 'Remind 1').tap();
   const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
   await button(page, 'Send').tap();
@@ -78,12 +82,9 @@ test('what a colleague sent since the page was read does not pass for a reminder
   open,
   school,
 }) => {
-  const officer = await school.as('finance.officer');
-  const { items } = await officer.get('/finance/standing?status=UNPAID');
-  const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
   const page = await open({ as: 'finance.officer', at: '/finance/students' });
-  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
-  await officer.post('/finance/standing/remind', { studentIds: [student.id] });
+  const { id } = await tickOne(page, school);
+  await (await school.as('finance.officer')).post('/finance/standing/remind', { studentIds: [id] });
   await button(page, 'Remind 1').tap();
   await page.route('**/finance/standing/remind', route => route.abort());
   await button(page, 'Send').tap();
