@@ -43,13 +43,19 @@ async function tickOne(page: Page, school: DemoSchool): Promise<{ id: string }> 
   return student;
 }
 
-test('nobody is reminded twice, though the answer was lost', async ({ open, school }) => {
-  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+/** The school sends the reminder, and the line is dead until the function is called that this gives. */
+async function remindInVain(page: Page, school: DemoSchool) {
   await tickOne(page, school);
   await button(page, 'Remind 1').tap();
   const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
   await button(page, 'Send').tap();
   await expect(page.getByText('No answer from the school')).toBeVisible();
+  return mendLine;
+}
+
+test('nobody is reminded twice, though the answer was lost', async ({ open, school }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/students' });
+  const mendLine = await remindInVain(page, school);
   await mendLine();
   await page.getByLabel('A line of your own (optional)').fill('We are open on Saturday.');
   await button(page, 'Send').tap();
@@ -63,11 +69,7 @@ test('whoever closes the form after a lost answer is asked before they remind th
   school,
 }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/students' });
-  await tickOne(page, school);
-  await button(page, 'Remind 1').tap();
-  const mendLine = await breakLine(page, '**/finance/standing{/remind,?*}');
-  await button(page, 'Send').tap();
-  await expect(page.getByText('No answer from the school')).toBeVisible();
+  const mendLine = await remindInVain(page, school);
   await button(page, 'Close').last().click();
   await expect(button(page, 'Send')).toBeHidden();
   await mendLine();

@@ -1,4 +1,3 @@
-import { useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
@@ -17,14 +16,13 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useNewest } from '@/ui/useNewest';
 import { useReadAtReturn } from '@/ui/useReadAtReturn';
-import { isSought, isUrgent, markRead, type Notices } from './notice';
+import { isSought, isUrgent, type Notices } from './notice';
 import { NoticeRow } from './NoticeRow';
 
 /** What the school has announced: a tab for families, a page for everybody else. */
 export function NoticeList({ tab = false }: { tab?: boolean }) {
   const { t } = useI18n();
   const router = useRouter();
-  const cache = useQueryClient();
   const [search, setSearch] = useState('');
   const [shown, setShown] = useState<'all' | 'unread'>('all');
   const { list: notices, more } = useNewest(['notices'], communication.announcements<Notices>);
@@ -39,11 +37,6 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
   const headingAbove = (index: number) => {
     if (!pinned.length) return null;
     return index === 0 ? t('notices.pinned') : index === pinned.length ? t('notices.everythingElse') : null;
-  };
-
-  const open = (id: string) => {
-    markRead(cache, id);
-    router.push(path`/announcements/${id}`);
   };
 
   return (
@@ -87,7 +80,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
               <>
                 <Heading text={headingAbove(index)} isFirst={index === 0} />
                 <FadeIn index={index}>
-                  <NoticeRow notice={notice} onPress={() => open(notice.id)} />
+                  <NoticeRow notice={notice} onPress={() => router.push(path`/announcements/${notice.id}`)} />
                 </FadeIn>
               </>
             )}
