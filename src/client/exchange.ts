@@ -3,9 +3,6 @@ import { keepNothing } from '@/device/keepNothing';
 /** A phone may wait for ever for an answer, and one call that hangs can hold up all others. */
 const TIME_LIMIT_MS = 60_000;
 
-/** No answer came within the time limit. */
-export class NoAnswerError extends Error {}
-
 export interface Answer {
   status: number;
   /** A web page, which the school's API never sends: a network that wants a sign-in answers for it, or a proxy. */
@@ -24,7 +21,7 @@ export async function exchange(
   const inTime = <T>(work: Promise<T>) =>
     new Promise<T>((resolve, reject) => {
       const timer = setTimeout(() => {
-        reject(new NoAnswerError(`No answer within ${timeLimitMs} ms`));
+        reject(new Error(`No answer within ${timeLimitMs} ms`));
         giveUp.abort();
       }, timeLimitMs);
       work.then(resolve, reject).finally(() => clearTimeout(timer));

@@ -131,9 +131,13 @@ describe('what comes back', () => {
     expect(await failure(http.api.post('/a'))).toEqual(offline);
   });
 
-  it('no answer at all', async () => {
-    school.routes = { 'GET /a': (_, response) => void response.destroy() };
+  it('no answer at all, or one that breaks off', async () => {
+    school.routes = {
+      'GET /a': (_, response) => void response.destroy(),
+      'POST /a': (_, response) => void response.writeHead(201).write('{"id":', () => response.destroy()),
+    };
     expect(await failure(http.api.get('/a'))).toEqual(offline);
+    expect(await failure(http.api.post('/a'))).toEqual(offline);
     await school.close();
     expect(await failure(http.api.get('/a'))).toEqual(offline);
   });
@@ -199,29 +203,35 @@ describe('an access token that ran out', () => {
     expect(school.callsTo('POST /auth/refresh')).toHaveLength(1);
   });
 
+  const refusal = { statusCode: 401, errorCode: 'TOKEN_EXPIRED', message: 'Sign in' };
+  const endOfSession = { told: refusal, stored: undefined, lost: 1 };
+  const lostLine = { told: offline, stored: 'abebe-refresh', lost: 0 };
   it.each([
-    ['refused', 401, { stored: undefined, lost: 1 }],
-    ['refused for now', 429, { stored: 'abebe-refresh', lost: 0 }],
-    ['met by a broken server', 503, { stored: 'abebe-refresh', lost: 0 }],
-    ['answered by a page of the network', [200, '<html>'], { stored: 'abebe-refresh', lost: 0 }],
+    ['refused', 401, endOfSession],
+    ['refused for now', 429, lostLine],
+    ['met by a broken server', 503, lostLine],
+    [
+      'lost on the way',
+      (_call: unknown, response: ServerResponse): void => void response.destroy(),
+      lostLine,
+    ],
+    ['answered by a page of the network', [200, '<html>'], lostLine],
     [
       'forbidden by a page of the network',
-      (_call: unknown, response: ServerResponse) =>
+      (_call: unknown, response: ServerResponse): void =>
         void response.writeHead(403, { 'Content-Type': 'text/html' }).end('<html>'),
-      { stored: 'abebe-refresh', lost: 0 },
+      lostLine,
     ],
   ] as const)('stays so when the renewal is %s', async (_, reply, expected) => {
     await http.storeSession(abebe);
     const onLost = vi.fn();
     http.setAuthLostHandler(onLost);
-    school.routes = {
-      'GET /a': [401, { errorCode: 'TOKEN_EXPIRED', message: 'Sign in' }],
-      'POST /auth/refresh': reply as never,
-    };
-    expect(await failure(http.api.get('/a'))).toMatchObject({ statusCode: 401, errorCode: 'TOKEN_EXPIRED' });
-    expect({ stored: phone.store.items.get('vorl.refreshToken'), lost: onLost.mock.calls.length }).toEqual(
-      expected,
-    );
+    school.routes = { 'GET /a': [401, refusal], 'POST /auth/refresh': reply as never };
+    expect({
+      told: await failure(http.api.get('/a')),
+      stored: phone.store.items.get('vorl.refreshToken'),
+      lost: onLost.mock.calls.length,
+    }).toEqual(expected);
   });
 
   it('is the end of the session when nothing is left to renew it with', async () => {

@@ -2,7 +2,7 @@ import { secureStorage } from '@/device/store';
 import { ErrorCode } from '@/domain/errorCodes';
 import { FORM_TICKET_HEADER, needsFormTicket } from '@/domain/formTickets';
 import { encodePart } from './encode';
-import { decodeJson, exchange, isSuccess, NoAnswerError, type Answer } from './exchange';
+import { decodeJson, exchange, isSuccess, type Answer } from './exchange';
 import { takeFormTicket } from './formTickets';
 import { inPlainWords } from './plainWords';
 import { API_URL } from './server';
@@ -234,6 +234,7 @@ export async function request<T = unknown>(path: string, options: RequestOptions
   };
 
   let answer: Answer;
+  let text: string;
   try {
     answer = await sendNow();
     if (answer.status === 400 && ticketed && (await answer.text()).includes(ErrorCode.FORM_TICKET_INVALID))
@@ -242,12 +243,15 @@ export async function request<T = unknown>(path: string, options: RequestOptions
       stopIfAccountChanged();
       // A slow 401 may come when others have long renewed the session.
       const outcome = accessToken === sentWith ? await renewOnce() : 'renewed';
+      stopIfAccountChanged();
+      // The school has refused a token that ran out, and has not looked at the call yet.
+      if (outcome === 'failed') throw offline();
       if (outcome === 'renewed') answer = await sendNow();
-      else {
-        stopIfAccountChanged();
-        if (outcome === 'lost') authLostHandler?.();
-      }
+      else authLostHandler?.();
     }
+    // Nobody knows whether the school got the call, so it must not pass for done.
+    if (isSuccess(answer) && answer.isWebPage) throw offline();
+    text = await answer.text();
   } catch (error) {
     stopIfAccountChanged();
     throw error instanceof ApiError ? error : offline();
@@ -255,13 +259,6 @@ export async function request<T = unknown>(path: string, options: RequestOptions
 
   stopIfAccountChanged();
   if (answer.status === 204) return undefined as T;
-  // Nobody knows whether the school got the call, so it must not pass for done.
-  if (isSuccess(answer) && answer.isWebPage) throw offline();
-  const text = await answer.text().catch(error => {
-    stopIfAccountChanged();
-    throw error instanceof NoAnswerError ? offline() : error;
-  });
-  stopIfAccountChanged();
   const value = decodeJson(text);
   if (isSuccess(answer)) return value as T;
 

@@ -120,7 +120,7 @@ beforeEach(async () => {
 /** Makes the call and tells what was sent. */
 async function make(operation: Operations[string], args: unknown[]) {
   vi.clearAllMocks();
-  await expect(operation(...args)).rejects.toThrow('Sign in first');
+  await expect(operation(...args)).rejects.toThrow(/^(Sign in first|offline)$/);
 
   expect(sent).toHaveBeenCalledOnce();
   const [url, { method, headers, body }] = sent.mock.lastCall!;
