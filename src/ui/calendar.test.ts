@@ -4,7 +4,6 @@ import { dateInLocale, dayIn, instantAt } from '@/ui/calendar';
 
 afterEach(() => {
   vi.unstubAllEnvs();
-  vi.restoreAllMocks();
 });
 
 it.each([
@@ -44,16 +43,13 @@ it.each(['am', 'ti', 'om'])(
   },
 );
 
-it('writes days and months in a language that the browser does not know', () => {
-  vi.spyOn(Intl.DateTimeFormat, 'supportedLocalesOf').mockReturnValue([]);
-  const due = new Date(2026, 10, 24);
-  const written = (['weekday', 'short'] as const).map(fields =>
-    ['om', 'ti'].map(locale => dateInLocale(due, locale, fields)),
-  );
-  expect(written).toEqual([
-    ['Kib 24 Sad', 'ሰሉ 24 ሕዳ'],
-    ['24 Sad 2026', '24 ሕዳ 2026'],
-  ]);
+it.each([
+  ['om', 'Kib 24 Nov', 'Nov', '24 Nov 2026', '24 Nov 2026', '24 Nov, 09:05'],
+  ['ti', 'ሰሉ 24 ኖቬም', 'ኖቬም', '24 ኖቬም 2026', '24 ኖቬም 2026', '24 ኖቬም, 09:05'],
+])('names no month in "%s" as the Ethiopian calendar does', (locale, ...written) => {
+  const due = new Date(2026, 10, 24, 9, 5);
+  const fields = ['weekday', 'month', 'short', 'long', 'moment'] as const;
+  expect(fields.map(each => dateInLocale(due, locale, each))).toEqual(written);
 });
 
 it('leaves a language that the platform cannot write to the caller', () => {

@@ -14,20 +14,23 @@ const FIELDS = {
 
 type Fields = keyof typeof FIELDS;
 
-/** Days and months as phones write them, for browsers: most know neither language, and would write English. */
+/**
+ * Phones call November "Sadaasa" and "ሕዳር", which are months of the Ethiopian calendar and begin later: who
+ * reads them so comes eight to ten days late. In Amharic they write foreign months with foreign names.
+ */
 const NAMES: Record<string, { weekday: string; month: string } | undefined> = {
   om: {
     weekday: 'Dil Wix Kib Rob Kam Jim San',
-    month: 'Ama Gur Bit Elb Cam Wax Ado Hag Ful Onk Sad Mud',
+    month: 'Jan Feb Mar Apr May Jun Jul Aug Sep Oct Nov Dec',
   },
   ti: {
     weekday: 'ሰን ሰኑ ሰሉ ረቡ ሓሙ ዓር ቀዳ',
-    month: 'ጥሪ ለካ መጋ ሚያ ግን ሰነ ሓም ነሓ መስ ጥቅ ሕዳ ታሕ',
+    month: 'ጃንዩ ፌብሩ ማርች ኤፕሪ ሜይ ጁን ጁላይ ኦገስ ሴፕቴ ኦክቶ ኖቬም ዲሴም',
   },
 };
 
 function writerIn(locale: string, fields: Fields): (moment: number) => string {
-  const names = Intl.DateTimeFormat.supportedLocalesOf(locale).length ? undefined : NAMES[locale];
+  const names = NAMES[locale];
   const format = new Intl.DateTimeFormat(names ? 'en-GB' : locale, { ...FIELDS[fields], timeZone: 'UTC' });
   if (!names) return moment => format.format(moment);
   return moment => {
