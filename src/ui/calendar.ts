@@ -68,12 +68,16 @@ export function dateInLocale(date: Date, locale: string, fields: Fields): string
 /** The app's English is written the British way; its other languages go to the platform by their own codes. */
 export const platformLocale = (locale: string) => (locale === 'en' ? 'en-GB' : locale);
 
+const DAY_ALONE = /^(\d{4}-\d{2}-\d{2})(T00:00(:00(\.0+)?)?Z)?$/;
+
 /**
- * Reads a text as a day of the calendar. A text that holds only a date names that very day wherever the
- * phone is; read as an instant it would be midnight in London, and the evening before west of it.
+ * Reads a text as a day of the calendar. A text that holds only a date, or its midnight in UTC, names that very
+ * day wherever the phone is; read as an instant it would be the evening before west of London.
  */
-export const readDay = (text: string) =>
-  new Date(/^\d{4}-\d{2}-\d{2}$/.test(text.trim()) ? `${text.trim()}T00:00` : text);
+export function readDay(text: string): Date {
+  const day = DAY_ALONE.exec(text.trim())?.[1];
+  return new Date(day ? `${day}T00:00` : text);
+}
 
 /** The day that a form's text begins with, at midnight on this phone; a missing part counts as the first. */
 export function dayIn(text: string): Date {

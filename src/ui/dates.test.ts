@@ -100,7 +100,9 @@ it.each([
   ['Pacific/Auckland', 'Mon 3 Mar'],
 ])('shows a date without a time as that very day in %s', (zone, text) => {
   vi.stubEnv('TZ', zone);
-  expect(shortDate('2025-03-03', 'en')).toBe(text);
+  for (const midnight of ['', 'T00:00Z', 'T00:00:00.000Z']) {
+    expect(shortDate(`2025-03-03${midnight}`, 'en')).toBe(text);
+  }
 });
 
 it('gives back what is no date', () => {
