@@ -15,9 +15,13 @@ test('a mother pays a month with her slip; the bank’s message confirms it at o
   await button(page, 'Confirm payment').tap();
   await expect(page.getByText('Choose the period you are paying for.')).toBeVisible();
   await button(page, /^Tahsas/).tap();
+  const day = page.getByLabel('Date you paid');
+  // 23 November, as the calendar on her wall has it.
+  await day.fill('2019-03-14');
+  await expect(page.getByText(/^That is more than five years ago/)).toBeVisible();
   await attach(page, 'ETB 2,450.00 Transaction FT26329SELAM Date 2026-11-23');
   await expect(page.getByLabel('Transaction number')).toHaveValue('FT26329SELAM');
-  await expect(page.getByLabel('Date you paid')).toHaveValue('2026-11-23');
+  await expect(day).toHaveValue('2026-11-23');
   await expect(page.getByText(/^Read from the slip: ETB 2,450.00/)).toBeVisible();
   await button(page, 'Confirm payment').tap();
   await expect(page.getByText('Tahsas · ETB 2,450.00')).toBeVisible();

@@ -32,9 +32,9 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { dotted } from '@/ui/words';
+import { dotted, inOnePiece } from '@/ui/words';
 import { BankSection, LIKELY_BANK } from './BankSection';
-import { isPastDay, lacking, type Claim } from './claim';
+import { lacking, wrongDay, type Claim } from './claim';
 import { SlipSection } from './SlipSection';
 import { useSlip, type SlipSource } from './useSlip';
 
@@ -92,7 +92,7 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
   const slip = useSlip({
     onRead: ({ reference: read, date }) => {
       if (read) setReference(typed => typed.trim() || read);
-      if (date && isPastDay(date, today)) setPaidOn(date);
+      if (date && !wrongDay(date, today)) setPaidOn(date);
     },
     onProblem: key => setProblem(t(key)),
   });
@@ -233,7 +233,7 @@ function OwedPeriods({ periods, isTicked, onToggle }: OwedPeriodsProps) {
   const { t, locale } = useI18n();
   const draw = (period: FeePeriod) => {
     const { id, label, charge, academicYear, dueDate, remaining } = period;
-    const due = t('family.due', { date: shortDate(dueDate, locale) });
+    const due = t('family.due', { date: inOnePiece(shortDate(dueDate, locale)) });
     return (
       <TickRow
         key={id}
@@ -265,19 +265,24 @@ function OwedPeriods({ periods, isTicked, onToggle }: OwedPeriodsProps) {
   );
 }
 
+const LONGEST_DAY = 'YYYY-MM-DD'.length;
+
 type PaidOnProps = { value: string; today: string; onChange: (day: string) => void };
 
 function PaidOn({ value, today, onChange }: PaidOnProps) {
   const { t } = useI18n();
+  // A day that is still being typed is not wrong yet.
+  const wrong = value.length === LONGEST_DAY && wrongDay(value, today);
   return (
     <View style={{ gap: space.md }}>
       <Field
         label={t('pay.paidOn')}
         hint={t('pay.dateHint', { example: today })}
+        problem={wrong ? t(wrong) : undefined}
         placeholder="YYYY-MM-DD"
         keyboardType="numbers-and-punctuation"
         autoCorrect={false}
-        maxLength={10}
+        maxLength={LONGEST_DAY}
         value={value}
         onChangeText={onChange}
       />

@@ -15,6 +15,9 @@ test.each<[Partial<Claim>, string | undefined]>([
   [{ paidOn: '2026-11-25' }, 'pay.badDate'],
   [{ paidOn: '2026-2-3' }, 'pay.badDate'],
   [{ paidOn: '2026-02-30' }, 'pay.badDate'],
+  [{ paidOn: '2021-11-24' }, undefined],
+  // 24 November by the Ethiopian calendar.
+  [{ paidOn: '2019-03-15' }, 'payment.longAgo'],
   [{ reference: ' F ' }, 'pay.badReference'],
   [{ slip: null }, 'pay.noReceipt'],
   [{ slip: null, needsSlip: false }, undefined],
