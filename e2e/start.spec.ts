@@ -113,3 +113,22 @@ test('signing out ends when the school hangs, and never ends the session of the 
   await page.reload();
   await expect(notices).toBeVisible();
 });
+
+test('whoever ends the app while it still signs out has signed out, and the next person has not', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/me' });
+  await page.route('**/auth/logout', () => {});
+  const telling = page.waitForRequest('**/auth/logout');
+  await signOut(page);
+  await telling;
+  const stored = await page.evaluate(() => ({ ...localStorage }));
+  await open({ stored });
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+
+  await signInAsParent(page);
+  const notices = page.getByRole('tab', { name: 'Notices' });
+  await expect(notices).toBeVisible();
+  await page.reload();
+  await expect(notices).toBeVisible();
+});

@@ -9,6 +9,8 @@ import { API_URL } from './server';
 
 const STORED_REFRESH_TOKEN = 'vorl.refreshToken';
 const STORED_SCHOOL = 'vorl.schoolSlug';
+/** Stands from the wish to sign out until the session is forgotten, for the app may end in between. */
+const STORED_LEAVING = 'vorl.leaving';
 
 /** Photos and documents travel slowly over a weak line. */
 export const UPLOAD_LIMIT_MS = 10 * 60_000;
@@ -99,8 +101,14 @@ export function storeSession(tokens: SessionTokens): Promise<void> {
     await secureStorage.set(STORED_REFRESH_TOKEN, tokens.refreshToken);
     if (tokens.schoolSlug) await secureStorage.set(STORED_SCHOOL, tokens.schoolSlug);
     else await secureStorage.remove(STORED_SCHOOL);
+    await secureStorage.remove(STORED_LEAVING);
   });
 }
+
+/** Whoever signs out has left, however long the school takes to hear of it: `hasLeft` tells the next start. */
+export const markLeaving = () => inTurn(() => secureStorage.set(STORED_LEAVING, 'yes'));
+
+export const hasLeft = () => inTurn(async () => (await secureStorage.get(STORED_LEAVING)) !== null);
 
 /** Forgets the account; in force at once, removed from the store when the promise is kept. */
 export function clearSession(): Promise<void> {
@@ -108,6 +116,7 @@ export function clearSession(): Promise<void> {
   return inTurn(async () => {
     await secureStorage.remove(STORED_REFRESH_TOKEN);
     await secureStorage.remove(STORED_SCHOOL);
+    await secureStorage.remove(STORED_LEAVING);
   });
 }
 

@@ -4,7 +4,9 @@ import { auth, type NewSession, type SessionSnapshot } from '@/client/endpoints/
 import { forgetAfterSession, forgetSession } from '@/client/forgetting';
 import {
   clearSession,
+  hasLeft,
   hasStoredSession,
+  markLeaving,
   refreshSession,
   setAuthLostHandler,
   storeSession,
@@ -70,6 +72,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     // A store that fails has nothing to clear; the session is over in memory all the same.
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
     const restore = async () => {
+      if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) throw new Error('No session to restore');
       if (!(await refreshSession())) {
         // A session that the school refuses is over; one that nobody could ask about goes on another time.
@@ -100,6 +103,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       const before = ended.current;
       const isOver = () => ended.current !== before;
       const tellSchool = async () => {
+        // A store that fails keeps nobody from signing out.
+        await markLeaving().catch(() => {});
         await forgetPush();
         if (!isOver()) await auth.logout();
       };
