@@ -38,6 +38,16 @@ test('an outage at the start asks for nothing that the phone still knows once th
   await expect(page.getByText(SIGN_IN_PAGE)).toBeHidden();
 });
 
+test('a phone that finds its line a little after the app has started lets people in all the same', async ({
+  open,
+  page,
+}) => {
+  let attempts = 0;
+  await page.route('**/auth/refresh', route => (++attempts < 3 ? route.abort() : route.continue()));
+  await open({ as: 'teacher', at: '/messages' });
+  await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
+});
+
 test('an expired access token is renewed unseen; a session that the school has ended leads to the sign-in page', async ({
   open,
   school,

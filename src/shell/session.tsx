@@ -36,6 +36,10 @@ type Session = {
 forgetAfterSession(clearKeptFiles);
 forgetAfterSession(forgetIfByStaff);
 
+/** A phone that has just been unlocked may have no line yet. Whoever has none at all should not wait for long. */
+const TIME_TO_FIND_LINE_MS = 4_000;
+const NEXT_ATTEMPT_MS = 2_000;
+
 const SessionContext = createContext<Session | null>(null);
 
 /** Knows who is signed in on this phone, from the start of the app to its end. */
@@ -74,10 +78,14 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     const restore = async () => {
       if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) throw new Error('No session to restore');
-      if (!(await refreshSession())) {
+      const begunAt = performance.now();
+      while (!(await refreshSession())) {
         // A session that the school refuses is over; one that nobody could ask about goes on another time.
-        if (!(await hasStoredSession())) forgetSession();
-        throw new Error('The session could not be restored');
+        const isRefused = !(await hasStoredSession());
+        if (isRefused) forgetSession();
+        if (isRefused || performance.now() - begunAt > TIME_TO_FIND_LINE_MS)
+          throw new Error('The session could not be restored');
+        await new Promise(resolve => setTimeout(resolve, NEXT_ATTEMPT_MS));
       }
       await load();
     };
