@@ -7,6 +7,7 @@ import { Alert } from 'react-native';
 import { renderRouter } from 'expo-router/testing-library';
 import { PRIVACY_POLICY_VERSION } from '@/domain';
 import { navigationFor } from '@/shell/menu';
+import { trackingCodeOf } from '../../demo-school/data/applications';
 
 const mockStore = new Map<string, string>();
 jest.mock('expo-secure-store', () => ({
@@ -94,6 +95,14 @@ function startApp() {
 
 const fillIn = (texts: Record<string, string>) =>
   Object.entries(texts).forEach(([label, text]) => fireEvent.changeText(screen.getByLabelText(label), text));
+/** Types as some keyboards of Android do: where the app has changed their text, they add the whole word again. */
+async function type(label: string, word: string) {
+  for (let end = 1; end <= word.length; end++) {
+    const field = screen.getByLabelText(label);
+    const changed = field.props.value === word.slice(0, end - 1) ? '' : field.props.value;
+    await act(async () => void fireEvent.changeText(field, changed + word.slice(0, end)));
+  }
+}
 const press = (name: string) => act(async () => void fireEvent.press(screen.getByRole('button', { name })));
 
 /** Lets a page read what it reads, and draw it. */
@@ -253,4 +262,17 @@ test('a tapped notification waits until the profile is complete', async () => {
   });
   await press('Save and continue');
   await app.arriveAt('/notifications');
+});
+
+test('a family types its tracking code in small letters, and the school finds the application', async () => {
+  knownPhone();
+  const app = startApp();
+  await app.arriveAt('/sign-in');
+  await act(async () => router.push('/apply/selam/track'));
+  await waitFor(() => screen.getByLabelText('Tracking code'));
+  const code = trackingCodeOf(0).toLowerCase();
+  await type('Tracking code', code);
+  expect(screen.getByLabelText('Tracking code').props.value).toBe(code);
+  await press('Look it up');
+  await waitFor(() => screen.getByText(/^Application number/));
 });

@@ -7,10 +7,18 @@ import { FIGURES } from '@/ui/figure';
 import { type, usePalette } from '@/ui/tokens';
 import { useWritten } from '@/ui/written';
 
+/** Some keyboards write a letter once more when the app has changed it under them: "AAB" for "ab". */
+const LETTERS = {
+  capital: { autoCapitalize: 'characters', of: (text: string) => text.toUpperCase() },
+  small: { autoCapitalize: 'none', of: (text: string) => text.toLowerCase() },
+} as const;
+
 export type FieldProps = TextInputProps &
   FrameProps & {
     /** The keyboard leaves what is typed as it is: an address, a code, a name that somebody signs in with. */
     verbatim?: boolean;
+    /** A code that is told apart by its letters: the page gets it in these, the field shows what was typed. */
+    letters?: keyof typeof LETTERS;
     /** What kind of figure belongs here. A sheet cannot be saved while another text stands in it. */
     figure?: keyof typeof FIGURES;
     /** How many letters the form waits for. Who has begun and written fewer is told. */
@@ -30,6 +38,7 @@ export function Field({
   figure,
   multiline = false,
   verbatim = false,
+  letters,
   atLeast = 0,
   onFocus,
   onBlur,
@@ -51,6 +60,10 @@ export function Field({
   }, [slip, tellSlips]);
   const box = useBox(problem, focused);
   const markWritten = useWritten(input.value);
+  const [typed, setTyped] = useState('');
+  const spelling = letters && LETTERS[letters];
+  // What the page itself has put there since, such as nothing after a reset, is shown as it is.
+  const isAsTyped = spelling && spelling.of(typed) === input.value;
   const length = input.value?.trim().length ?? 0;
   const isShort = length > 0 && length < atLeast;
   return (
@@ -65,14 +78,16 @@ export function Field({
         aria-label={label}
         placeholderTextColor={palette.tertiaryLabel}
         selectionColor={palette.accent}
-        autoCapitalize={verbatim ? 'none' : undefined}
-        autoCorrect={verbatim ? false : undefined}
+        autoCapitalize={spelling?.autoCapitalize ?? (verbatim ? 'none' : undefined)}
+        autoCorrect={verbatim || letters ? false : undefined}
         keyboardType={kind?.keyboardType}
         {...input}
+        value={isAsTyped ? typed : input.value}
         multiline={multiline}
         onChangeText={text => {
           markWritten();
-          onChangeText?.(text);
+          setTyped(text);
+          onChangeText?.(spelling ? spelling.of(text) : text);
         }}
         onFocus={event => {
           setFocused(true);

@@ -43,11 +43,10 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
         <Field
           label="Tracking code"
           placeholder="ABCD-EFGH-JKLM"
-          autoCapitalize="characters"
-          autoCorrect={false}
+          letters="capital"
           returnKeyType="search"
           value={typed}
-          onChangeText={text => setTyped(text.toUpperCase())}
+          onChangeText={setTyped}
           onSubmitEditing={lookUp}
         />
         <Button

@@ -106,11 +106,11 @@ export function CampusSheet({ editing, onClose, onCloseCampus }: CampusSheetProp
         atLeast={2}
         hint="Short, and typed on forms — MAIN, BD01."
         placeholder="BOLE"
-        autoCapitalize="characters"
+        letters="capital"
         maxLength={20}
         value={form.code}
         problem={problems.code}
-        onChangeText={code => change({ code: code.toUpperCase() })}
+        onChangeText={code => change({ code })}
       />
       <SelectField
         label="Kind"

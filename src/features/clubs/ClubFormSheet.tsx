@@ -69,12 +69,11 @@ export function ClubFormSheet({ club, onClose }: { club?: Club; onClose: () => v
         required
         problem={problems.code}
         hint={club ? 'Fixed once set — a leaving certificate quotes it.' : 'How it appears on lists. DEBATE.'}
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         maxLength={20}
         editable={!club}
         value={code}
-        onChangeText={text => setCode(text.toUpperCase())}
+        onChangeText={setCode}
       />
       <SelectField label="Kind" options={CATEGORIES} value={category} onChange={setCategory} />
       <Field

@@ -75,10 +75,10 @@ export const SubjectFields = ({ typed, onChange, problems }: SubjectFieldsProps)
       problem={problems.code}
       hint="Capitals, numbers and hyphens."
       placeholder="IT"
-      autoCapitalize="characters"
+      letters="capital"
       maxLength={20}
       value={typed.code}
-      onChangeText={code => onChange({ code: code.toUpperCase() })}
+      onChangeText={code => onChange({ code })}
     />
     <Field
       label="Name in Amharic"

@@ -172,9 +172,9 @@ function BandCard({ band, problem, onChange, onRemove }: BandCardProps) {
           <Quarter
             label="Grade"
             maxLength={4}
-            autoCapitalize="characters"
+            letters="capital"
             value={band.letter}
-            onChangeText={letter => onChange({ letter: letter.toUpperCase() })}
+            onChangeText={letter => onChange({ letter })}
           />
           <Quarter
             {...figure}

@@ -50,14 +50,13 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
         required
         hint="What is written inside the cover."
         placeholder="BK-2019-00042"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         autoFocus
         returnKeyType="next"
         submitBehavior="submit"
         onSubmitEditing={() => search.current?.focus()}
         value={typed}
-        onChangeText={text => setTyped(text.toUpperCase())}
+        onChangeText={setTyped}
       />
       <StudentPick ref={search} label="Borrower" value={borrower} onChange={setBorrower} />
     </Sheet>

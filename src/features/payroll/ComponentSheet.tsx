@@ -90,9 +90,9 @@ export function ComponentSheet({ editing, onClose }: ComponentSheetProps) {
         maxLength={20}
         hint={editing ? 'Fixed once set — payslips already quote it.' : 'Short. TRANSPORT.'}
         editable={!editing}
-        autoCapitalize="characters"
+        letters="capital"
         value={code}
-        onChangeText={text => set({ code: text.toUpperCase() })}
+        onChangeText={text => set({ code: text })}
       />
       <Segmented options={KINDS} value={kind} onChange={chosen => set({ kind: chosen })} />
       <Segmented options={BASES} value={basis} onChange={chosen => set({ basis: chosen })} />

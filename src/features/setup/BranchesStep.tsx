@@ -59,11 +59,10 @@ export function BranchesStep(props: StepProps) {
               label="Code"
               hint="Short, typed on forms."
               maxLength={20}
-              autoCapitalize="characters"
-              autoCorrect={false}
+              letters="capital"
               problem={problems.code}
               value={code}
-              onChangeText={text => change(index, { code: text.toUpperCase() })}
+              onChangeText={text => change(index, { code: text })}
             />
             <Field
               label="City"

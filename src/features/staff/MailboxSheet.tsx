@@ -197,9 +197,9 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
           required
           problem={problems.localPart}
           hint={`@${suggestion.domain}`}
-          verbatim
+          letters="small"
           value={localPart}
-          onChangeText={text => setTyped(text.toLowerCase())}
+          onChangeText={setTyped}
         />
       </Fields>
       <Text variant="footnote" tone="secondary">

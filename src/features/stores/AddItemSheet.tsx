@@ -67,11 +67,10 @@ export function AddItemSheet({ onClose }: { onClose: () => void }) {
         label="Code"
         problem={problems.sku}
         placeholder="EXB-80"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         maxLength={40}
         value={sku}
-        onChangeText={text => setSku(text.toUpperCase())}
+        onChangeText={setSku}
       />
       <Field
         label="Kind"

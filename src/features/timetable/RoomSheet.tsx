@@ -98,9 +98,9 @@ export function RoomSheet({ branchId, editing, onClose }: RoomSheetProps) {
         required
         maxLength={20}
         problem={problems.code}
-        autoCapitalize="characters"
+        letters="capital"
         value={code}
-        onChangeText={text => setCode(text.toUpperCase())}
+        onChangeText={setCode}
       />
       <SelectField label="Kind" options={ROOM_KINDS} value={kind} onChange={setKind} />
       <Field

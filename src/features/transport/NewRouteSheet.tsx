@@ -77,11 +77,10 @@ export function NewRouteSheet({ onClose }: { onClose: () => void }) {
         label="Code"
         required
         placeholder="R1"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         maxLength={20}
         value={code}
-        onChangeText={text => setCode(text.toUpperCase())}
+        onChangeText={setCode}
       />
       <SelectField
         label="Vehicle"

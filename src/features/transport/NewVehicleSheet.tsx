@@ -50,11 +50,10 @@ export function NewVehicleSheet({ onClose }: { onClose: () => void }) {
         required
         problem={problems.registration}
         placeholder="3-A12345"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         maxLength={30}
         value={registration}
-        onChangeText={text => setRegistration(text.toUpperCase())}
+        onChangeText={setRegistration}
       />
       <SelectField label="Kind" options={KINDS} value={kind} onChange={setKind} />
       <Field

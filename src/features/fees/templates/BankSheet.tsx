@@ -53,10 +53,9 @@ export function BankSheet({ bank, onClose }: { bank: BankRecord | null; onClose:
         required
         problem={problems.code}
         hint="CBE, TELEBIRR…"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         value={code}
-        onChangeText={typed => setCode(typed.toUpperCase())}
+        onChangeText={setCode}
       />
       <Field
         label="Name"
