@@ -1,4 +1,5 @@
-import { Alert } from 'react-native';
+import { Alert, AppState, type AlertButton, type NativeEventSubscription } from 'react-native';
+import { understood } from '@/device/understood';
 
 export type Question = {
   title: string;
@@ -9,17 +10,38 @@ export type Question = {
   destructive?: boolean;
 };
 
+type Answer = (isYes: boolean) => void;
+
+/** Android shows one dialog at a time: the next one would take it away unanswered. */
+let last: Promise<unknown> = Promise.resolve();
+
+/** Shows a dialog after the one that stands, and gives its answer. What the phone itself takes away is a no. */
+function show(title: string, message: string | undefined, buttons: (answer: Answer) => AlertButton[]) {
+  const turn = last.then(() => {
+    let times = 0;
+    let returns: NativeEventSubscription;
+    return new Promise<boolean>(answer => {
+      const draw = () => {
+        const time = ++times;
+        Alert.alert(title, message, buttons(answer), { onDismiss: () => time === times && answer(false) });
+      };
+      // One that comes while the app is not in front is dropped, and nobody hears of it.
+      returns = AppState.addEventListener('change', state => state === 'active' && draw());
+      draw();
+    }).finally(() => returns.remove());
+  });
+  last = turn;
+  return turn;
+}
+
 /** Asks a question over everything else; only one of its two buttons answers it. */
 export const ask = ({ title, message, yes, no, destructive }: Question) =>
-  new Promise<boolean>(answer =>
-    Alert.alert(title, message, [
-      { text: no, style: 'cancel', onPress: () => answer(false) },
-      { text: yes, style: destructive ? 'destructive' : 'default', onPress: () => answer(true) },
-    ]),
-  );
+  show(title, message, answer => [
+    { text: no, style: 'cancel', onPress: () => answer(false) },
+    { text: yes, style: destructive ? 'destructive' : 'default', onPress: () => answer(true) },
+  ]);
 
 /** Says something over everything else, until it is dismissed; without words, nothing. */
-export const notice = (title: string, message?: string, button = 'OK') =>
-  new Promise<void>(dismissed =>
-    title ? Alert.alert(title, message, [{ text: button, onPress: () => dismissed() }]) : dismissed(),
-  );
+export const notice = async (title: string, message?: string) => {
+  if (title) await show(title, message, answer => [{ text: understood(), onPress: () => answer(true) }]);
+};

@@ -1,8 +1,9 @@
 import { browserDialog } from '@/device/browserDialog';
 import type { Question } from '@/device/question';
+import { understood } from '@/device/understood';
 
 export const ask = (question: Question) => browserDialog(question);
 
-export const notice = async (title: string, message?: string, button = 'OK') => {
-  if (title) await browserDialog({ title, message, yes: button });
+export const notice = async (title: string, message?: string) => {
+  if (title) await browserDialog({ title, message, yes: understood() });
 };

@@ -1,6 +1,7 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 import { deviceLanguage } from '@/device/languages';
 import { secureStorage } from '@/device/store';
+import { sayUnderstood } from '@/device/understood';
 import { asLocale, loadTexts, textOf, type AppKey, type Checked, type Locale } from './catalogues';
 
 export { LOCALES, LOCALE_NAMES, type Locale } from './catalogues';
@@ -62,6 +63,10 @@ export function I18nProvider({ children }: { children: ReactNode }) {
       overtaken = true;
     };
   }, [wanted, pickIsRead]);
+
+  useEffect(() => {
+    if (locale) sayUnderstood(translateInto(locale)('asking.understood'));
+  }, [locale]);
 
   if (!locale) return null;
   const value: I18nContextValue = {
