@@ -71,6 +71,7 @@ test('a pupil applies once every question that needs an answer has one', async (
   const sent: string[] = [];
   page.on('request', request => void (request.url().includes('/apply/') && sent.push(request.url())));
   await page.getByRole('button', { name: /^Robotics/ }).click();
+  await expect(page.getByText(/^Technology · Run by/)).toBeVisible();
   await button(page, 'Apply').click();
   await expect(button(page, 'Try again')).toBeVisible();
   // The club's questions are not known yet.

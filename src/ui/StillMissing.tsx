@@ -1,6 +1,7 @@
 import { useI18n } from '@/i18n/app';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
+import { listed } from '@/ui/words';
 
 /** The labels of the fields that are still blank. */
 export const missingOf = (fields: Record<string, string | undefined>) =>
@@ -13,7 +14,7 @@ const NAMED = 2;
 export function StillMissing({ fields: labels }: { fields: readonly string[] }) {
   const { t } = useI18n();
   if (!labels.length) return null;
-  const fields = labels.slice(0, NAMED).join(', ');
+  const fields = listed(labels.slice(0, NAMED));
   const count = labels.length - NAMED;
   return (
     <Text variant="footnote" tone="secondary" style={{ textAlign: 'center', paddingBottom: space.sm }}>

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { humanise, messagePreview } from '@/ui/words';
+import { humanise, listed, messagePreview } from '@/ui/words';
 
 it('puts codes into words', () => {
   expect(['VICE_PRINCIPAL', 'in-progress', '__', '', null].map(humanise)).toEqual([
@@ -9,6 +9,11 @@ it('puts codes into words', () => {
     '—',
     '—',
   ]);
+});
+
+it('puts the comma of their script between words', () => {
+  const lists = [['ስም', 'ስልክ ቁጥር'], ['ከመይ ሓዲርኩም', 'Birtukan'], ['Name', 'ስም'], []];
+  expect(lists.map(listed)).toEqual(['ስም፣ ስልክ ቁጥር', 'ከመይ ሓዲርኩም፣ Birtukan', 'Name, ስም', '']);
 });
 
 it.each([

@@ -9,6 +9,10 @@ export const dotted = (...parts: readonly (string | number | false | null | unde
 export const sentences = (...each: readonly (string | false | null | undefined)[]) =>
   each.filter(Boolean).join(' ');
 
+/** Words in a row, with the comma of the letters that they begin with. */
+export const listed = (words: readonly string[]) =>
+  words.join(/\p{Script=Ethiopic}/u.test(words[0] ?? '') ? '፣ ' : ', ');
+
 /** "VICE_PRINCIPAL" as "Vice principal". */
 export function humanise(word: string | null | undefined): string {
   if (!word) return NOTHING;

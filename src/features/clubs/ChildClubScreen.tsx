@@ -22,7 +22,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space } from '@/ui/tokens';
 import { useSheet } from '@/ui/useSheet';
-import { dotted } from '@/ui/words';
+import { dotted, humanise } from '@/ui/words';
 import { ApplyForm } from './ApplyForm';
 import { applicationStanding, useFeeText, type ChildClub, type FamilyClub } from './portal';
 import { PostCard } from './PostCard';
@@ -86,7 +86,10 @@ function Head({ club, membership, application }: ChildClub) {
         </Text>
         {(category || supervisorName) && (
           <Text variant="footnote" tone="secondary">
-            {dotted(category, supervisorName && t('club.runBy', { name: supervisorName }))}
+            {dotted(
+              category && humanise(category),
+              supervisorName && t('club.runBy', { name: supervisorName }),
+            )}
           </Text>
         )}
         {membership ? (

@@ -149,7 +149,12 @@ function OpenClub({ club, hasApplied, onPress }: OpenClubProps) {
       sentences
       icon="people"
       title={name}
-      detail={dotted(category, meetingSchedule, t('clubs.members', { count: memberCount }), feeText(club))}
+      detail={dotted(
+        humanise(category),
+        meetingSchedule,
+        t('clubs.members', { count: memberCount }),
+        feeText(club),
+      )}
       note={
         hasApplied ? (
           <Pill tone="accent" label={t('clubs.applied')} />

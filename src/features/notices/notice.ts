@@ -2,7 +2,7 @@ import type { InfiniteData, QueryClient } from '@tanstack/react-query';
 import type { AnnouncementCategory, AnnouncementStatus, NotificationPriority } from '@/domain';
 import type { Locale, Translate } from '@/i18n/app';
 import { hasText } from '@/i18n/catalogues';
-import { humanise } from '@/ui/words';
+import { humanise, listed } from '@/ui/words';
 
 export interface Announcement {
   id: string;
@@ -57,7 +57,7 @@ export const postOf = ({ from }: Announcement, t: Translate) =>
   from?.jobTitle || (from?.role ? roleName(from.role, 'post', t) : null);
 
 export function audienceOf({ audienceRoles, audienceNames }: Announcement, t: Translate): string {
-  const roles = audienceRoles.map(role => roleName(role, 'role', t)).join(', ') || t('notices.everyone');
+  const roles = listed(audienceRoles.map(role => roleName(role, 'role', t))) || t('notices.everyone');
   const classes = [...(audienceNames?.grades ?? []), ...(audienceNames?.sections ?? [])].join(', ');
   return `${t('notices.to')} ${roles}${classes && ` · ${classes}`}`;
 }

@@ -12,7 +12,7 @@ import { useNow } from '@/ui/now';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Skeleton } from '@/ui/Skeleton';
-import { dotted } from '@/ui/words';
+import { dotted, listed } from '@/ui/words';
 import { classLabel } from '../child';
 import { ChildSwitcher } from '../ChildSwitcher';
 import { useDashboard, type Dashboard, type Focus } from '../dashboard';
@@ -55,7 +55,7 @@ export function FamilyHome({ studentId }: { studentId?: string }) {
                   onPress: () => (router.canGoBack() ? router.back() : router.replace('/')),
                 }
           }
-          eyebrow={isToday ? `${greeting(t, now)}, ${firstName(snapshot.user.displayName)}` : undefined}
+          eyebrow={isToday ? listed([greeting(t, now), firstName(snapshot.user.displayName)]) : undefined}
           title={!child ? school : isParent ? child.fullName : t('home.yourDay')}
           subtitle={subtitle || undefined}
           right={<NotificationBell />}
