@@ -66,10 +66,13 @@ export const apiAdapter = { api, apiUrl, uploadHeaders, signInTenant };
 
 /**
  * Builds a path. Whatever is inserted stays inside its segment or query value: ids also come from links and
- * notifications, and none of them may change which operation is called.
+ * notifications, and none of them may change which operation is called. Within components it is called with the parts,
+ * as in `path('/students', id, 'photo')`: React's compiler passes over one that holds a template with a tag.
  */
-export const path = (texts: TemplateStringsArray, ...values: (string | number)[]) =>
-  String.raw({ raw: texts }, ...values.map(pathPart));
+export const path = (texts: TemplateStringsArray | string, ...values: (string | number)[]) =>
+  typeof texts === 'string'
+    ? [texts, ...values.map(pathPart)].join('/')
+    : String.raw({ raw: texts }, ...values.map(pathPart));
 
 /** "." and ".." would climb up the path even when encoded once, so they are encoded twice. */
 const pathPart = (value: string | number) =>

@@ -178,7 +178,7 @@ export function AdmissionsScreen() {
                 {application => (
                   <ApplicationRow
                     application={application}
-                    taps={ticks.row(application.id, () => router.push(path`/admissions/${application.id}`), {
+                    taps={ticks.row(application.id, () => router.push(path('/admissions', application.id)), {
                       canTick: isDecidable(application) || isAccepted(application),
                     })}
                   />

@@ -27,7 +27,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
   const keep = useSave({
     list: stored,
     body: (photo: PickedFile) => photo,
-    add: photo => uploadTo<{ pageNumber: number; warnings: string[] }>(path`/ai/scans/${id}/pages`, photo),
+    add: photo => uploadTo<{ pageNumber: number; warnings: string[] }>(path('/ai/scans', id, 'pages'), photo),
     isIt: () => true,
     about: ({ uri }) => uri,
     touches,

@@ -29,13 +29,13 @@ export function ApplyStartScreen() {
       <Button
         label="Start an application"
         disabled={!isNamed}
-        onPress={() => router.push(path`/apply/${slug}`)}
+        onPress={() => router.push(path('/apply', slug))}
       />
       <Button
         variant="tinted"
         label="Check on an application"
         disabled={!isNamed}
-        onPress={() => router.push(path`/apply/${slug}/track`)}
+        onPress={() => router.push(path('/apply', slug, 'track'))}
       />
     </Screen>
   );

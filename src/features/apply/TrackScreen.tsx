@@ -26,7 +26,7 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
     enabled: code.length >= SHORTEST_CODE,
     retry: false,
   });
-  const toForm = () => router.push(path`/apply/${school}`);
+  const toForm = () => router.push(path('/apply', school));
   const lookUp = () => {
     // The same code once more: the family wants to know what is new.
     if (typed.trim() === code && tracking.isEnabled) void tracking.refetch();

@@ -60,7 +60,7 @@ export function NeedsAttention({ total, thresholds, items }: ChronicAbsenceRepor
             title={`${name} · ${attendancePercent}%`}
             detail={[`${studentNumber} · ${sectionName ?? 'No class'}`, ...reasons].join('\n')}
             accessory={<Pill label={risk.toLowerCase()} tone={RISKS[risk].tone} />}
-            onPress={() => router.push(path`/students/${studentId}`)}
+            onPress={() => router.push(path('/students', studentId))}
           />
         )}
       </LongList>

@@ -179,7 +179,7 @@ function Pupils({ students }: { students: readonly ClassRosterEntry[] }) {
           detail={dotted(pupil.studentNumber, humanise(pupil.gender), pupil.fullNameAmharic)}
           photoUrl={pupil.photoUrl ?? null}
           pill={pupil.hasSpecialNeeds && <Pill label="Needs" tone="caution" />}
-          onPress={opensRecords ? () => router.push(path`/students/${pupil.id}`) : undefined}
+          onPress={opensRecords ? () => router.push(path('/students', pupil.id)) : undefined}
         />
       )}
     </LongList>
@@ -210,7 +210,7 @@ function TaughtHere({ klass }: { klass: ClassDetail }) {
               />
             )
           }
-          onPress={course && opensCourses ? () => router.push(path`/learning/${course.id}`) : undefined}
+          onPress={course && opensCourses ? () => router.push(path('/learning', course.id)) : undefined}
         />
       ))}
       {!subjects.length && <Row icon="books" hue="slate" title="Nothing timetabled yet" />}

@@ -40,7 +40,7 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
             label="Open the health record"
             onPress={() => {
               onClose();
-              router.push(path`/wellbeing/health/${student.id}`);
+              router.push(path('/wellbeing/health', student.id));
             }}
           />
         </View>

@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
-import { path } from '@/client/adapter';
 import { portal } from '@/client/endpoints/app';
 import { utcDate } from '@/device/clock';
 import { childPage } from '@/features/portal/pages';
@@ -39,7 +38,7 @@ export function ChildClubsScreen({ studentId }: { studentId: string }) {
     queryKey: ['portal', 'clubs', studentId],
     queryFn: () => portal.clubs<ChildClubs>(studentId),
   });
-  const open = (clubId: string) => router.push(childPage(studentId, path`clubs/${clubId}`));
+  const open = (clubId: string) => router.push(childPage(studentId, 'clubs', clubId));
 
   return (
     <Screen title={t('clubs.title')} shows={[clubs]}>

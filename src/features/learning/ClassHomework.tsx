@@ -61,7 +61,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
                 />
               )
             }
-            onPress={() => router.push(path`/learning/assignments/${id}`)}
+            onPress={() => router.push(path('/learning/assignments', id))}
           />
         );
       })}

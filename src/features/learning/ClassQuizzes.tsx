@@ -47,7 +47,7 @@ export function ClassQuizzes({ course: { quizzes, section }, mayChange, onChange
             )}
             note={<ContentStatusPill status={status} />}
             below={mayChange(quiz) && <RowButton label="Change" onPress={() => onChange(quiz)} />}
-            onPress={() => router.push(path`/learning/quizzes/${id}`)}
+            onPress={() => router.push(path('/learning/quizzes', id))}
           />
         );
       })}

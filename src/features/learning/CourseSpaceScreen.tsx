@@ -105,7 +105,7 @@ export function CourseSpaceScreen({ id }: { id: string }) {
         <Fab
           icon="edit"
           label="Arrange and add materials"
-          onPress={() => router.push(path`/learning/curriculum/${detail.curriculumId}`)}
+          onPress={() => router.push(path('/learning/curriculum', detail.curriculumId))}
         />
       )}
       {detail && tab === 'assignments' && <Fab label="Set homework" onPress={homework.open} />}

@@ -112,7 +112,7 @@ function CourseCard({ course, action }: { course: ListedCourse; action: ReactNod
       <Row
         title={`${subject.name} · ${section.name}`}
         detail={`${academicYear.label}\n${holds}`}
-        onPress={() => router.push(path`/learning/${id}`)}
+        onPress={() => router.push(path('/learning', id))}
       />
       <View style={styles.standing}>
         <SharedPill isShared={isPublished} />

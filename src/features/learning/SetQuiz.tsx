@@ -48,7 +48,7 @@ export function SetQuiz({ course, writesSyllabus, onClose }: SetQuizProps) {
     done: ['Saved as a draft', 'Write the questions, then publish it.'],
     failed: 'Could not set it',
     onDone: onClose,
-    leave: ({ id }) => router.push(path`/learning/quizzes/${id}`),
+    leave: ({ id }) => router.push(path('/learning/quizzes', id)),
   });
   const problems = fieldProblems(save.failure);
   return (

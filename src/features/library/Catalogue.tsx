@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { library, type LibraryItem } from '@/client/endpoints/library';
 import { LongList } from '@/ui/LongList';
@@ -63,7 +63,7 @@ const TitleRow = ({ title: book }: TitleRowProps) => {
           tone={availableCount > 0 ? 'positive' : 'caution'}
         />
       }
-      onPress={() => router.push(path`/library/catalogue/${id}` as Href)}
+      onPress={() => router.push(path('/library/catalogue', id))}
     />
   );
 };

@@ -80,7 +80,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
               <>
                 <Heading text={headingAbove(index)} isFirst={index === 0} />
                 <FadeIn index={index}>
-                  <NoticeRow notice={notice} onPress={() => router.push(path`/announcements/${notice.id}`)} />
+                  <NoticeRow notice={notice} onPress={() => router.push(path('/announcements', notice.id))} />
                 </FadeIn>
               </>
             )}

@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { path } from '@/client/adapter';
 import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
 import type { FeePeriod } from '@/features/fees/periods/period';
@@ -64,7 +63,7 @@ export function FeesScreen({ studentId }: { studentId: string }) {
             {periods.some(({ status }) => status === 'UNPAID') && (
               <Button
                 label={t('pay.pay')}
-                onPress={() => router.push(path`/fees/pay?student=${studentId}`)}
+                onPress={() => router.push({ pathname: '/fees/pay', params: { student: studentId } })}
               />
             )}
             <Section title={t('family.periods')}>

@@ -26,7 +26,7 @@ export function Marked({ attempt, studentId }: MarkedProps) {
   const [filter, setFilter] = useState<'all' | 'wrong'>('all');
   const again = useBegin(paper.id, {
     failed: t('unavailable'),
-    leave: ({ attemptId }) => router.replace(path`/exam-practice/${attemptId}`),
+    leave: ({ attemptId }) => router.replace(path('/exam-practice', attemptId)),
   });
 
   const correct = attempt.correct ?? 0;

@@ -20,7 +20,7 @@ export function PaperList({ papers, canSit }: { papers: readonly PracticePaper[]
     return tries > 0 ? `${t('practiceTries')} ${tries}` : undefined;
   };
   const open = (paper: PracticePaper) =>
-    paper.runningAttemptId ? router.push(path`/exam-practice/${paper.runningAttemptId}`) : start.open(paper);
+    paper.runningAttemptId ? router.push(path('/exam-practice', paper.runningAttemptId)) : start.open(paper);
   return (
     <>
       <Section title={name(papers[0])} footer={t('practiceSubjectLead')}>

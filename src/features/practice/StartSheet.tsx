@@ -14,7 +14,7 @@ export function StartSheet({ paper, onClose }: { paper: PracticePaper; onClose: 
   const { name, when } = useNames();
   const start = useBegin(paper.id, {
     onDone: onClose,
-    leave: ({ attemptId }) => router.push(path`/exam-practice/${attemptId}`),
+    leave: ({ attemptId }) => router.push(path('/exam-practice', attemptId)),
   });
   return (
     <Sheet

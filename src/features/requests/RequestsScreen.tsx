@@ -122,7 +122,7 @@ export function RequestsScreen() {
                     title={request.title}
                     detail={detailOf(request)}
                     note={<Pill {...requestStatus(request.status)} />}
-                    onPress={() => router.push(path`/requests/${request.id}`)}
+                    onPress={() => router.push(path('/requests', request.id))}
                   />
                 )}
               </LongList>

@@ -79,7 +79,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
               )}
               onPress={() => {
                 onClose();
-                router.push(path`/students/${child.id}`);
+                router.push(path('/students', child.id));
               }}
             />
           ))

@@ -31,7 +31,7 @@ export function StudentRequests({ studentId }: { studentId: string }) {
                 title={kindLabel}
                 detail={`${reference} · ${formatRelative(submittedAt ?? createdAt)}`}
                 note={<Pill label={humanise(status)} tone={status === 'RESOLVED' ? 'positive' : 'caution'} />}
-                onPress={() => router.push(path`/requests/${id}`)}
+                onPress={() => router.push(path('/requests', id))}
               />
             ))
           ) : (

@@ -92,7 +92,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
           name={name}
           photoUrl={student.photoThumbnailUrl ?? student.photoUrl}
           readOnly={!mayUpdate}
-          onUpload={photo => uploadTo(path`/students/${id}/photo`, photo)}
+          onUpload={photo => uploadTo(path('/students', id, 'photo'), photo)}
           onChanged={refresh.run}
         />
         <Text variant="title2" role="heading" style={styles.centred}>
@@ -138,7 +138,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
             hue="indigo"
             title="Their class"
             detail="Teachers, timetable and the class register"
-            onPress={() => router.push(path`/academic/classes/${enrolment.section?.id ?? ''}`)}
+            onPress={() => router.push(path('/academic/classes', enrolment.section?.id ?? ''))}
           />
         </Section>
       )}

@@ -51,7 +51,7 @@ export function StudentsScreen() {
     enabled: !!search,
   });
 
-  const open = (id: string) => router.push(path`/students/${id}`);
+  const open = (id: string) => router.push(path('/students', id));
   return (
     <>
       <Screen title="Students" shows={search ? [found] : [years, classes, roll]} gap="lg">

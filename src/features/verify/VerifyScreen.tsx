@@ -10,7 +10,7 @@ import { Text } from '@/ui/Text';
 export function VerifyScreen() {
   const [typed, setTyped] = useState('');
   const code = typed.replace(/[^A-Za-z0-9]/g, '').toUpperCase();
-  const check = () => code && router.push(path`/verify/${code}`);
+  const check = () => code && router.push(path('/verify', code));
   return (
     <Screen title="Check a document" gap="lg">
       <Text variant="callout" tone="secondary">

@@ -52,7 +52,7 @@ export function WebsiteGalleryScreen() {
                     title={title}
                     detail={plural(itemCount ?? 0, 'photograph')}
                     accessory={<StatusPill status={status} />}
-                    onPress={() => router.push(path`/website/gallery/${id}`)}
+                    onPress={() => router.push(path('/website/gallery', id))}
                   />
                 )}
               </LongList>
@@ -97,7 +97,7 @@ function NewAlbumSheet({ album, onChange, onClose }: NewAlbumSheetProps) {
       onClose();
       onChange(BLANK);
     },
-    leave: ({ id }) => router.push(path`/website/gallery/${id}`),
+    leave: ({ id }) => router.push(path('/website/gallery', id)),
   });
   return (
     <Sheet

@@ -53,7 +53,7 @@ export function WebsitePagesScreen() {
                   accessory={
                     <StatusPill status={status} otherwise={status === 'ARCHIVED' ? 'Archived' : 'Draft'} />
                   }
-                  onPress={() => router.push(path`/website/pages/${id}`)}
+                  onPress={() => router.push(path('/website/pages', id))}
                 />
               ))}
             </Section>
@@ -98,7 +98,7 @@ function NewPageSheet({ isFirst, onClose }: NewPageSheetProps) {
     done: ['Page created', 'Add some blocks and publish it when you are ready.'],
     failed: 'Not created',
     onDone: onClose,
-    leave: ({ id }) => router.push(path`/website/pages/${id}`),
+    leave: ({ id }) => router.push(path('/website/pages', id)),
   });
   const problems = fieldProblems(create.failure);
   return (

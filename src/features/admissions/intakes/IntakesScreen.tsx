@@ -141,7 +141,7 @@ function IntakeCard({ intake, onChange, onTurn }: IntakeCardProps) {
           tone="positive"
           title="Families can apply now"
           detail="Share the application form, or link it from the school website."
-          action={{ label: 'Open the form', onPress: () => router.push(path`/apply/${slug}`) }}
+          action={{ label: 'Open the form', onPress: () => router.push(path('/apply', slug)) }}
         />
       )}
       <ButtonPair>

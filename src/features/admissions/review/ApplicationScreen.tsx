@@ -91,7 +91,7 @@ function Standing({ application }: { application: AdmissionApplication }) {
         <Banner
           tone="positive"
           title="Now on the register."
-          action={{ label: 'Open the student', onPress: () => router.push(path`/students/${studentId}`) }}
+          action={{ label: 'Open the student', onPress: () => router.push(path('/students', studentId)) }}
         />
       )}
     </View>

@@ -55,7 +55,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
       if (student.loginPassword) onPassword(student);
       onClose();
     },
-    leave: ({ student }) => !student.loginPassword && router.push(path`/students/${student.studentId}`),
+    leave: ({ student }) => !student.loginPassword && router.push(path('/students', student.studentId)),
   });
   return (
     <Sheet

@@ -151,7 +151,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
           done="Done"
           onClose={() => {
             close();
-            router.push(path`/students/${studentId}`);
+            router.push(path('/students', studentId));
           }}
         />
       ))}

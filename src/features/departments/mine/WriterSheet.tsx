@@ -73,7 +73,7 @@ export function WriterSheet({ row, onClose }: { row: DepartmentSyllabus; onClose
         label="View the syllabus"
         onPress={() => {
           onClose();
-          router.push(path`/learning/curriculum/${curriculumId}`);
+          router.push(path('/learning/curriculum', curriculumId));
         }}
       />
     </Sheet>

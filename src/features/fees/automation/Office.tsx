@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, useIsFocused, type Href } from 'expo-router';
+import { router, useIsFocused } from 'expo-router';
 import type { ReactNode } from 'react';
 import { path } from '@/client/adapter';
 import {
@@ -169,7 +169,7 @@ function SettledRow(payment: AutoVerifiedPayment) {
       title={student.name}
       detail={decidedAt ? `${about} · ${formatRelative(decidedAt)}` : about}
       value={formatBirr(amount)}
-      onPress={() => router.push(path`/finance/payments/${paymentId}/receipt` as Href)}
+      onPress={() => router.push(path('/finance/payments', paymentId, 'receipt'))}
     />
   );
 }

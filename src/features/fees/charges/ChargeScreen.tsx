@@ -288,7 +288,7 @@ function Families({ bills, progress }: WholeCharge) {
                   [bill.gradeLevel, bill.section].filter(Boolean).join(' ') || bill.student.studentNumber
                 }
                 accessory={<Pill {...(BILL_STANDING[bill.standing] ?? { label: bill.standing })} />}
-                onPress={() => router.push(path`/finance/invoices/${bill.invoiceId}` as Href)}
+                onPress={() => router.push(path('/finance/invoices', bill.invoiceId))}
               />
             )}
           </LongList>

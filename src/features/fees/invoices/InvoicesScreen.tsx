@@ -1,5 +1,5 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
@@ -138,11 +138,9 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
                   <InvoiceRow
                     invoice={invoice}
                     isTicked={ticks.has(invoice.id)}
-                    taps={ticks.row(
-                      invoice.id,
-                      () => router.push(path`/finance/invoices/${invoice.id}` as Href),
-                      { canTick: TICKABLE.includes(invoice.status) },
-                    )}
+                    taps={ticks.row(invoice.id, () => router.push(path('/finance/invoices', invoice.id)), {
+                      canTick: TICKABLE.includes(invoice.status),
+                    })}
                   />
                 )}
               </LongList>

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
-import { router, type Href } from 'expo-router';
+import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { finance } from '@/client/endpoints/finance';
 import { ChipPick } from '@/ui/Chip';
@@ -92,7 +92,7 @@ function PaymentRow(payment: ListedPayment) {
       detail={dotted(paymentNumber, humanise(method), formatDate(paidOn), periods?.join(', '))}
       value={formatBirr(amount)}
       note={<Pill label={humanise(status)} tone={PAYMENT_TONE[status]} />}
-      onPress={receipt ? () => router.push(path`/finance/payments/${id}/receipt` as Href) : undefined}
+      onPress={receipt ? () => router.push(path('/finance/payments', id, 'receipt')) : undefined}
     />
   );
 }

@@ -99,7 +99,7 @@ function SyllabusRow({
           tone={isPublished ? 'positive' : 'caution'}
         />
       }
-      onPress={() => router.push(path`/learning/curriculum/${id}`)}
+      onPress={() => router.push(path('/learning/curriculum', id))}
     />
   );
 }

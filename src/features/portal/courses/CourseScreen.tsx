@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
-import { path } from '@/client/adapter';
 import { courses } from '@/client/endpoints/app';
 import { childPage } from '@/features/portal/pages';
 import { Pending } from '@/features/portal/Pending';
@@ -75,7 +74,7 @@ export function CourseScreen({ studentId, courseId }: CourseScreenProps) {
                 quiz={quiz}
                 locked={isLocked}
                 onOpen={() =>
-                  router.push(childPage(studentId, path`quizzes/${quiz.id}?courseId=${courseId}`))
+                  router.push({ pathname: childPage(studentId, 'quizzes', quiz.id), params: { courseId } })
                 }
               />
             ))}

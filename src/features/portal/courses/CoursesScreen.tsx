@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
-import { path } from '@/client/adapter';
 import { courses } from '@/client/endpoints/app';
 import { childPage } from '@/features/portal/pages';
 import { Siblings } from '@/features/portal/Siblings';
@@ -59,7 +58,7 @@ function Subjects({ mine, studentId }: { mine: MyCourses; studentId: string }) {
               course={course}
               onOpen={
                 course.curriculumId
-                  ? () => router.push(childPage(studentId, path`courses/${course.id}`))
+                  ? () => router.push(childPage(studentId, 'courses', course.id))
                   : undefined
               }
             />

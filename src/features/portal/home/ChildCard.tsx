@@ -30,7 +30,7 @@ export function ChildCard({ child, dashboard, loading }: ChildCardProps) {
   const palette = usePalette();
   const focus = dashboard?.focus;
   return (
-    <Card accessibilityLabel={child.fullName} onPress={() => router.push(path`/portal/${child.id}`)} gap="md">
+    <Card accessibilityLabel={child.fullName} onPress={() => router.push(path('/portal', child.id))} gap="md">
       <View style={styles.head}>
         <Avatar name={child.fullName} uri={child.photoUrl} size={56} />
         <View style={styles.words}>

@@ -122,7 +122,7 @@ function Notices({ notices }: { notices: ReturnType<typeof noticesFor> }) {
             title={titleIn(locale, notice)}
             detail={publishedAt ? formatRelative(publishedAt, platformLocale(locale)) : undefined}
             note={tone && <Pill tone={tone} label={nameOf(priority)} />}
-            onPress={() => router.push(path`/announcements/${id}`)}
+            onPress={() => router.push(path('/announcements', id))}
           />
         );
       })}

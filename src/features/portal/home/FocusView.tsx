@@ -98,7 +98,7 @@ export function FocusView({ focus, balance }: FocusViewProps) {
             hue={priority === 'CRITICAL' ? 'rose' : 'orange'}
             title={titleIn(locale, notice)}
             detail={body.replace(/\s+/g, ' ')}
-            onPress={() => router.push(path`/announcements/${id}`)}
+            onPress={() => router.push(path('/announcements', id))}
           />
         ))}
       </Section>

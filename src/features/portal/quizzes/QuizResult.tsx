@@ -1,5 +1,4 @@
 import { router } from 'expo-router';
-import { path } from '@/client/adapter';
 import { childPage } from '@/features/portal/pages';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -23,7 +22,7 @@ export function QuizResult({ attempt, studentId, courseId }: QuizResultProps) {
       ? (['quiz.passed', 'positive'] as const)
       : (['quiz.notPassed', 'caution'] as const);
   const goBack = () => {
-    if (courseId) router.dismissTo(childPage(studentId, path`courses/${courseId}`));
+    if (courseId) router.dismissTo(childPage(studentId, 'courses', courseId));
     else if (router.canGoBack()) router.back();
     else router.replace(childPage(studentId, 'courses'));
   };

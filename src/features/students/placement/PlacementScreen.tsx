@@ -117,7 +117,7 @@ function Group({ group, onPlace }: { group: UnplacedGroup; onPlace: () => void }
           hue={section.placesLeft === 0 ? 'rose' : 'indigo'}
           title={section.name}
           value={`${section.enrolledCount}/${section.capacity}`}
-          onPress={() => router.push(path`/academic/classes/${section.id}`)}
+          onPress={() => router.push(path('/academic/classes', section.id))}
         />
       ))}
       {!sections.length && (
