@@ -86,6 +86,8 @@ export async function startDemoSchool({
         'X-Exam-Client',
       ],
       allowMethods: ['GET', 'POST', 'PATCH', 'PUT', 'DELETE'],
+      // The app goes by the date of an answer. It is the computer's, which a school with a clock of its own hides.
+      exposeHeaders: start ? [] : ['Date'],
       maxAge: 600,
     }),
   );

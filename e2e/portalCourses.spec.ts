@@ -70,3 +70,21 @@ test('a quiz says how much time is left', async ({ open, school }) => {
   await page.clock.runFor('02:00');
   await expect(page.getByRole('timer')).toContainText('Time is up');
 });
+
+test('a phone whose clock is days behind opens the quiz that is open, and says how much time is left', async ({
+  open,
+  page,
+  now,
+}) => {
+  await page.clock.setSystemTime('2026-11-21T03:20:00+03:00');
+  await page.route('**/api/v1/**', async route => {
+    const response = await route.fetch();
+    const date = { Date: new Date(now).toUTCString(), 'Access-Control-Expose-Headers': 'Date' };
+    await route.fulfill({ response, headers: { ...response.headers(), ...date } });
+  });
+  await open({ as: 'student', at: '/portal/me/courses' });
+  await button(page, /^Physics/).click();
+  await page.getByRole('tab', { name: /^Quizzes/ }).click();
+  await button(page, /what do you know/).click();
+  await expect(page.getByRole('timer')).toHaveText('10 min left');
+});

@@ -1,3 +1,4 @@
+import { setClockBy } from '@/device/clock';
 import { keepNothing } from '@/device/keepNothing';
 
 /** A phone may wait for ever for an answer, and one call that hangs can hold up all others. */
@@ -26,11 +27,14 @@ export async function exchange(
       }, timeLimitMs);
       work.then(resolve, reject).finally(() => clearTimeout(timer));
     });
+  const askedAt = Date.now();
   const response = await inTime(fetch(url, keepNothing({ ...init, signal: giveUp.signal })));
+  const isWebPage = /^\s*text\/html\b/i.test(response.headers.get('Content-Type') ?? '');
+  if (!isWebPage) setClockBy(response.headers.get('Date'), askedAt);
   let text: Promise<string> | undefined;
   return {
     status: response.status,
-    isWebPage: /^\s*text\/html\b/i.test(response.headers.get('Content-Type') ?? ''),
+    isWebPage,
     text: () => (text ??= inTime(response.text())),
   };
 }

@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { AppState } from 'react-native';
-import { localDate } from '@/device/clock';
+import { localDate, presentMoment } from '@/device/clock';
 import { msToNextMinute } from '@/domain/schoolClock';
 
 /** A conversation has the day beside each of its messages: all of them look at one clock. */
@@ -12,7 +12,7 @@ function startClock() {
   let timer: ReturnType<typeof setTimeout>;
   const wait = () => {
     clearTimeout(timer);
-    timer = setTimeout(tell, msToNextMinute());
+    timer = setTimeout(tell, msToNextMinute(presentMoment()));
   };
   const tell = () => {
     for (const look of watchers) look();
@@ -42,8 +42,8 @@ function watchClock(look: () => void) {
 
 /** The present moment, which moves on with every minute and when the app is opened again. */
 export function useNow(): Date {
-  const [now, setNow] = useState(() => new Date());
-  useEffect(() => watchClock(() => setNow(new Date())), []);
+  const [now, setNow] = useState(presentMoment);
+  useEffect(() => watchClock(() => setNow(presentMoment())), []);
   return now;
 }
 

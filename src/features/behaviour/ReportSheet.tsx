@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { wellbeing } from '@/client/endpoints/wellbeing';
+import { presentMoment } from '@/device/clock';
 import { DISCIPLINE_SEVERITIES } from '@/schemas/wellbeing';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -27,7 +28,7 @@ const SEVERITIES = choicesOf(DISCIPLINE_SEVERITIES);
 
 export function ReportSheet({ onClose }: { onClose: () => void }) {
   const [pupil, setPupil] = useState<PickedStudent | null>(null);
-  const [occurredAt, setOccurredAt] = useState(() => new Date().toISOString());
+  const [occurredAt, setOccurredAt] = useState(() => presentMoment().toISOString());
   const [location, setLocation] = useState('');
   const [category, setCategory] = useState<(typeof CATEGORIES)[number]['value']>('LATENESS');
   const [severity, setSeverity] = useState<(typeof DISCIPLINE_SEVERITIES)[number]>('MINOR');

@@ -1,6 +1,7 @@
 import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { transport } from '@/client/endpoints/transport';
+import { presentMoment } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
@@ -23,7 +24,7 @@ type StartRunSheetProps = {
 
 export function StartRunSheet({ day, routes, chosen, onClose, onStarted }: StartRunSheetProps) {
   const [routeId, setRouteId] = useState(chosen || (routes[0]?.id ?? ''));
-  const [leg, setLeg] = useState<Leg>(() => (new Date().getHours() < 12 ? 'MORNING' : 'AFTERNOON'));
+  const [leg, setLeg] = useState<Leg>(() => (presentMoment().getHours() < 12 ? 'MORNING' : 'AFTERNOON'));
   const [odometer, setOdometer] = useState('');
 
   const start = useSave({

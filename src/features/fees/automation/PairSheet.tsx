@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
 import { paymentAutomation, type PairingTicket } from '@/client/endpoints/paymentAutomation';
+import { presentMoment } from '@/device/clock';
 import { success } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -114,7 +115,7 @@ function Waiting({ ticket, isExpired }: { ticket: PairingTicket; isExpired: bool
 }
 
 const secondsTo = (instant: string) =>
-  Math.max(0, Math.round((new Date(instant).getTime() - Date.now()) / 1000));
+  Math.max(0, Math.round((new Date(instant).getTime() - presentMoment().getTime()) / 1000));
 
 function useSecondsTo(instant: string) {
   const [left, setLeft] = useState(() => secondsTo(instant));

@@ -1,4 +1,5 @@
 import type { QuestionKind } from '@/client/endpoints/learning';
+import { presentMoment } from '@/device/clock';
 import { toggled } from '@/ui/lists';
 
 type Decimal = number | string;
@@ -88,5 +89,5 @@ export const countUnanswered = (answers: ReturnType<typeof answersToSend>) =>
     .length;
 
 /** A minute that has begun counts as a whole one. */
-export const minutesLeft = (expiresAt: string, now = new Date()) =>
+export const minutesLeft = (expiresAt: string, now = presentMoment()) =>
   Math.max(0, Math.ceil((new Date(expiresAt).getTime() - now.getTime()) / 60_000));

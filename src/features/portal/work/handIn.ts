@@ -1,4 +1,5 @@
 import type { ChildWork } from '@/client/endpoints/portal';
+import { presentMoment } from '@/device/clock';
 import type { Translate } from '@/i18n/app';
 
 type Kind = ChildWork['submissionKind'];
@@ -6,7 +7,7 @@ type Kind = ChildWork['submissionKind'];
 export const takesText = (kind: Kind) => /TEXT/.test(kind);
 export const takesFiles = (kind: Kind) => /FILE/.test(kind);
 
-const isInTime = ({ allowsLate, dueAt }: ChildWork) => allowsLate || new Date(dueAt) >= new Date();
+const isInTime = ({ allowsLate, dueAt }: ChildWork) => allowsLate || new Date(dueAt) >= presentMoment();
 
 /** Whether this account can hand the work in now. */
 export const canHandIn = (work: ChildWork): boolean =>
