@@ -55,9 +55,9 @@ export function uploadTo<T = unknown>(path: string, file: PickedFile, fields?: F
 /** A photo from the camera or the library; none when the person goes back, "denied" without a camera to use. */
 export async function pickPhoto(
   source: 'camera' | 'library',
-  { square = false, quality = 0.8 }: Partial<PhotoSettings> = {},
+  { quality = 0.8, ...others }: Partial<PhotoSettings> = {},
 ): Promise<PickedFile | undefined | 'denied'> {
-  const settings = { quality, square };
+  const settings = { quality, ...others };
   if (source === 'camera' && !(await allowCamera())) return 'denied';
   const photo = source === 'camera' ? await takePhoto(settings) : (await choosePhotos(settings))[0];
   return photo && photoFile(photo);

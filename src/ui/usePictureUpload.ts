@@ -14,6 +14,8 @@ interface Upload {
   entity?: string | null;
   /** From 0 to 1: how much of the picture the compression keeps. */
   quality?: number;
+  /** Keeps every point, for what is printed. */
+  whole?: boolean;
   failed?: string;
   /** Begins the keys of what is read again however it ends: the school may have a picture whose answer was lost. */
   touches?: QueryKey;
@@ -25,7 +27,7 @@ export const UploadContext = createContext<((isUploading: boolean) => void) | nu
 /** Takes or chooses a picture and uploads it. One at a time; what fails is told in a toast. */
 export function usePictureUpload<Picture>(
   onUploaded: (picture: Picture) => void,
-  { purpose = 'website', entity = 'SitePage', quality, failed = 'Not uploaded', touches }: Upload = {},
+  { purpose = 'website', entity = 'SitePage', quality, whole, failed = 'Not uploaded', touches }: Upload = {},
 ) {
   const { t } = useI18n();
   const cache = useQueryClient();
@@ -40,7 +42,7 @@ export function usePictureUpload<Picture>(
 
   const pickFrom = async (source: Source) => {
     try {
-      const picked = await pickPhoto(source, { quality });
+      const picked = await pickPhoto(source, { quality, whole });
       if (picked === 'denied') toast.error(failed, 'The phone did not allow access to photos.');
       else if (picked) {
         setUploading(source);

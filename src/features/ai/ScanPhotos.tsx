@@ -39,7 +39,7 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
   });
   const add = useChange(
     async (source: Source) => {
-      const photo = await pickPhoto(source);
+      const photo = await pickPhoto(source, { whole: true });
       if (photo === 'denied') {
         throw new FormError('The phone did not allow access to the camera or photos.');
       }

@@ -76,7 +76,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
       edit(within(side, { backgroundFileId: picture.id }));
       toast.success('Artwork added', 'Place the details on it, then save.');
     },
-    { entity: 'IdCardTemplate', purpose: 'photo', quality: 0.92, failed: 'Could not upload it' },
+    { entity: 'IdCardTemplate', purpose: 'photo', quality: 0.92, whole: true, failed: 'Could not upload it' },
   );
 
   return (

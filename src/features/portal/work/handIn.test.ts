@@ -99,8 +99,8 @@ test.each<[ChildWork['submissionKind'], body: string, link: string, files: boole
 );
 
 test('the teacher’s limits: kinds of files in any writing, and words', () => {
-  const work = { ...WORK, allowedFileTypes: ['.PDF', 'docx'], maxWords: 2 };
-  const names = ['Report.pdf', 'essay.DOCX', 'notes', 'scan.jpeg'].map(name => ({ name }));
+  const work = { ...WORK, allowedFileTypes: ['.PDF', 'docx', 'jpg'], maxWords: 2 };
+  const names = ['Report.pdf', 'essay.DOCX', 'scan.jpeg', 'notes', 'plan.gif'].map(name => ({ name }));
   expect(wrongFile(work, names)?.name).toBe('notes');
   expect(wrongFile(WORK, names)).toBeUndefined();
   const written = (body: string) => ({ body, link: '', files: [] });

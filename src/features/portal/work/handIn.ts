@@ -82,10 +82,13 @@ export const wordsIn = (text: string) => text.trim().split(/\s+/).filter(Boolean
 export const acceptedTypes = ({ allowedFileTypes }: ChildWork) =>
   allowedFileTypes.map(type => type.toLowerCase().replace(/^\./, ''));
 
+/** "jpg" and "jpeg" are one. */
+const kindOf = (ending: string) => ending.toLowerCase().replace(/^jpeg$/, 'jpg');
+
 /** The first file that the teacher doesn't accept. */
 export function wrongFile<File extends { name: string }>(work: ChildWork, files: File[]): File | undefined {
-  const types = acceptedTypes(work);
-  return files.find(({ name }) => types.length && !types.includes(name.split('.').at(-1)!.toLowerCase()));
+  const kinds = acceptedTypes(work).map(kindOf);
+  return files.find(({ name }) => kinds.length && !kinds.includes(kindOf(name.split('.').at(-1)!)));
 }
 
 export const isTooLong = ({ submissionKind, maxWords }: ChildWork, { body }: Draft) =>

@@ -1,0 +1,93 @@
+import { expect, jest, test } from '@jest/globals';
+import { pickDocument, pickPhoto } from '@/client/files';
+
+/** What the person picks, and how many points it has. */
+let mockPicked: { mimeType: string; fileName: string; width: number; height: number };
+jest.mock('expo-image-picker', () => ({
+  // Asked for less than everything, the picker compresses all points before they are made fewer.
+  launchImageLibraryAsync: async ({ quality }: { quality: number }) => ({
+    assets: quality === 1 ? [{ ...mockPicked, uri: 'file:///cache/ImagePicker/1' }] : [],
+  }),
+}));
+jest.mock('expo-document-picker', () => ({
+  getDocumentAsync: async ({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) => ({
+    assets: [
+      {
+        name: mockPicked.fileName,
+        mimeType: mockPicked.mimeType,
+        uri: copyToCacheDirectory ? 'file:///cache/copied/while/nothing/is/drawn' : 'content://cloud/1',
+      },
+    ],
+  }),
+}));
+
+const mockCopied = new Map<string, string>();
+jest.mock('expo-file-system', () => {
+  class Place {
+    uri: string;
+    constructor(...parts: (string | Place)[]) {
+      this.uri = parts.map(part => (typeof part === 'string' ? part : part.uri)).join('/');
+    }
+    create() {}
+    copy = async (to: Place) => void mockCopied.set(to.uri, this.uri);
+  }
+  return { Directory: Place, File: Place, Paths: { cache: 'file:///cache' } };
+});
+
+type Size = { width?: number; height?: number };
+const mockSaved = jest.fn();
+jest.mock('expo-image-manipulator', () => ({
+  SaveFormat: { JPEG: 'jpeg', PNG: 'png' },
+  ImageManipulator: {
+    manipulate: () => {
+      let { width, height } = mockPicked;
+      if (!width) throw new Error('No picture');
+      const work = {
+        resize: (size: Size) => {
+          const scale = size.width ? size.width / width : size.height! / height;
+          [width, height] = [width * scale, height * scale];
+          return work;
+        },
+        renderAsync: async () => ({
+          width,
+          height,
+          saveAsync: async ({ format, compress }: { format: string; compress: number }) => {
+            mockSaved(`${width} × ${height}`, format, compress);
+            return { uri: 'file:///cache/ImageManipulator/1' };
+          },
+        }),
+        release: () => {},
+      };
+      return work;
+    },
+  },
+}));
+
+test.each([
+  ['image/jpeg', 'a1.jpeg', 4000, 3000, {}, ['2000 × 1500', 'jpeg', 0.8], 'a1.jpg'],
+  ['image/heic', 'IMG_7.heic', 3000, 4000, {}, ['1500 × 2000', 'jpeg', 0.8], 'IMG_7.jpg'],
+  ['image/webp', 'Slip 3.11.webp', 600, 900, { quality: 0.7 }, ['600 × 900', 'jpeg', 0.7], 'Slip 3.11.jpg'],
+  ['image/png', 'Screenshot.PNG', 1000, 4000, {}, ['500 × 2000', 'png', 0.8], 'Screenshot.png'],
+  ['image/jpeg', 'face.jpg', 1600, 1600, { square: true }, ['800 × 800', 'jpeg', 0.8], 'face.jpg'],
+  ['image/jpeg', 'card.jpg', 4000, 3000, { whole: true }, ['4000 × 3000', 'jpeg', 0.8], 'card.jpg'],
+])('a photo %s %s of %i × %i points, %o', async (mimeType, fileName, width, height, options, saved, name) => {
+  mockPicked = { mimeType, fileName, width, height };
+  const photo = await pickPhoto('library', options);
+  expect(mockSaved).toHaveBeenLastCalledWith(...saved);
+  expect(photo).toEqual({ uri: 'file:///cache/ImageManipulator/1', name, mimeType: `image/${saved[1]}` });
+});
+
+test('a photo that this phone cannot read is sent as it is', async () => {
+  mockPicked = { mimeType: 'image/heic', fileName: 'a.heic', width: 0, height: 0 };
+  expect(await pickPhoto('library')).toMatchObject({ name: 'a.heic', mimeType: 'image/heic' });
+});
+
+test('a document is copied from the cloud beside the drawing, and a photographed one made smaller', async () => {
+  mockPicked = { mimeType: 'application/pdf', fileName: 'Birth.pdf', width: 0, height: 0 };
+  const document = await pickDocument();
+  expect(document).toMatchObject({ name: 'Birth.pdf', mimeType: 'application/pdf' });
+  expect(mockCopied.get((document as { uri: string }).uri)).toBe('content://cloud/1');
+
+  mockPicked = { mimeType: 'image/jpeg', fileName: 'Birth.jpeg', width: 4000, height: 3000 };
+  expect(await pickDocument()).toMatchObject({ name: 'Birth.jpg', uri: 'file:///cache/ImageManipulator/1' });
+});

@@ -1,0 +1,40 @@
+import type { PickedDocument, PickedPhoto } from '@/device/pickers';
+
+export interface Written {
+  /** Points at the longer side, at most. */
+  longest: number;
+  /** From 0 to 1: how much of the picture the compression keeps. */
+  quality: number;
+  type: 'image/png' | 'image/jpeg';
+}
+
+/** Writes a photo anew; without an answer it may stay as it is. */
+export async function rewrite(
+  { uri }: PickedPhoto,
+  { longest, quality, type }: Written,
+): Promise<PickedPhoto | undefined> {
+  const { ImageManipulator, SaveFormat } = await import('expo-image-manipulator');
+  const work = ImageManipulator.manipulate(uri);
+  let picture = await work.renderAsync();
+  const { width, height } = picture;
+  if (Math.max(width, height) > longest) {
+    picture = await work.resize(width > height ? { width: longest } : { height: longest }).renderAsync();
+  }
+  const format = type === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
+  const written = await picture.saveAsync({ format, compress: quality });
+  work.release();
+  return { uri: written.uri };
+}
+
+/**
+ * Brings a document onto the phone, for it may lie in somebody's cloud. The picker would do that on the thread that
+ * draws, and Android asks whether to close an app that doesn't.
+ */
+export async function bring(document: PickedDocument): Promise<PickedDocument> {
+  const { Directory, File, Paths } = await import('expo-file-system');
+  const folder = new Directory(Paths.cache, 'DocumentPicker');
+  folder.create({ idempotent: true });
+  const copy = new File(folder, `${Date.now()}-${Math.random()}`);
+  await new File(document.uri).copy(copy);
+  return { ...document, uri: copy.uri };
+}
