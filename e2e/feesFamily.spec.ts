@@ -64,6 +64,37 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   expect(await parent.get(`/files/${receiptFileId}`)).toMatchObject({ name: 'slip.jpg' });
 });
 
+test('a photograph of a slip is made smaller, and travels alone once the payment is sent', async ({
+  open,
+  school,
+}) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  const photo = await page.evaluate(async () => {
+    const picture = new OffscreenCanvas(4000, 3000);
+    picture.getContext('2d')!.fillRect(0, 0, 4000, 3000);
+    const photograph = await picture.convertToBlob({ type: 'image/jpeg' });
+    return Array.from(new Uint8Array(await photograph.arrayBuffer()));
+  });
+  await page.route('**/insight/read/receipt', () => {});
+  const reading = page.waitForEvent('requestfailed', request => request.url().endsWith('/read/receipt'));
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill('FT26329PHOTO');
+  await chooseFiles(button(page, 'Choose photos'), { 'slip.jpg': Buffer.from(photo) });
+  await expect(page.getByText('Reading the slip…')).toBeVisible();
+
+  const upload = page.waitForRequest(request => request.url().endsWith('/files'));
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await reading;
+  const body = (await upload).postDataBuffer()!;
+  // Height and width stand behind the mark of a photograph's frame.
+  const frame = body.indexOf(Buffer.from([0xff, 0xc0]));
+  expect([body.readUInt16BE(frame + 7), body.readUInt16BE(frame + 5)]).toEqual([2000, 1500]);
+  await expect(page.getByText('Receipt sent')).toBeVisible();
+});
+
 test('the bank that a family has named stays when the school’s own banks are read late', async ({
   open,
   page,

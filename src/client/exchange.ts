@@ -17,8 +17,8 @@ export async function exchange(
   url: string,
   init: RequestInit = {},
   timeLimitMs = TIME_LIMIT_MS,
+  giveUp = new AbortController(),
 ): Promise<Answer> {
-  const giveUp = new AbortController();
   const inTime = <T>(work: Promise<T>) =>
     new Promise<T>((resolve, reject) => {
       const timer = setTimeout(() => {

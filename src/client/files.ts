@@ -48,8 +48,13 @@ export function formWith({ uri, name, mimeType, file }: PickedFile, fields: Form
   return form;
 }
 
-export function uploadTo<T = unknown>(path: string, file: PickedFile, fields?: FormFields): Promise<T> {
-  return api.upload<T>(path, formWith(file, fields));
+export function uploadTo<T = unknown>(
+  path: string,
+  file: PickedFile,
+  fields?: FormFields,
+  giveUp?: AbortController,
+): Promise<T> {
+  return api.upload<T>(path, formWith(file, fields), giveUp);
 }
 
 /** A photo from the camera or the library; none when the person goes back, "denied" without a camera to use. */

@@ -60,6 +60,8 @@ export interface RequestOptions {
   school?: string | null;
   /** Why a consequential action is taken. */
   reason?: string | null;
+  /** Ends the call for whoever has no use for its answer any more. */
+  giveUp?: AbortController;
   /** Report a 401 as it is, without renewing the session. */
   skipRefresh?: boolean;
 }
@@ -213,7 +215,7 @@ function addressOf(path: string, query: Query = {}) {
 
 /** Sends with the account, the school and the server of this very moment. */
 function send(path: string, options: RequestOptions, ticket?: string): Promise<Answer> {
-  const { method = 'GET', body, form, query, school, reason } = options;
+  const { method = 'GET', body, form, query, school, reason, giveUp } = options;
   const json = !form && body !== undefined;
   const headers = baseHeaders({ json, school });
   if (reason) headers['X-Reason'] = encodePart(reason);
@@ -222,6 +224,7 @@ function send(path: string, options: RequestOptions, ticket?: string): Promise<A
     addressOf(path, query),
     { method, headers, body: form ?? (json ? JSON.stringify(body) : undefined) },
     form ? UPLOAD_LIMIT_MS : undefined,
+    giveUp,
   );
 }
 
@@ -299,5 +302,6 @@ export const api = {
     request<T>(path, { ...options, method: 'PUT', body }),
   delete: <T = unknown>(path: string, options?: CallOptions) =>
     request<T>(path, { ...options, method: 'DELETE' }),
-  upload: <T = unknown>(path: string, form: FormData) => request<T>(path, { method: 'POST', form }),
+  upload: <T = unknown>(path: string, form: FormData, giveUp?: AbortController) =>
+    request<T>(path, { method: 'POST', form, giveUp }),
 };

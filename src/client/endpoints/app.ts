@@ -312,10 +312,12 @@ export const insight = {
   handled: (id: string) => api.post(path`/insight/at-risk/${id}/handled`),
   refresh: () => api.post<{ scored: number; flagged: number }>('/insight/at-risk/refresh'),
   /** What a picture of a bank receipt says. */
-  readReceipt: (receipt: PickedFile) =>
+  readReceipt: (receipt: PickedFile, giveUp?: AbortController) =>
     uploadTo<{ amount: number | null; reference?: string | null; date?: string }>(
       '/insight/read/receipt',
       receipt,
+      undefined,
+      giveUp,
     ),
   /** How the receipt of a payment compares with what the family typed. */
   receiptReading: <T>(paymentId: string) => api.get<T>(path`/insight/payments/${paymentId}/receipt-reading`),

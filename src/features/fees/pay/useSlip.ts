@@ -21,15 +21,18 @@ export function useSlip({ onRead, onProblem }: SlipOptions) {
   const [slip, setSlip] = useState<SlipState | null>(null);
   /** What is attached at this very moment: a reading of anything else is of no interest. */
   const attached = useRef<PickedFile | null>(null);
+  const reader = useRef<AbortController>(null);
   const uploaded = useRef<{ file: PickedFile; id: string; mayBeKept: boolean }>(null);
 
   const attach = (file: PickedFile | null) => {
     attached.current = file;
+    reader.current?.abort();
     setSlip(file && { file, isBeingRead: file.mimeType.startsWith('image/') });
   };
 
   const read = async (file: PickedFile) => {
-    const reading = await insight.readReceipt(file).catch(() => undefined);
+    reader.current = new AbortController();
+    const reading = await insight.readReceipt(file, reader.current).catch(() => undefined);
     if (attached.current !== file) return;
     setSlip({ file, reading, isBeingRead: false });
     if (reading) onRead(reading);
@@ -59,6 +62,8 @@ export function useSlip({ onRead, onProblem }: SlipOptions) {
     send: (fileId?: string) => Promise<Answer>,
   ): Promise<Answer> => {
     if (!file) return send();
+    // A weak line carries the slip once at a time, and what is being sent is settled.
+    reader.current?.abort();
     if (uploaded.current?.file !== file) {
       const { id } = await files.upload(file, { entity: 'Payment', purpose: 'PAYMENT_RECEIPT' });
       uploaded.current = { file, id, mayBeKept: false };
