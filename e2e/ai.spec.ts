@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test';
 import type { School } from '../demo-school/area';
 import { aiSettingsOf } from '../demo-school/data/ai';
 import { idOf } from '../demo-school/data/ids';
-import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, paperOf, test } from './journey';
+import {
+  aSecondLater,
+  button,
+  chooseFiles,
+  expect,
+  holdBack,
+  inQuestion,
+  loseAnswer,
+  paperOf,
+  test,
+} from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -128,6 +138,7 @@ test('a photo that is lost on the way is not taken for the one before it', async
   await addPhoto();
   await expect(page.getByText('Page 1 added')).toBeVisible();
   await page.route('**/pages', route => route.abort());
+  await aSecondLater(page);
   await addPhoto();
   await showFirst();
   await expect(page.getByText('Photo not added')).toBeVisible();

@@ -1,4 +1,4 @@
-import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a leaving year is brought in once, and nobody becomes somebody to ring by it', async ({ open }) => {
   const page = await open({ as: 'alumni.coordinator', at: '/operations/alumni' });
@@ -6,6 +6,7 @@ test('a leaving year is brought in once, and nobody becomes somebody to ring by 
     await button(page, 'Bring in a year').click();
     await page.getByText('Choose a year').click();
     await page.getByText('2018 E.C.').click();
+    await aSecondLater(page);
     await button(page, 'Bring them in').click();
   };
   await bringIn();

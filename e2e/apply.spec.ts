@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
+import { aSecondLater, breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -160,6 +160,7 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
     await route.continue();
   });
   const readAgain = page.waitForResponse('**/apply/*?code=*');
+  await aSecondLater(page);
   await save(page);
   await readAgain;
   await step(page, 'Step 2 of 6 — The family');

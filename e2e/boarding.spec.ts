@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
@@ -7,6 +7,7 @@ test('a boarder leaves with a pass and comes back; who is late is flagged', asyn
   await expect(page.getByText('1 flagged as overdue')).toBeVisible();
   await expect(page.getByText('2 boarders past the time they were due back')).toBeVisible();
   // Asked again, it calls nobody back who is still away.
+  await aSecondLater(page);
   await button(page, 'Flag who is late').click();
   await expect(page.getByText('Nobody new is late')).toBeVisible();
 

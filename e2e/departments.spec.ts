@@ -1,5 +1,5 @@
 import { accountNamed } from '../demo-school/data/accounts';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 test('a new department gets a head who is free, and takes its subjects out of the others', async ({
   open,
@@ -18,6 +18,7 @@ test('a new department gets a head who is free, and takes its subjects out of th
   await expect(page.getByText('department.head@selam.example')).toHaveCount(0);
   await free.tap();
   await page.route('**/departments', loseAnswer);
+  await aSecondLater(page);
   await button(page, 'Save').tap();
   await expect(page.getByText('Department created')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Physical sciences' })).toBeVisible();

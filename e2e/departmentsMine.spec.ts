@@ -1,5 +1,5 @@
 import { departmentsOf } from '../demo-school/data/departments';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 test('a head of department appoints a writer and tells the teachers', async ({ open, school }) => {
   const head = await school.as('department.head');
@@ -12,6 +12,7 @@ test('a head of department appoints a writer and tells the teachers', async ({ o
   await button(page, /Nobody appointed/).click();
   const sheet = page.getByRole('dialog');
   await expect(sheet.getByText('Information Technology, Grade 12')).toBeVisible();
+  await aSecondLater(page);
   await sheet
     .getByRole('button', { name: /^(?!Close|View)/ })
     .first()

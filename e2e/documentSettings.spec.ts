@@ -1,4 +1,4 @@
-import { button, chooseFiles, expect, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, test } from './journey';
 
 test('the office keeps the letterhead, the seal and who signs, and sees what can be issued', async ({
   open,
@@ -23,6 +23,7 @@ test('the office keeps the letterhead, the seal and who signs, and sees what can
   await button(page, 'Choose').first().click();
   await page.getByRole('button', { name: /choir/ }).click();
   await expect(page.getByText('No seal yet.', { exact: false })).toBeHidden();
+  await aSecondLater(page);
   await save.click();
   await expect(page.getByText(/printed from now on carry it/)).toBeVisible();
   await expect(save).toBeDisabled();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 test('a pupil votes once, and nobody sees a count before the box is closed', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/elections' });
@@ -47,6 +47,7 @@ test('the office calls an election, fills the ballot, and sees the count when it
   await button(page, 'Close the voting').click();
   await expect(page.getByText('1 vote cast by 1 person')).toBeVisible();
   await expect(page.getByText('Winner')).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Publish the result').click();
   await expect(page.getByText('The school has been told the result.')).toBeVisible();
   await expect(button(page, 'Publish the result')).toBeHidden();

@@ -1,4 +1,4 @@
-import { button, expect, inQuestion, test } from './journey';
+import { aSecondLater, button, expect, inQuestion, test } from './journey';
 
 test('a reader is registered, calls in and is approved; its key is shown once', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/attendance/gate' });
@@ -18,6 +18,7 @@ test('a reader is registered, calls in and is approved; its key is shown once', 
   await page.getByLabel('What to call it').fill('Card post');
   await button(page, 'What kind of reader').tap();
   await button(page, /^Another make/).tap();
+  await aSecondLater(page);
   await button(page, 'Register it').tap();
   await expect(page.getByText('Write this into the reader')).toBeVisible();
   const key = await page

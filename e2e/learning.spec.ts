@@ -1,6 +1,6 @@
 import { coursesOf } from '../demo-school/data/courses';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -74,6 +74,7 @@ test('a teacher forms a group, and a plan goes to the office and comes back', as
   await expect(button(page, 'Form it')).toBeDisabled();
   await button(page, 'Who leads it').click();
   await page.getByRole('dialog').last().getByRole('button').last().click();
+  await aSecondLater(page);
   await button(page, 'Form it').click();
   await expect(page.getByText('Group formed')).toBeVisible();
 

@@ -1,4 +1,4 @@
-import { button, chooseFiles, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, loseAnswer, test } from './journey';
 
 test('a teacher writes the syllabus that the class then reads', async ({ open, school }) => {
   const teacher = await school.as('teacher');
@@ -46,6 +46,7 @@ test('a teacher writes the syllabus that the class then reads', async ({ open, s
   await button(page, 'Edit, or move to another chapter').click();
   await button(page, 'Chapter').click();
   await button(page, 'For the whole subject').click();
+  await aSecondLater(page);
   await button(page, 'Save').click();
   await expect(page.getByText('Material saved')).toBeVisible();
   const { units, resources } = await syllabus();

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -19,6 +19,7 @@ test('a teacher writes a paper, takes a question off it and publishes it', async
   const choose = async (field: string, choice: string) => {
     await button(page, field).click();
     await page.getByRole('dialog').last().getByRole('button', { name: choice, exact: true }).click();
+    await aSecondLater(page);
   };
   await ask('Which is prime', async () => {
     await page.getByPlaceholder('Option 1').fill('9');

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 test('a teacher asks for leave and withdraws a request; the office decides the other', async ({
   open,
@@ -53,6 +53,7 @@ test('a new kind of leave is set up for everybody, once', async ({ open }) => {
   const setUp = button(page, 'Set up 2019 E.C. leave');
   await setUp.click();
   await expect(page.getByText('595 balances set up')).toBeVisible();
+  await aSecondLater(page);
   await setUp.click();
   await expect(page.getByText('Already set up')).toBeVisible();
 });

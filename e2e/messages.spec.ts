@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, expect, holdBack, loseAnswer, test } from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
 
@@ -119,6 +119,7 @@ test('an answer that is changed after its receipt was lost waits until the first
   await sendButton(page).click();
   await expect(page.getByText('We come at four.', { exact: true })).toBeVisible();
   await expect(messageBox(page)).toHaveValue('We come at five.');
+  await aSecondLater(page);
   await sendButton(page).click();
   await expect(messageBox(page)).toHaveValue('');
   const { messages } = await (await school.as('parent')).get(thread);

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { aSecondLater, button, expect, test } from './journey';
 
 test('operators start from the schools that wait, and look through all of them', async ({ open, page }) => {
   const asked: string[] = [];
@@ -37,6 +37,7 @@ test('an operator marks an error of the website fixed and opens it again', async
   await expect(page.getByText('Marked fixed')).toBeVisible();
   await expect(error).toContainText('Fixed');
   await expect(page.getByLabel('Errors, 2, to look at')).toBeVisible();
+  await aSecondLater(page);
   await error.click();
   await expect(error).toContainText('Browser');
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -186,6 +186,7 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   expect(handedUp.length).toBeGreaterThan(0);
   expect(handedUp.length).toBeLessThan(mathematics.length);
   // The class still waits for the others, and the button stays.
+  await aSecondLater(page);
   await button(page, 'Hand up my subjects').click();
   await expect(page.getByText('Nothing moved')).toBeVisible();
 

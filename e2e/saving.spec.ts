@@ -1,4 +1,5 @@
-import { breakLine, button, expect, holdBack, inQuestion, test, type Journey } from './journey';
+import { idOf } from '../demo-school/data/ids';
+import { aSecondLater, breakLine, button, expect, holdBack, inQuestion, test, type Journey } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
 
@@ -35,6 +36,32 @@ test('a form that changes a record begins with what the school holds now', async
   await button(page, 'Save').click();
   await expect(page.getByText('161 cm · 50 kg')).toBeVisible();
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
+});
+
+test('two taps of one finger take one step, not the next one, too', async ({ open, school }) => {
+  const teacher = await school.as('teacher');
+  const quizzes = `/learning/courses/${idOf('course', '9A MAT')}/quizzes`;
+  const { id } = await teacher.post(quizzes, { title: 'Ten minutes' });
+  const question = { kind: 'SHORT_ANSWER', prompt: 'Half of nine', acceptedAnswers: ['4.5'] };
+  await teacher.post(`/learning/quizzes/${id}/questions`, question);
+  const page = await open({ as: 'teacher', at: `/learning/quizzes/${id}` });
+  const { x, y, width, height } = (await button(page, 'Publish it').boundingBox())!;
+  const tapAt = async (moment: number) => {
+    await page.evaluate(
+      value => Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true }),
+      moment,
+    );
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  await tapAt(1000);
+  await expect(button(page, 'Close it')).toBeEnabled();
+  await tapAt(1700);
+  await aSecondLater(page);
+  expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'PUBLISHED' });
+
+  await tapAt(2800);
+  await expect(button(page, 'Close it')).toBeHidden();
+  expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'CLOSED' });
 });
 
 /** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */

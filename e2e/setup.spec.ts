@@ -1,4 +1,4 @@
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('an owner sets the school up, step by step, and goes live', async ({ open, school }) => {
   const page = await open({ as: 'school.owner', at: '/setup' });
@@ -16,6 +16,7 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   // The button stood a page further down.
   await expect(page.getByText('Academic year and grading')).toBeInViewport();
   await expect(page.getByText('11 Sept 2026')).toBeVisible();
+  await aSecondLater(page);
   await next.click();
 
   await expect(page.getByText('Your campuses')).toBeVisible();
@@ -42,7 +43,9 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await button(page, 'Send the invitations').click();
 
   await expect(page.getByText('Bulk import is not built yet')).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Skip for now').click();
+  await aSecondLater(page);
   await button(page, 'Go live').click();
   await expect(page.getByText('Everything here can be changed later.', { exact: false })).toBeVisible();
 

@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { aSecondLater, button, expect, test } from './journey';
 
 test('a family chooses a stream, and loses nothing to a bad line', async ({ open, school }) => {
   const page = await open({ as: 'parent11', at: '/portal/me/stream' });
@@ -57,6 +57,7 @@ test('a form shows the choice that the school has last taken, and what was typed
   for (const stream of ['Social Science', 'Natural Science', 'Social Science']) {
     await first.click();
     await button(page, new RegExp(`^${stream}`)).click();
+    await aSecondLater(page);
     await button(page, /^(Send it|Change my answer)$/).click();
     await expect(page.getByText('Your school has it.')).toBeVisible();
     await page.clock.runFor(10_000);

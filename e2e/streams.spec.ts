@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { aSecondLater, button, expect, test } from './journey';
 
 test('the choices are honoured, and a pupil who gets another stream is told why', async ({
   open,
@@ -30,6 +30,7 @@ test('the choices are honoured, and a pupil who gets another stream is told why'
   await button(page, 'Assign').tap();
   await expect(page.getByText('0 assigned, 1 refused')).toBeVisible();
   await expect(note).toHaveValue('Her marks in physics are the best of the year.');
+  await aSecondLater(page);
   await button(page, 'Assign').tap();
   await expect(page.getByText('1 assigned', { exact: true })).toBeVisible();
 

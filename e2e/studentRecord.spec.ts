@@ -1,5 +1,5 @@
 import { fullName } from '../demo-school/data/people';
-import { button, expect, loseAnswer, paperOf, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -14,6 +14,7 @@ test('a pupil changes class, gets a password that works, and a letter that anybo
   await button(page, 'Move class').click();
   await button(page, 'Move to').click();
   await button(page, /^1B/).last().click();
+  await aSecondLater(page);
   await button(page, 'Move them').click();
   await expect(page.getByText('Now in 1B.')).toBeVisible();
 

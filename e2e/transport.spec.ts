@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
 
 const BUS_3 = idOf('route', 'R3');
 
@@ -114,6 +114,7 @@ test('a run ends after the marks that are on their way, and not where one of the
       .nth(place)
       .click();
     await button(page, 'End the run').click();
+    await aSecondLater(page);
     await button(page, 'End the run').last().click();
     await expect(button(page, 'End the run').last()).toBeDisabled();
     await letGo();

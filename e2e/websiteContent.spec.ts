@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { breakLine, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -267,6 +267,7 @@ test('addresses: a pasted domain is added, checked and made the main one', async
   await expect(name).toHaveValue('');
   await button(page, 'Check now').last().click();
   await expect(page.getByText(/^The records are not there yet/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Check now').last().click();
   await expect(page.getByText('learn.selam.edu.et is live.')).toBeVisible();
   await button(page, 'Make it the main address').click();

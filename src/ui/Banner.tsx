@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { tap } from '@/device/haptics';
 import { Icon, type IconName } from '@/ui/Icon';
 import type { Action } from '@/ui/Section';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
 import { radius, space, usePalette } from '@/ui/tokens';
@@ -47,10 +47,7 @@ export function Banner({ tone = 'accent', icon = ICONS[tone], title, detail, act
           <Pressable
             accessibilityRole="button"
             hitSlop={8}
-            onPress={() => {
-              tap();
-              action.onPress();
-            }}
+            onPress={tapped(action.onPress)}
             style={({ pressed }) => [styles.action, { opacity: pressed ? 0.5 : 1 }]}
           >
             <Text variant="subhead" style={{ color, fontWeight: '600' }}>

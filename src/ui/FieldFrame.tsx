@@ -1,9 +1,9 @@
 import { use, useId, type ReactNode } from 'react';
 import { Pressable, View, type ViewStyle } from 'react-native';
-import { tap } from '@/device/haptics';
 import { spokenValue } from '@/device/spoken';
 import { OnCard } from '@/ui/Card';
 import { InSight } from '@/ui/InSight';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -88,10 +88,7 @@ export function PickBox({
       aria-label={label}
       {...spokenValue(shown, content)}
       disabled={disabled}
-      onPress={() => {
-        tap();
-        onPress();
-      }}
+      onPress={tapped(onPress)}
       style={({ pressed }) => [
         box,
         {

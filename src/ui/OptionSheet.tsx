@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, View, useWindowDimensions } from 'react-native';
-import { tap } from '@/device/haptics';
 import { spokenChoice } from '@/device/spoken';
 import { useI18n } from '@/i18n/app';
 import { Icon } from '@/ui/Icon';
 import { SearchBar } from '@/ui/SearchBar';
 import { Sheet } from '@/ui/Sheet';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -76,7 +76,6 @@ export function OptionSheet<Value extends string>({
               first={!index}
               chosen={item.value === value}
               onPress={() => {
-                tap();
                 onChange(item.value);
                 onClose();
               }}
@@ -104,7 +103,7 @@ function OptionRow({
     <Pressable
       role="button"
       {...spokenChoice(chosen)}
-      onPress={onPress}
+      onPress={tapped(onPress)}
       style={({ pressed }) => ({
         flexDirection: 'row',
         alignItems: 'center',

@@ -7,10 +7,10 @@ import {
   type StyleProp,
   type ViewStyle,
 } from 'react-native';
-import { tap } from '@/device/haptics';
 import { Animated, useAnimatedStyle, useSharedValue, withSpring, withTiming } from '@/device/motion';
 import { spokenChoice } from '@/device/spoken';
 import { SPRING } from '@/ui/motion';
+import { tapped } from '@/ui/tapped';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
@@ -82,11 +82,7 @@ export function Press({
         light.set(withTiming(1, { duration: 180 }));
         onRelease?.();
       }}
-      onPress={() => {
-        if (!onPress) return;
-        if (haptic) tap();
-        onPress();
-      }}
+      onPress={onPress && tapped(onPress, haptic)}
       onLongPress={onLongPress}
     >
       {children}

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { tap } from '@/device/haptics';
 import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { usePalette, type HueName } from '@/ui/tokens';
 
@@ -94,18 +94,12 @@ function Frame(row: RowFrameProps) {
       </View>
     );
   }
-  const withTap = (action?: () => void) =>
-    action &&
-    (() => {
-      tap();
-      action();
-    });
   return (
     <Pressable
       accessibilityRole="button"
       {...spokenChoice(selected)}
-      onPress={withTap(onPress)}
-      onLongPress={withTap(onLongPress)}
+      onPress={onPress && tapped(onPress)}
+      onLongPress={onLongPress && tapped(onLongPress)}
       // A scroll that starts on a row must not flash it.
       unstable_pressDelay={40}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: palette.fill }]}

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, View } from 'react-native';
-import { tap } from '@/device/haptics';
 import { Card } from '@/ui/Card';
 import { Rise } from '@/ui/Rise';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -40,10 +40,7 @@ export function Section({ title, action, footer, children, plain = false }: Sect
             <Pressable
               accessibilityRole="button"
               hitSlop={12}
-              onPress={() => {
-                tap();
-                action.onPress();
-              }}
+              onPress={tapped(action.onPress)}
               style={({ pressed }) => ({ opacity: pressed ? 0.45 : 1 })}
             >
               <Text variant="subhead" tone="accent">

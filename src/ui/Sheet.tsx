@@ -3,7 +3,6 @@ import { Modal, Pressable, View, useWindowDimensions } from 'react-native';
 import { Gesture, GestureDetector, GestureHandlerRootView } from 'react-native-gesture-handler';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PATIENCE_MS } from '@/client/patiently';
-import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import {
   Animated,
@@ -24,6 +23,7 @@ import { Icon } from '@/ui/Icon';
 import { Reading } from '@/ui/Reading';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Spinner } from '@/ui/Spinner';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
@@ -336,10 +336,7 @@ function Header({ title, subtitle, closable, onClose }: HeaderProps) {
         aria-label={t('common.close')}
         hitSlop={12}
         disabled={!closable}
-        onPress={() => {
-          tap();
-          onClose();
-        }}
+        onPress={tapped(onClose)}
         style={({ pressed }) => ({
           width: 30,
           height: 30,

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { growing } from '@/device/growing';
 import { Icon } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
+import { nextTapIsMeant } from '@/ui/tapped';
 import { gutter, space, type, usePalette } from '@/ui/tokens';
 
 export type WriteBoxProps = {
@@ -44,7 +45,10 @@ export function WriteBox({
           ref={ref}
           multiline
           value={value}
-          onChangeText={onChange}
+          onChangeText={text => {
+            nextTapIsMeant();
+            onChange(text);
+          }}
           placeholder={placeholder}
           placeholderTextColor={palette.secondaryLabel}
           selectionColor={palette.accent}

@@ -6,6 +6,7 @@ import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { asFirstSent, failureTitle, takenOnce } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
+import { isSecondTap, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
 
@@ -132,7 +133,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
 
   const run = async (given: Given) => {
     const subject = about?.(given) ?? (typeof given === 'string' ? given : '');
-    if (begun.current.has(subject)) return;
+    if (begun.current.has(subject) || isSecondTap()) return;
     begin(subject);
     setDone(false);
     setError(null);
@@ -142,6 +143,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       setDone(true);
     } catch (failure) {
       if (isAccountChanged(failure)) return;
+      nextTapIsMeant();
       setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given) : failed;
       const reason = errorText(failure, t);

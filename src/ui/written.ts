@@ -1,4 +1,5 @@
 import { createContext, use, useEffect, useId, useRef, useState } from 'react';
+import { nextTapIsMeant } from '@/ui/tapped';
 
 type Tell = (field: string, letters: number) => void;
 
@@ -15,7 +16,10 @@ export function useWritten(text = '') {
     tell?.(field, letters);
     return () => tell?.(field, 0);
   }, [tell, field, letters]);
-  return () => setBefore(known => known ?? text);
+  return () => {
+    nextTapIsMeant();
+    setBefore(known => known ?? text);
+  };
 }
 
 /** About two lines on a phone. */

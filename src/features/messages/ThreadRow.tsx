@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { tap } from '@/device/haptics';
 import { useI18n } from '@/i18n/app';
 import { Avatar } from '@/ui/Avatar';
 import { nameOf } from '@/ui/names';
 import { SentAt } from '@/ui/SentAt';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { titleOf, type ThreadSummary } from './thread';
@@ -23,10 +23,7 @@ export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      onPress={() => {
-        tap();
-        onPress();
-      }}
+      onPress={tapped(onPress)}
       // A scroll that starts on a row must not flash it.
       unstable_pressDelay={40}
       style={({ pressed }) => [styles.row, pressed && { backgroundColor: palette.fill }]}
