@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -67,4 +67,14 @@ test('a mother follows her own requests, reads no internal notes, and withdraws 
   await button(page, 'Withdraw it').click();
   await expect(page.getByText('It has been taken out of the queue.')).toBeVisible();
   await expect(page.getByText('Cancelled', { exact: true })).toHaveCount(2);
+});
+
+test('the letter that an approved request asks for is produced and printed', async ({ open, page }) => {
+  await open({ as: 'hr.manager', at: '/requests' });
+  await page.getByRole('tab', { name: 'Everything' }).click();
+  await page.getByRole('button', { name: /REQ-122/ }).click();
+  const paper = await paperOf(page);
+  await button(page, 'Produce the letter').click();
+  await expect(page.getByText(/^EMP-2026-\d+ issued$/)).toBeVisible();
+  await expect(paper.getByRole('heading')).toHaveText('Letter of Employment');
 });

@@ -28,7 +28,8 @@ const documents: Area = school => {
     ),
   }));
 
-  post('/documents', { body: fields('kind', 'studentId', 'staffId'), can: 'document:create' }, ({ body }) => {
+  const issuing = fields('kind', 'studentId', 'staffId', 'sourceEntity', 'sourceId');
+  post('/documents', { body: issuing, can: 'document:create' }, ({ body }) => {
     const { kind, studentId, staffId } = body ?? {};
     if (studentId) find(records.pupils, studentId, 'pupil');
     else find(records.staff, staffId, 'member of staff');
