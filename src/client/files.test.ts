@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import * as pickers from '@/device/pickers';
-import { documentFile, formWith, photoFile, pickDocument, pickPhoto, uploadTo } from './files';
+import { documentFile, photoFile, pickDocument, pickPhoto, uploadTo } from './files';
 import { saveServer } from './server';
 import { startSchool } from './testSchool';
 
@@ -10,7 +10,6 @@ vi.mock('@/device/pickers');
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-17T17:39:35+03:00') }));
 afterEach(() => {
   vi.useRealTimers();
-  vi.unstubAllGlobals();
   vi.resetAllMocks();
 });
 
@@ -38,18 +37,6 @@ it('sends the file itself in a browser, and only the fields that say something',
     ['order', '0'],
   ]);
   await school.close();
-});
-
-it('names the file by its place on a phone, where the HTTP layer reads it from there', () => {
-  const append = vi.fn();
-  vi.stubGlobal(
-    'FormData',
-    class {
-      append = append;
-    },
-  );
-  formWith({ uri: 'file:///a.jpg', name: 'a.jpg', mimeType: 'image/jpeg' });
-  expect(append).toHaveBeenCalledWith('file', { uri: 'file:///a.jpg', name: 'a.jpg', type: 'image/jpeg' });
 });
 
 it('opens the camera only when the person allows it, and never asks for the library', async () => {

@@ -40,8 +40,13 @@ export type FormFields = Record<string, string | number | boolean | null | undef
 export function formWith({ uri, name, mimeType, file }: PickedFile, fields: FormFields = {}): FormData {
   const form = new FormData();
   if (file) form.append('file', file, name);
-  // The phone's HTTP layer takes a file by its place and reads it while it sends.
-  else form.append('file', { uri, name, type: mimeType } as unknown as Blob);
+  else {
+    // The phone's HTTP layer takes a file by its place and reads it while it sends. A name that comes with the file it
+    // writes in codes, "%20" for a space; beside the field's, the name goes out as it reads. Only what would end it
+    // early is in codes, as from a browser.
+    const written = name.replace(/["\r\n]/g, encodeURIComponent);
+    form.append(`file"; filename="${written}`, { uri, type: mimeType } as unknown as Blob);
+  }
   for (const [field, value] of Object.entries(fields)) {
     if (value !== undefined && value !== null && value !== '') form.append(field, String(value));
   }
