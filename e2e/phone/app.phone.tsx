@@ -40,15 +40,21 @@ jest.mock('expo-file-system', () => ({
 
 /** Where the last tapped notification leads, until the app has told the phone to forget it. */
 let mockTapped: string | undefined;
+let mockFollowed = 0;
 jest.mock('expo-notifications', () => ({
   DEFAULT_ACTION_IDENTIFIER: 'tap',
   setNotificationHandler: () => {},
   getLastNotificationResponse: () =>
     mockTapped && {
       actionIdentifier: 'tap',
-      notification: { request: { content: { data: { actionUrl: mockTapped } } } },
+      notification: {
+        request: { identifier: String(mockFollowed), content: { data: { actionUrl: mockTapped } } },
+      },
     },
-  clearLastNotificationResponse: () => (mockTapped = undefined),
+  clearLastNotificationResponse: () => {
+    mockTapped = undefined;
+    mockFollowed += 1;
+  },
   dismissAllNotificationsAsync: async () => void mockLeft.delete('notifications'),
   addNotificationResponseReceivedListener: () => ({ remove: () => {} }),
 }));

@@ -157,11 +157,11 @@ describe('a tapped notification', () => {
     });
 
   const forget = vi.fn();
-  const tapped = (tap: Omit<NotificationTap, 'forget'>) => {
+  const tapped = (tap: Omit<NotificationTap, 'id' | 'forget'>, id = 'first') => {
     phone.push = {
       ...workingPhone(),
       watchTaps: onTap => {
-        onTap({ ...tap, forget });
+        onTap({ ...tap, id, forget });
         return () => {};
       },
     };
@@ -193,6 +193,18 @@ describe('a tapped notification', () => {
     await show('parent');
     expect(phone.opened).toEqual(['/notices/7']);
     expect(forget).toHaveBeenCalledTimes(1);
+  });
+
+  it('stays closed when the phone tells an old tap again at a later start, but not a new one', async () => {
+    const startBy = async (id: string) => {
+      vi.resetModules();
+      push = await import('./push');
+      screen = undefined;
+      tapped({ onButton: false, data: { actionUrl: `/notices/${id}` } }, id);
+      await show('staff');
+    };
+    for (const id of ['7', '8', '7', '8', '9']) await startBy(id);
+    expect(phone.opened).toEqual(['/notices/7', '/notices/8', '/notices/9']);
   });
 
   it.each([

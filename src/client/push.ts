@@ -1,5 +1,5 @@
 import { router, useNavigationContainerRef, type Href } from 'expo-router';
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { pushFacility, type NotificationTap } from '@/device/push';
 import { isAppRoute } from '@/device/safeLink';
 import { secureStorage } from '@/device/store';
@@ -8,7 +8,9 @@ import { api, authHeaders } from './http';
 import { patiently } from './patiently';
 
 const STORED_TOKEN = 'vorl.pushToken';
+const STORED_FOLLOWED = 'vorl.followedTaps';
 const LONGEST_NAME = 120;
+const MOST_FOLLOWED = 20;
 
 forgetAfterSession(async () => (await pushFacility())?.dismissAll());
 
@@ -60,6 +62,35 @@ export async function forgetPush(): Promise<void> {
 const routeOf = ({ onButton, data }: NotificationTap): string | undefined =>
   !onButton && isAppRoute(data?.actionUrl) ? data.actionUrl : undefined;
 
+/** The notifications that were followed, the latest first. */
+let followed: Promise<string[]> | undefined;
+
+/**
+ * Opens what a notification points to, the first time. The tap that has started the app comes again each time that
+ * Android brings the app back from the list of recent ones, also days later and with others in between.
+ */
+async function follow({ id, forget }: NotificationTap, route: string) {
+  followed ??= secureStorage.get(STORED_FOLLOWED).then(
+    ids => ids?.split(' ') ?? [],
+    () => [],
+  );
+  const ids = await followed;
+  if (ids.includes(id)) return;
+  ids.unshift(id);
+  ids.splice(MOST_FOLLOWED);
+  secureStorage.set(STORED_FOLLOWED, ids.join(' ')).catch(() => {});
+  try {
+    router.push(route as Href);
+  } catch {
+    // A route that this version does not know.
+  }
+  try {
+    forget();
+  } catch {
+    // It was followed all the same.
+  }
+}
+
 /** Whether the root layout shows its screens yet; at a cold start they come after it. */
 export function useNavigatorReady(): boolean {
   const navigation = useNavigationContainerRef();
@@ -79,7 +110,6 @@ export function useNavigatorReady(): boolean {
 /** Opens what a tapped notification points to, once, as soon as there is an experience to open it in. */
 export function usePushRouting(experience?: string | null): void {
   const [tap, setTap] = useState<NotificationTap>();
-  const followed = useRef<NotificationTap>(undefined);
   const isReady = useNavigatorReady();
 
   useEffect(() => {
@@ -95,18 +125,7 @@ export function usePushRouting(experience?: string | null): void {
   }, []);
 
   useEffect(() => {
-    const route = tap && tap !== followed.current && routeOf(tap);
-    if (!route || !experience || !isReady) return;
-    followed.current = tap;
-    try {
-      router.push(route as Href);
-    } catch {
-      // A route that this version does not know.
-    }
-    try {
-      tap.forget();
-    } catch {
-      // It was followed all the same.
-    }
+    const route = tap && routeOf(tap);
+    if (route && experience && isReady) void follow(tap, route);
   }, [experience, tap, isReady]);
 }

@@ -2,6 +2,8 @@ import { isRunningInExpoGo } from 'expo';
 
 /** What somebody did with a notification: tapped it, or one of the buttons below it. */
 export interface NotificationTap {
+  /** Which notification it was. */
+  id: string;
   onButton: boolean;
   data?: Record<string, unknown> | null;
   /** The phone remembers the last tap, also from before the app was started, until it is told to forget it. */
@@ -26,7 +28,7 @@ export interface PushFacility {
   getToken: (projectId: string) => Promise<string>;
   /** Takes the app's notifications off the screen. */
   dismissAll: () => Promise<void>;
-  /** Tells the last tap that the phone remembers, and each new one. Gives a way to stop. */
+  /** Tells the last tap that the phone remembers, and each new one; some come again. Gives a way to stop. */
   watchTaps: (onTap: (tap: NotificationTap) => void) => () => void;
 }
 
@@ -51,6 +53,7 @@ async function load(): Promise<PushFacility | undefined> {
       actionIdentifier,
       notification,
     }: import('expo-notifications').NotificationResponse) => ({
+      id: notification.request.identifier,
       onButton: actionIdentifier !== push.DEFAULT_ACTION_IDENTIFIER,
       data: notification.request.content.data,
       forget: () => push.clearLastNotificationResponse(),
@@ -68,11 +71,7 @@ async function load(): Promise<PushFacility | undefined> {
       watchTaps: onTap => {
         const last = push.getLastNotificationResponse();
         if (last) onTap(tapOf(last));
-        const watch = push.addNotificationResponseReceivedListener(response => {
-          // The tap that started the app may be reported once more.
-          const { identifier } = response.notification.request;
-          if (identifier !== last?.notification.request.identifier) onTap(tapOf(response));
-        });
+        const watch = push.addNotificationResponseReceivedListener(response => onTap(tapOf(response)));
         return () => watch.remove();
       },
     };
