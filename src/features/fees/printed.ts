@@ -1,12 +1,16 @@
 import { html, type Html } from '@/client/html';
 
 const STYLE = html`<style>
+  /* Of the page, not the text, so that a second page has them, too. */
+  @page {
+    margin: 32px;
+  }
   body {
     font:
       13px/1.45 system-ui,
       sans-serif;
     color: #16201b;
-    margin: 32px;
+    margin: 0;
   }
   h1 {
     font-size: 22px;
@@ -19,6 +23,9 @@ const STYLE = html`<style>
     width: 100%;
     border-collapse: collapse;
     margin: 20px 0;
+  }
+  tr {
+    break-inside: avoid;
   }
   th,
   td {

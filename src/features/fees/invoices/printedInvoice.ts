@@ -15,11 +15,13 @@ export function printedInvoice(invoice: Invoice): string {
         ${formatDate(issueDate)} · Due ${formatDate(dueDate)} · ${invoiceStatusLabel(status)}
       </p>
       <table>
-        <tr>
-          <th>Description</th>
-          <th>Category</th>
-          <th>Amount</th>
-        </tr>
+        <thead>
+          <tr>
+            <th>Description</th>
+            <th>Category</th>
+            <th>Amount</th>
+          </tr>
+        </thead>
         ${lines.map(
           ({ description, category, lineTotal }) =>
             html`<tr>

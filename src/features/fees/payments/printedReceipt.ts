@@ -26,11 +26,13 @@ export function printedReceipt(receipt: Receipt): string {
       ${
         invoices.length > 0 &&
         html`<table>
-          <tr>
-            <th>Invoice</th>
-            <th>What it was for</th>
-            <th>Applied</th>
-          </tr>
+          <thead>
+            <tr>
+              <th>Invoice</th>
+              <th>What it was for</th>
+              <th>Applied</th>
+            </tr>
+          </thead>
           ${invoices.map(
             ({ number, what, applied }) =>
               html`<tr>
