@@ -11,6 +11,11 @@ export const fullName = (person: {
 export const nameOf = ({ firstName, lastName }: { firstName: string; lastName: string }) =>
   `${firstName} ${lastName}`.trim();
 
+let alphabet: Intl.Collator | undefined;
+
+/** The order of names. `localeCompare` would look up the rules of the language for each pair anew. */
+export const compareNames = (a: string, b: string) => (alphabet ??= new Intl.Collator()).compare(a, b);
+
 export const firstName = (fullName: string) => fullName.trim().split(/\s+/)[0] ?? '';
 
 /** Grade and section as one label, the grade said once: "Grade 9" and "9B" or "Grade 9 B". */

@@ -1,4 +1,5 @@
 import { localDate } from '@/device/clock';
+import { compareNames } from '@/ui/names';
 
 interface ListedClass {
   name: string;
@@ -7,7 +8,7 @@ interface ListedClass {
 
 /** The order of classes in every list: the youngest grade first, the classes of a grade by name. */
 export const byGrade = (a: ListedClass, b: ListedClass) =>
-  a.gradeLevel.sequence - b.gradeLevel.sequence || a.name.localeCompare(b.name);
+  a.gradeLevel.sequence - b.gradeLevel.sequence || compareNames(a.name, b.name);
 
 export const isCurrentYear = (year: { status: string }) => year.status === 'ACTIVE';
 

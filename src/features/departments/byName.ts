@@ -1,4 +1,5 @@
 import { groupedBy } from '@/ui/lists';
+import { compareNames } from '@/ui/names';
 
 export interface DepartmentSubject {
   id: string;
@@ -26,6 +27,6 @@ export const byName = (subjects: readonly DepartmentSubject[]): SubjectGroup[] =
         subjects: inOrder,
       };
     })
-    .sort((a, b) => a.name.localeCompare(b.name));
+    .sort((a, b) => compareNames(a.name, b.name));
 
 export const groupLabel = ({ name, grades }: SubjectGroup) => `${name} · ${grades}`;

@@ -6,6 +6,7 @@ import type { TeachingList } from '@/client/endpoints/gradebook';
 import { useActiveYear } from '@/features/gradebook/activeYear';
 import { OfficeClasses } from '@/features/gradebook/OfficeClasses';
 import { useI18n } from '@/i18n/app';
+import { compareNames } from '@/ui/names';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { useClasses } from '@/ui/schoolYear';
@@ -66,7 +67,5 @@ function lessonsOf({ items }: TeachingList, sections: readonly ClassSection[]) {
       const section = sectionOf.get(item.sectionId);
       return section ? { ...item, section } : [];
     })
-    .sort(
-      (a, b) => byGrade(a.section, b.section) || (a.subjectName ?? '').localeCompare(b.subjectName ?? ''),
-    );
+    .sort((a, b) => byGrade(a.section, b.section) || compareNames(a.subjectName ?? '', b.subjectName ?? ''));
 }

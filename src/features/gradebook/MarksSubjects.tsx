@@ -10,6 +10,7 @@ import { TermChips } from '@/features/gradebook/TermChips';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
+import { compareNames } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, together } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -75,7 +76,7 @@ export function MarksSubjects({ sectionId }: { sectionId: string }) {
   );
 }
 
-const byName = (a: { name: string }, b: { name: string }) => a.name.localeCompare(b.name);
+const byName = (a: { name: string }, b: { name: string }) => compareNames(a.name, b.name);
 
 type SubjectRowProps = {
   name: string;

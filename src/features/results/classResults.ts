@@ -2,7 +2,7 @@ import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
 import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
-import { nameOf } from '@/ui/names';
+import { compareNames, nameOf } from '@/ui/names';
 import { asNumber } from '@/ui/numbers';
 import { dotted } from '@/ui/words';
 
@@ -87,7 +87,7 @@ export const subjectStages = (cards: readonly TermReportCard[]) =>
       ...subject,
       rank: lowest(results.map(({ result }) => result.status)),
     }))
-    .sort((a, b) => a.rank - b.rank || a.name.localeCompare(b.name));
+    .sort((a, b) => a.rank - b.rank || compareNames(a.name, b.name));
 
 export function waitingOn(stages: readonly { name: string; rank: number }[]): string {
   const behind = stages.filter(({ rank }) => rank === stages[0].rank);
@@ -110,12 +110,12 @@ export const subjectsToCheck = (cards: readonly TermReportCard[]): SubjectToChec
   subjectsOf(cards)
     .map(subject => ({
       ...subject,
-      results: subject.results.sort((a, b) => pupilName(a.card).localeCompare(pupilName(b.card))),
+      results: subject.results.sort((a, b) => compareNames(pupilName(a.card), pupilName(b.card))),
       waiting: subject.results.filter(({ result }) => result.status === 'SUBMITTED').length,
       returned: subject.results.filter(({ result }) => isReturned(result)).length,
     }))
     .filter(({ waiting, returned }) => waiting || returned)
-    .sort((a, b) => b.waiting - a.waiting || a.name.localeCompare(b.name));
+    .sort((a, b) => b.waiting - a.waiting || compareNames(a.name, b.name));
 
 export function classFigures(cards: readonly TermReportCard[]) {
   const averages = cards.map(({ averagePercent }) => asNumber(averagePercent));

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { ChipPick } from '@/ui/Chip';
 import { Fab } from '@/ui/Fab';
-import { fullName } from '@/ui/names';
+import { compareNames, fullName } from '@/ui/names';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { useClasses, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
@@ -113,7 +113,7 @@ export function StudentsScreen() {
                 title={[section.name, total, section.roomName && roomLabel(section.roomName)]
                   .filter(part => part || part === 0)
                   .join(' · ')}
-                pupils={[...items].sort((a, b) => fullName(a).localeCompare(fullName(b)))}
+                pupils={[...items].sort((a, b) => compareNames(fullName(a), fullName(b)))}
                 total={total}
                 status={status}
                 onOpen={open}

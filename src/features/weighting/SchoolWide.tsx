@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { LongList } from '@/ui/LongList';
+import { compareNames } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -21,7 +22,7 @@ const inOrder = ({ items }: { items: Assignment[] }) =>
   [...items].sort(
     (a, b) =>
       Number(!!a.scheme) - Number(!!b.scheme) ||
-      a.teacher.name.localeCompare(b.teacher.name) ||
+      compareNames(a.teacher.name, b.teacher.name) ||
       a.gradeLevel.sequence - b.gradeLevel.sequence,
   );
 

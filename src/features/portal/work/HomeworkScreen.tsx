@@ -5,6 +5,7 @@ import type { ChildWork } from '@/client/endpoints/portal';
 import { Siblings } from '@/features/portal/Siblings';
 import { useI18n } from '@/i18n/app';
 import { Chip, ChipRow } from '@/ui/Chip';
+import { compareNames } from '@/ui/names';
 import { FadeIn } from '@/ui/Rise';
 import { onceEach } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
@@ -52,7 +53,7 @@ function Board({ work, onOpen }: { work: ChildWork[]; onOpen: (item: ChildWork) 
   const areHalves = width < 400 && TILES.some(tile => hasLongWord(t(STATES[tile.filter].label)));
   const [filter, setFilter] = useState<WorkFilter>('todo');
   const [subjectId, setSubject] = useState<string | null>(null);
-  const subjects = onceEach(work.map(({ subject }) => subject)).sort((a, b) => a.name.localeCompare(b.name));
+  const subjects = onceEach(work.map(({ subject }) => subject)).sort((a, b) => compareNames(a.name, b.name));
   const shown = work.filter(
     item => (!subjectId || item.subject.id === subjectId) && fits(stateOf(item, now), filter),
   );
