@@ -1,9 +1,13 @@
-import { useEffect, type RefObject } from 'react';
-import { Keyboard, type View } from 'react-native';
+import { useEffect } from 'react';
+import { Keyboard, type ViewProps } from 'react-native';
 
-/** Takes the keyboard away from fields that are closed; the view around them lets no touch through. */
-export function useClosed(_view: RefObject<View | null>, isClosed: boolean) {
+/**
+ * For the view around fields that are closed, which lets no touch through: takes the keyboard away from them, and hides
+ * them from whoever hears the screen and would press them without a touch.
+ */
+export function useClosed(isClosed: boolean): ViewProps {
   useEffect(() => {
     if (isClosed) Keyboard.dismiss();
   }, [isClosed]);
+  return { 'aria-hidden': isClosed };
 }

@@ -1,9 +1,11 @@
-import { useLayoutEffect, type RefObject } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import type { View } from 'react-native';
 
 /** The browser has a word for it, which also stops the keys. */
-export function useClosed(view: RefObject<View | null>, isClosed: boolean) {
+export function useClosed(isClosed: boolean) {
+  const ref = useRef<View>(null);
   useLayoutEffect(() => {
-    (view.current as unknown as HTMLElement).toggleAttribute('inert', isClosed);
-  }, [view, isClosed]);
+    (ref.current as unknown as HTMLElement).toggleAttribute('inert', isClosed);
+  }, [isClosed]);
+  return { ref };
 }

@@ -1,5 +1,5 @@
 import { useEffect, useState, type RefObject } from 'react';
-import { Keyboard, type View } from 'react-native';
+import { Keyboard, type KeyboardMetrics, type View } from 'react-native';
 
 export const keyboardDismissMode = 'on-drag';
 
@@ -10,11 +10,14 @@ export const keyboardDismissMode = 'on-drag';
 export function useKeyboardOverlap(view: RefObject<View | null>) {
   const [overlap, setOverlap] = useState(0);
   useEffect(() => {
-    const shown = Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) =>
+    const cover = (keyboard: KeyboardMetrics) =>
       view.current?.measureInWindow((_x, y, _width, height) =>
-        setOverlap(Math.max(0, y + height - endCoordinates.screenY)),
-      ),
-    );
+        setOverlap(Math.max(0, y + height - keyboard.screenY)),
+      );
+    // One that is open already is not told of.
+    const open = Keyboard.metrics();
+    if (open) cover(open);
+    const shown = Keyboard.addListener('keyboardDidShow', ({ endCoordinates }) => cover(endCoordinates));
     const hidden = Keyboard.addListener('keyboardDidHide', () => setOverlap(0));
     return () => {
       shown.remove();

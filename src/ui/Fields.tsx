@@ -1,4 +1,4 @@
-import { useRef, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { View, type StyleProp, type ViewStyle } from 'react-native';
 import { useClosed } from '@/device/closed';
 
@@ -13,11 +13,9 @@ export type FieldsProps = {
 
 /** The fields of a form. A `Sheet` has them around its content; a form on a page puts them around its own. */
 export function Fields({ closed, dimmed = closed, style, children }: FieldsProps) {
-  const view = useRef<View>(null);
-  useClosed(view, closed);
   return (
     <View
-      ref={view}
+      {...useClosed(closed)}
       collapsable={false}
       pointerEvents={closed ? 'none' : 'auto'}
       style={[style, dimmed && { opacity: 0.6 }]}

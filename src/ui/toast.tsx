@@ -11,14 +11,7 @@ import {
 import { Pressable, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { failure, success } from '@/device/haptics';
-import {
-  Animated,
-  FadeOutUp,
-  ReduceMotion,
-  useAnimatedStyle,
-  useSharedValue,
-  withSpring,
-} from '@/device/motion';
+import { Animated, ReduceMotion, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { Icon } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
 import { elevation, gutter, radius, space, usePalette } from '@/ui/tokens';
@@ -137,50 +130,49 @@ function ToastCard({ toast, onPress }: { toast: Toast; onPress: () => void }) {
   const entering = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
 
   return (
-    <Animated.View exiting={FadeOutUp.duration(200)} style={{ position: 'absolute', left: 0, right: 0 }}>
-      <Animated.View style={entering}>
-        <Pressable
-          role="alert"
-          aria-live="polite"
-          onPress={onPress}
-          style={[
-            elevation(palette, 3),
-            {
-              flexDirection: 'row',
-              alignItems: 'center',
-              gap: space.md,
-              paddingHorizontal: 14,
-              paddingVertical: space.md,
-              backgroundColor: palette.surfaceRaised,
-              borderRadius: radius.xl,
-              borderCurve: 'continuous',
-            },
-          ]}
+    // It leaves at once: an animation would hold up the window of a sheet that closes with it.
+    <Animated.View style={[{ position: 'absolute', left: 0, right: 0 }, entering]}>
+      <Pressable
+        role="alert"
+        aria-live="polite"
+        onPress={onPress}
+        style={[
+          elevation(palette, 3),
+          {
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: space.md,
+            paddingHorizontal: 14,
+            paddingVertical: space.md,
+            backgroundColor: palette.surfaceRaised,
+            borderRadius: radius.xl,
+            borderCurve: 'continuous',
+          },
+        ]}
+      >
+        <View
+          style={{
+            width: 30,
+            height: 30,
+            borderRadius: 15,
+            alignItems: 'center',
+            justifyContent: 'center',
+            backgroundColor: palette[colour],
+          }}
         >
-          <View
-            style={{
-              width: 30,
-              height: 30,
-              borderRadius: 15,
-              alignItems: 'center',
-              justifyContent: 'center',
-              backgroundColor: palette[colour],
-            }}
-          >
-            <Icon name={icon} size={17} strokeWidth={2.4} color="#FFFFFF" />
-          </View>
-          <View style={{ flex: 1, gap: 1 }}>
-            <Text variant="subhead" numberOfLines={2} style={{ fontWeight: '600' }}>
-              {toast.title}
+          <Icon name={icon} size={17} strokeWidth={2.4} color="#FFFFFF" />
+        </View>
+        <View style={{ flex: 1, gap: 1 }}>
+          <Text variant="subhead" numberOfLines={2} style={{ fontWeight: '600' }}>
+            {toast.title}
+          </Text>
+          {!!toast.detail && (
+            <Text variant="footnote" tone="secondary" numberOfLines={3}>
+              {toast.detail}
             </Text>
-            {!!toast.detail && (
-              <Text variant="footnote" tone="secondary" numberOfLines={3}>
-                {toast.detail}
-              </Text>
-            )}
-          </View>
-        </Pressable>
-      </Animated.View>
+          )}
+        </View>
+      </Pressable>
     </Animated.View>
   );
 }
