@@ -57,6 +57,8 @@ module.exports = defineConfig([
       // A set of words and the type of its members share a name; the compiler finds real doubles.
       '@typescript-eslint/no-redeclare': 'off',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', ignoreRestSiblings: true }],
+      // React's compiler would pass over such a component without a word, and all of it be drawn again each time.
+      'react-hooks/todo': 'error',
     },
   },
   ...ROOMS.map(importRules),

@@ -55,10 +55,9 @@ export function SignIn() {
       if (error instanceof ApiError && error.errorCode === ErrorCode.MFA_REQUIRED) {
         setStep({ name: 'mfa', chosen });
       } else setProblem(errorText(error, t));
-    } finally {
-      running.current = false;
-      setBusy(false);
     }
+    running.current = false;
+    setBusy(false);
   };
 
   const credentials = { identifier: identifier.trim(), password };

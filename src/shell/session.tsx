@@ -61,15 +61,13 @@ export function SessionProvider({ children }: { children: ReactNode }) {
 
   const endOnPhone = async () => {
     ended.current += 1;
-    try {
-      await clearSession();
-    } finally {
+    await clearSession().finally(() => {
       cache.clear();
       forgetSession();
       setAccountLocale(null);
       setState({ status: 'signed-out' });
       setLeaving(false);
-    }
+    });
   };
 
   useEffect(() => {

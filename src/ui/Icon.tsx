@@ -14,7 +14,7 @@ const ELEMENTS: Record<ShapeKind, React.ElementType> = {
 export type IconProps = { name: IconName; size?: number; color: string; strokeWidth?: number };
 
 /** Decoration only: the control around it carries the label. */
-export function Icon({ name, size = 22, color, strokeWidth = size <= 16 ? 2.2 : 1.9 }: IconProps) {
+export function Icon({ name, size = 22, color, strokeWidth }: IconProps) {
   return (
     <Svg
       width={size}
@@ -22,7 +22,7 @@ export function Icon({ name, size = 22, color, strokeWidth = size <= 16 ? 2.2 : 
       viewBox="0 0 24 24"
       fill="none"
       stroke={color}
-      strokeWidth={strokeWidth}
+      strokeWidth={strokeWidth ?? (size <= 16 ? 2.2 : 1.9)}
       strokeLinecap="round"
       strokeLinejoin="round"
       pointerEvents="none"

@@ -95,29 +95,32 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       ),
     );
 
-  const send = async (given: Given, subject = about?.(given) ?? '') => {
-    let answer: Answer;
-    let isAsFirstSent = false;
+  const send = async (given: Given, subject: string) => {
     let wasSent = true;
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
-    try {
-      if (lookUp) ({ answer, isAsFirstSent } = await once(subject, given, { take: call, before, lookUp }));
-      else answer = await call(given);
+    const take = async () => {
+      const { answer, isAsFirstSent } = lookUp
+        ? await once(subject, given, { take: call, before, lookUp })
+        : { answer: await call(given), isAsFirstSent: false };
       wentThrough = true;
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (isAsFirstSent) toast.info(...asFirstSent(t));
       else if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
-    } catch (failure) {
-      // The call may have looked up what became of it, and failed at that for want of an account.
-      stopIfAccountChanged();
-      wasSent = !(failure instanceof FormError);
-      throw failure;
-    } finally {
-      const reading = wasSent ? readAgain(given, wentThrough) : undefined;
-      if (waits) await patiently(reading);
-    }
+      return answer;
+    };
+    const answer = await take()
+      .catch(failure => {
+        // The call may have looked up what became of it, and failed at that for want of an account.
+        stopIfAccountChanged();
+        wasSent = !(failure instanceof FormError);
+        throw failure;
+      })
+      .finally(async () => {
+        const reading = wasSent ? readAgain(given, wentThrough) : undefined;
+        if (waits) await patiently(reading);
+      });
     if (isShown.current) leave?.(answer, given);
     return answer;
   };
@@ -142,7 +145,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       await send(given, subject);
       setDone(true);
     } catch (failure) {
-      if (isAccountChanged(failure)) return;
+      if (isAccountChanged(failure)) return end(subject);
       nextTapIsMeant();
       setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given) : failed;
@@ -151,20 +154,15 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
       else if (title || !isShown.current) toast.error(reason);
       else setError(failure as Error);
-    } finally {
-      end(subject);
     }
+    end(subject);
   };
 
   /** The sheet that asked may be closed meanwhile: the page shows what is under way, too. */
   const sendShown = async (given: Given) => {
     const subject = about?.(given) ?? '';
     begin(subject);
-    try {
-      return await send(given, subject);
-    } finally {
-      end(subject);
-    }
+    return send(given, subject).finally(() => end(subject));
   };
 
   return {

@@ -148,15 +148,15 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
         noteSending(name, { sent, list: listed.queryKey, lookUp: () => lookUp(sent, known) }, add(sent)),
       before: async (_, first) => (known = await withPresent(listed, first)),
       lookUp,
-      correct: async earlier => {
-        if (!update) return;
-        try {
+      correct: async earlier =>
+        update?.((earlier as Item).id, sent).then(
           // An update may well be answered without a word.
-          return (await update((earlier as Item).id, sent)) ?? earlier;
-        } catch (failure) {
-          if (!isFixed(failure)) throw failure;
-        }
-      },
+          updated => updated ?? earlier,
+          failure => {
+            if (isFixed(failure)) return undefined;
+            throw failure;
+          },
+        ),
     });
     forgetSending(name);
     return { sent, ...taken };

@@ -23,7 +23,7 @@ export function useWholeRecord<Held extends object>({
   queryFn,
   enabled,
   send,
-  merge = edits => edits,
+  merge,
   ...options
 }: WholeRecord<Held>) {
   const cache = useQueryClient();
@@ -35,7 +35,7 @@ export function useWholeRecord<Held extends object>({
   const save = useChange(
     async (changes: Partial<Held>) => {
       const now = await queryFn();
-      const whole = { ...now, ...merge(changes, begun ?? now, now) };
+      const whole = { ...now, ...(merge ? merge(changes, begun ?? now, now) : changes) };
       await send(whole);
       return whole;
     },

@@ -16,6 +16,22 @@ interface Attempt {
   submit: boolean;
 }
 
+async function save({ register, marks, submit }: Attempt) {
+  let stored: ClassRegister;
+  // What was tapped while a save was under way goes after it.
+  do {
+    const sent = marks.now();
+    stored = await attendance.save<ClassRegister>(register.session.id, {
+      marks: marksToSend(register.roster, sent),
+      submit,
+    });
+    // Whatever this answer is, it doesn't say that the school has the marks.
+    if (!stored?.session) throw new ApiError(0, 'NETWORK', 'offline');
+    marks.confirm(sent);
+  } while (!submit && !marks.areConfirmed());
+  return stored;
+}
+
 /** The register of a class and day: opens it at the school and saves the marks there. */
 export function useRegister(classId: string, date: string) {
   const { t } = useI18n();
@@ -38,22 +54,11 @@ export function useRegister(classId: string, date: string) {
 
   const { mutate } = useMutation({
     mutationKey: queryKey,
-    mutationFn: async ({ register, marks, submit }: Attempt) => {
+    mutationFn: async (attempt: Attempt) => {
       try {
-        let stored: ClassRegister;
-        // What was tapped while a save was under way goes after it.
-        do {
-          const sent = marks.now();
-          stored = await attendance.save<ClassRegister>(register.session.id, {
-            marks: marksToSend(register.roster, sent),
-            submit,
-          });
-          // Whatever this answer is, it doesn't say that the school has the marks.
-          if (!stored?.session) throw new ApiError(0, 'NETWORK', 'offline');
-          marks.confirm(sent);
-        } while (!submit && !marks.areConfirmed());
-        return stored;
+        return await save(attempt);
       } catch (error) {
+        const { marks, submit } = attempt;
         if (!isSaving() || !leavesDoubt(error)) throw error;
         let held: ClassRegister | undefined;
         await patiently(open().then(register => (held = register)));

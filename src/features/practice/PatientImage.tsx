@@ -34,7 +34,7 @@ export function PatientImage({ sourceNow, children }: PatientImageProps) {
     // The picture loads by itself, so nobody renews the session for it when a long paper outlasts its token.
     setRenewing(true);
     const renewal = async () => {
-      isRenewed.current ||= await refreshSession();
+      if (!isRenewed.current) isRenewed.current = await refreshSession();
     };
     await patiently(renewal());
     setRenewing(false);

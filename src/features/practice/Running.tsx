@@ -55,7 +55,7 @@ export function Running({ attempt, onFinished }: RunningProps) {
     handingIn.current = null;
   };
   /** The pupil and the clock may ask for it at the same moment. */
-  const submit = () => (handingIn.current ??= send());
+  const submit = () => (handingIn.current = handingIn.current ?? send());
 
   /** The last answers may still count, so they go first. None of them holds the end up for ever. */
   const endByItself = async () => {

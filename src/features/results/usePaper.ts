@@ -21,9 +21,8 @@ export function usePaper(makeHtml: () => string, title: string, words: PaperWord
       const message = error instanceof Error ? error.message : String(error);
       const wasCancelled = what === 'print' && /cancel/i.test(message);
       if (!wasCancelled) toast.error(what === 'print' ? words.printFailed : words.pdfFailed, message);
-    } finally {
-      setRunning(null);
     }
+    setRunning(null);
   };
   return {
     running,

@@ -10,15 +10,22 @@ import { studentStatus } from './status';
 type StudentRowsProps = {
   title: string;
   pupils: readonly StudentRecord[];
-  /** How many there are at the school, which sends so many at most. */
-  total: number;
+  /** How many there are at the school, where it says so: it sends only the first of many. */
+  total?: number;
   /** The status that the list was asked for. */
   status: string;
   showsClass?: boolean;
   onOpen: (id: string) => void;
 };
 
-export function StudentRows({ title, pupils, total, status, showsClass = false, onOpen }: StudentRowsProps) {
+export function StudentRows({
+  title,
+  pupils,
+  total = 0,
+  status,
+  showsClass = false,
+  onOpen,
+}: StudentRowsProps) {
   const detailOf = ({ studentNumber, enrollments: [current], gender, fullNameAmharic }: StudentRecord) =>
     dotted(
       studentNumber,

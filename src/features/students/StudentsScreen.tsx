@@ -88,9 +88,9 @@ export function StudentsScreen() {
               detail: 'Try part of a name, or the student number.',
             }}
           >
-            {({ items, total = items.length }) => (
+            {({ items, total }) => (
               <StudentRows
-                title={`${total} found, across every class`}
+                title={`${total ?? items.length} found, across every class`}
                 pupils={items}
                 total={total}
                 status={status}
@@ -108,9 +108,9 @@ export function StudentsScreen() {
               detail: 'No pupil in this class has that status.',
             }}
           >
-            {({ items, total = items.length }) => (
+            {({ items, total }) => (
               <StudentRows
-                title={[section.name, total, section.roomName && roomLabel(section.roomName)]
+                title={[section.name, total ?? items.length, section.roomName && roomLabel(section.roomName)]
                   .filter(part => part || part === 0)
                   .join(' · ')}
                 pupils={[...items].sort((a, b) => compareNames(fullName(a), fullName(b)))}

@@ -16,15 +16,14 @@ export function useMarks() {
     async ({ run, rider: { student, stop }, event }: { run: OpenRun; rider: Rider; event: Mark }) => {
       const keep = (tap: Tap) =>
         setTaps(now => ({ ...now, [run.id]: { ...now[run.id], [student.id]: tap } }));
-      let isRecorded = false;
       const call = transport.recordBoarding(run.id, { studentId: student.id, stopId: stop.id, event });
+      const end = (isRecorded: boolean) => keep({ event, isRecorded, endedAt: nextMoment() });
       keep({ event, call });
-      try {
-        await call;
-        isRecorded = true;
-      } finally {
-        keep({ event, isRecorded, endedAt: nextMoment() });
-      }
+      call.then(
+        () => end(true),
+        () => end(false),
+      );
+      await call;
     },
     {
       touches: ({ run }) => touchedBy(run),

@@ -39,16 +39,14 @@ export function useOwnerChange() {
       await patiently(readAgain());
       if (change.done) toast.success(change.done);
     } catch (error) {
-      if (isAccountChanged(error)) return;
       if (needsStepUp(error)) question.open(change);
-      else {
+      else if (!isAccountChanged(error)) {
         if (isUnanswered(error)) void readAgain();
         toast.error(failureTitle(error, 'Not changed', t), errorText(error, t));
       }
-    } finally {
-      begun.current = false;
-      setBusy(false);
     }
+    begun.current = false;
+    setBusy(false);
   };
 
   return {

@@ -136,9 +136,8 @@ function Files({ work, form }: PartProps) {
       if (picked?.length) await upload(picked);
     } catch {
       setProblem(t('common.failed'));
-    } finally {
-      pickedAt.current = 0;
     }
+    pickedAt.current = 0;
   };
   const photograph = pick(async () => {
     if (!(await allowCamera())) return void setProblem(t('handIn.cameraDenied'));

@@ -69,9 +69,8 @@ export function useHandIn(studentId: string, work: ChildWork) {
       }
     } catch (failure) {
       setProblem(errorText(failure, t));
-    } finally {
-      setUploading(false);
     }
+    setUploading(false);
   };
 
   const submit = async (handIn: HandIn) => {

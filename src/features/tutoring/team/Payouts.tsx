@@ -43,7 +43,7 @@ export function Payouts() {
     queryKey: ['tutoring-team', 'payouts'],
     queryFn: () => tutoringTeam.payouts<PayoutBoard>(),
   });
-  const dueTo = (tutorId: string, data = board.data) => data?.due.find(tutor => tutor.tutorId === tutorId);
+  const dueTo = (tutorId: string, data?: PayoutBoard) => data?.due.find(tutor => tutor.tutorId === tutorId);
   const readDue = async (tutorId: string) =>
     dueTo(tutorId, (await board.refetch({ throwOnError: true })).data);
   const paying = useSheet<PayoutDue>(({ tutorId }) => readDue(tutorId));
@@ -106,7 +106,7 @@ export function Payouts() {
         )}
       </Reading>
       {paying.show((tutor, close) => {
-        const { tutorId, name, amount } = dueTo(tutor.tutorId) ?? tutor;
+        const { tutorId, name, amount } = dueTo(tutor.tutorId, board.data) ?? tutor;
         return (
           <ReasonSheet
             onClose={close}
