@@ -109,7 +109,10 @@ async function type(label: string, word: string) {
     await act(async () => void fireEvent.changeText(field, changed + word.slice(0, end)));
   }
 }
-const press = (name: string) => act(async () => void fireEvent.press(screen.getByRole('button', { name })));
+/** A finger; where it comes down does not matter here. */
+const touch = { nativeEvent: {} };
+const press = (name: string) =>
+  act(async () => void fireEvent.press(screen.getByRole('button', { name }), touch));
 
 /** Lets a page read what it reads, and draw it. */
 const settle = () => act(() => new Promise(resolve => setTimeout(resolve, 120)));
@@ -209,7 +212,7 @@ test('a new phone asks for consent, introduces the app and opens the pages for e
   const app = startApp();
   await waitFor(() => screen.getByText('Agree and continue'));
   await press('Agree and continue');
-  await act(async () => void fireEvent.press(screen.getByText('Skip')));
+  await act(async () => void fireEvent.press(screen.getByText('Skip'), touch));
   await app.arriveAt('/sign-in');
   await openAll(app, PUBLIC_PAGES);
 });
