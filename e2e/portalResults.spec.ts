@@ -1,4 +1,4 @@
-import { expect, loseAnswer, test } from './journey';
+import { expect, inQuestion, loseAnswer, paperOf, test } from './journey';
 
 test('new marks open one at a time; the average and the card follow the last', async ({
   open,
@@ -84,4 +84,16 @@ test('a whole year is one card', async ({ open }) => {
   await expect(page.getByLabel(/^Year average, \d+\.\d%, Year GPA/)).toBeVisible();
   await page.getByRole('button', { name: 'View the annual card' }).click();
   await expect(page.getByRole('img', { name: 'Annual report card · 2018 E.C.' })).toBeVisible();
+});
+
+test('a family hears that the picture of a card has not arrived before it is printed', async ({ open }) => {
+  const page = await open({ as: 'student', at: '/portal/me/results' });
+  await page.getByRole('button', { name: '2018 E.C.' }).click();
+  await page.route('**/files/*/content', route => route.abort());
+  const paper = await paperOf(page);
+  await page.getByRole('button', { name: 'Download PDF' }).first().click();
+  await expect(page.getByRole('alertdialog')).toContainText('Not all pictures have arrived');
+  await inQuestion(page, 'OK').click();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await expect(paper.locator('img')).toHaveCount(1);
 });

@@ -1,3 +1,5 @@
+import { tellOfMissingPictures } from './paperNotice';
+
 /** Prints one HTML page by itself, from a frame that nobody sees and in which none of its scripts run. */
 export async function printPage(html: string): Promise<void> {
   const frame = document.createElement('iframe');
@@ -9,6 +11,8 @@ export async function printPage(html: string): Promise<void> {
     frame.onload = loaded;
     document.body.append(frame);
   });
+  const { images } = frame.contentDocument!;
+  if ([...images].some(({ naturalWidth }) => !naturalWidth)) await tellOfMissingPictures();
   // The dialog of some browsers still reads the page after `print` has returned.
   setTimeout(() => frame.remove(), 60_000);
   frame.contentWindow!.focus();
@@ -18,7 +22,7 @@ export async function printPage(html: string): Promise<void> {
 /** A browser saves a page as a PDF from its own print dialog, in the size that the page itself asks for. */
 export async function sharePdf(
   html: string,
-  _dialogTitle: string,
+  _title: string,
   _page?: { width: number; height: number },
 ): Promise<string | undefined> {
   await printPage(html);
