@@ -46,6 +46,8 @@ export function HtmlFrame({
         setBuiltInZoomControls={!isInset}
         scrollEnabled={!isInset}
         setDisplayZoomControls={false}
+        // Paper looks as it will be printed. Mail is read, in letters of the phone's own size.
+        textZoom={isMail ? undefined : 100}
         nestedScrollEnabled={isHeld || isMail}
         onScroll={({ nativeEvent: { contentSize, layoutMeasurement } }) =>
           setEnlarged(contentSize.width > layoutMeasurement.width * 1.02)
