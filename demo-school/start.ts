@@ -2,8 +2,6 @@ import { ROLE_DEFINITIONS } from '@/domain';
 import { DEMO_PASSWORD } from './data/people';
 import { startDemoSchool } from './school';
 
-const [port, app] = process.argv.slice(2);
-
 /** The people to try the app with. */
 const PEOPLE = {
   teacher: 'a teacher with a class of 60',
@@ -15,19 +13,21 @@ const PEOPLE = {
   'platform.super.admin': 'an operator of the service',
 };
 
-startDemoSchool({ port: Number(port ?? 4600) }).then(({ url, records }) => {
+/** Starts the school for somebody who wants to look around, and says how they get in. */
+export async function openSchool(port: number) {
+  const { url, records } = await startDemoSchool({ port });
   const lines = Object.entries(PEOPLE).map(([name, who]) => `  ${`${name}@selam.example`.padEnd(36)}${who}`);
   const others = Object.keys(ROLE_DEFINITIONS)
     .map(role => role.toLowerCase().replaceAll('_', '.'))
     .filter(name => !(name in PEOPLE));
-  console.log(`
+  const people = `
 ${records.school.name}, the demo school, answers at ${url}
-The app opens at ${app ?? 'the address that the app prints'}
 
 Sign in with the password ${DEMO_PASSWORD} as
 ${lines.join('\n')}
 or, in the same way, as ${others.join(', ')}.
 
 Where a code of an authenticator app is asked for, 123456 is right.
-`);
-});
+`;
+  return { url, people };
+}

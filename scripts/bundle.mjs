@@ -3,7 +3,7 @@ import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync, utime
 import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import { digest, projectFiles } from './passed.mjs';
-import { run, root } from './run.mjs';
+import { root, runTool } from './run.mjs';
 
 /**
  * Builds the app, or the one in another folder, for one platform and without a network; says where it lies. It takes
@@ -16,7 +16,7 @@ export async function bundle(
   const output = root + folder;
   const options = ['--platform', platform, '--output-dir', output];
   if (workers) options.push('--max-workers', String(workers));
-  const result = await run('expo', ['export', ...options], {
+  const result = await runTool('expo/bin/cli', ['export', ...options], {
     cwd: project,
     quiet: true,
     env: { CI: '1', EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', ...env },

@@ -1,7 +1,7 @@
 import { copyFileSync, existsSync, mkdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
-import { relative } from 'node:path';
+import { relative, sep } from 'node:path';
 import { contentBehind, digest, projectFiles, readPassed, sharedCache } from './passed.mjs';
-import { root, run } from './run.mjs';
+import { root, runTool } from './run.mjs';
 
 const TYPES = `${root}.cache/types.tsbuildinfo`;
 const SHARED_TYPES = `${sharedCache}types.tsbuildinfo`;
@@ -9,7 +9,7 @@ const SHARED_TYPES = `${sharedCache}types.tsbuildinfo`;
 /** Begins with what another working copy knew; the compiler compares the contents by itself. */
 async function compile() {
   if (!existsSync(TYPES) && existsSync(SHARED_TYPES)) copyFileSync(SHARED_TYPES, TYPES);
-  const result = await run('node', ['node_modules/native-typescript/bin/tsc'], { quiet: true });
+  const result = await runTool('native-typescript/bin/tsc', [], { quiet: true });
   if (!result.code && TYPES !== SHARED_TYPES) {
     copyFileSync(TYPES, `${SHARED_TYPES}.${process.pid}`);
     renameSync(`${SHARED_TYPES}.${process.pid}`, SHARED_TYPES);
@@ -22,7 +22,7 @@ export const UNIT_REPORT = `${root}.cache/reports/unit.json`;
 async function runTests(tests) {
   rmSync(UNIT_REPORT, { force: true });
   const reporters = ['--reporter=minimal', '--reporter=json', `--outputFile=${UNIT_REPORT}`];
-  const result = await run('vitest', ['run', ...reporters, ...tests], { quiet: true });
+  const result = await runTool('vitest/vitest.mjs', ['run', ...reporters, ...tests], { quiet: true });
   if (!result.code || !existsSync(UNIT_REPORT)) return result;
   const files = JSON.parse(readFileSync(UNIT_REPORT, 'utf8')).testResults;
   const good = files.filter(({ status }) => status === 'passed').map(({ name }) => relative(root, name));
@@ -31,9 +31,10 @@ async function runTests(tests) {
 }
 
 /** A tool that ends with 1 has looked at every file and names those at fault. */
-async function checkFiles(files, command, ...options) {
-  const result = await run(command, [...options, ...files], { quiet: true });
-  return { ...result, good: result.code === 1 ? files.filter(file => !result.output.includes(file)) : [] };
+async function checkFiles(files, tool, ...options) {
+  const result = await runTool(tool, [...options, ...files], { quiet: true });
+  const named = result.output.replaceAll(sep, '/');
+  return { ...result, good: result.code === 1 ? files.filter(file => !named.includes(file)) : [] };
 }
 
 /** Each with the files that it is about. It gives an exit code, what to say, and which files were good all the same. */
@@ -41,11 +42,12 @@ const CHECKS = {
   types: { of: /\.(tsx?|json)$/, together: true, run: compile },
   lint: {
     of: /\.(tsx?|m?js)$/,
-    run: files => checkFiles(files, 'eslint', '--max-warnings=0', '--no-warn-ignored'),
+    run: files => checkFiles(files, 'eslint/bin/eslint.js', '--max-warnings=0', '--no-warn-ignored'),
   },
   layout: {
     of: /./,
-    run: files => checkFiles(files, 'prettier', '--check', '--ignore-unknown', '--log-level=warn'),
+    run: files =>
+      checkFiles(files, 'prettier/bin/prettier.cjs', '--check', '--ignore-unknown', '--log-level=warn'),
   },
   'unit tests': { of: /^(src|demo-school|scripts)\/.*\.test\.ts$/, withImports: true, run: runTests },
 };

@@ -53,8 +53,8 @@ async function install(...packages) {
 }
 
 /**
- * Finds Chromium and an Ethiopic font, or installs the system's packages. Where there is no way to a browser, says
- * what to install and ends.
+ * Finds Chromium and an Ethiopic font, or installs the system's packages. Where there is no way to a browser, it fails
+ * and says what to install.
  */
 export async function provideChromium() {
   const missing = [
@@ -66,6 +66,5 @@ export async function provideChromium() {
   if (!findChromium()) await install('chromium');
   const found = findChromium();
   if (found) return found;
-  console.error('The journeys need Chromium or Chrome. Install it, or name its program in CHROMIUM.');
-  process.exit(1);
+  throw new Error('The journeys need Chromium or Chrome. Install it, or name its program in CHROMIUM.');
 }

@@ -1,13 +1,10 @@
 // Saves pages of the app as pictures, as somebody of the demo school sees them.
 import { mkdirSync } from 'node:fs';
-import { createRequire } from 'node:module';
 import { relative } from 'node:path';
 import { parseArgs } from 'node:util';
-import { chromium } from '@playwright/test';
-import { register } from 'tsx/cjs/api';
 import { currentWebApp } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
-import { installPackages, root } from './run.mjs';
+import { giveUp, installPackages, makeLoader, root } from './run.mjs';
 
 const USAGE = `npm run look -- librarian /library /library/books [--size 320x640] [--language am] [--theme dark] [--tap "Add a book"]
 
@@ -33,20 +30,19 @@ if (!paths.length) {
 }
 
 await installPackages();
-const executablePath = await provideChromium();
+const load = makeLoader();
+const { chromium } = load('@playwright/test');
 // Both start by themselves while the school is being read.
-const starting = [chromium.launch({ executablePath }), currentWebApp()];
-register();
-const load = createRequire(import.meta.url);
+const starting = [
+  provideChromium().then(executablePath => chromium.launch({ executablePath })),
+  currentWebApp(),
+];
 const { startDemoSchool } = load('../demo-school/school.ts');
 const { serveApp } = load('../e2e/appServer.ts');
 const { storeOf } = load('../e2e/phoneStore.ts');
 const { watchReading } = load('../e2e/settled.ts');
 const school = await startDemoSchool({ now: NOW });
-const [browser, folder] = await Promise.all(starting).catch(error => {
-  console.error(error.message);
-  process.exit(1);
-});
+const [browser, folder] = await Promise.all(starting).catch(giveUp);
 const app = await serveApp(folder);
 mkdirSync(FOLDER, { recursive: true });
 

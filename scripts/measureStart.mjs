@@ -1,12 +1,9 @@
 // How long the app takes from opening to its first page that can be used, next to an empty app of the same
 // framework: both built for release, in one run, with the processor slowed four times, the median of ten.
 import { mkdirSync, writeFileSync } from 'node:fs';
-import { createRequire } from 'node:module';
-import { chromium } from '@playwright/test';
-import { register } from 'tsx/cjs/api';
 import { bundle } from './bundle.mjs';
 import { provideChromium } from './chromium.mjs';
-import { installPackages, root } from './run.mjs';
+import { giveUp, installPackages, makeLoader, root } from './run.mjs';
 
 const RUNS = 10;
 const MOST = 1.3;
@@ -56,7 +53,7 @@ async function measure(browser, url, { selector, stored = {} }) {
 const median = times => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)];
 
 await installPackages();
-const executablePath = await provideChromium();
+const executablePath = await provideChromium().catch(giveUp);
 makeEmptyApp();
 console.log('Building both apps for release …');
 const folders = {
@@ -64,8 +61,8 @@ const folders = {
   app: await bundle('web', { folder: '.cache/start/app' }),
 };
 
-register();
-const load = createRequire(import.meta.url);
+const load = makeLoader();
+const { chromium } = load('@playwright/test');
 const { serveApp } = load('../e2e/appServer.ts');
 const { startDemoSchool } = load('../demo-school/school.ts');
 const { storeOf } = load('../e2e/phoneStore.ts');

@@ -1,30 +1,44 @@
-import { execFileSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { appendFileSync, mkdirSync, readFileSync, rmSync, statSync } from 'node:fs';
-import { dirname, posix } from 'node:path';
+import { appendFileSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync } from 'node:fs';
+import { posix } from 'node:path';
 import { root } from './run.mjs';
 
-const git = (...args) => execFileSync('git', args, { cwd: root, encoding: 'utf8' }).trimEnd();
-
-/** The project's own folder, also when this is one of its further working copies. */
-const home = dirname(git('rev-parse', '--path-format=absolute', '--git-common-dir'));
+/** The project's own folder, also when this is one of its further working copies: there, .git is a file that names it. */
+function findHome() {
+  try {
+    return /^gitdir: (.+\/)\.git\/worktrees\//.exec(readFileSync(`${root}.git`, 'utf8'))[1];
+  } catch {
+    return root;
+  }
+}
 
 /** What lies here serves all working copies: each entry is named by the content that it is about. */
-export const sharedCache = `${home}/.cache/`;
+export const sharedCache = `${findHome()}.cache/`;
 
 const STORE = `${sharedCache}passed`;
 const MOST_BYTES = 4_000_000;
 
 export const digest = text => createHash('sha256').update(text).digest('hex').slice(0, 32);
 
-/** Every file of the project that git knows or would take in, with the digest of its content. */
+/** What git leaves out: names, and endings after a "*". Whoever has unpacked an archive has no git to ask. */
+const LEFT_OUT = readFileSync(`${root}.gitignore`, 'utf8').split(/\/?\n/);
+const isLeftOut = name =>
+  name === '.git' ||
+  LEFT_OUT.some(rule => rule === name || (rule[0] === '*' && name.endsWith(rule.slice(1))));
+
+const filesIn = folder =>
+  readdirSync(root + folder, { withFileTypes: true })
+    .filter(({ name }) => !isLeftOut(name))
+    .flatMap(entry => (entry.isDirectory() ? filesIn(`${folder}${entry.name}/`) : folder + entry.name));
+
+/** Every file of the project, with the digest of its content. */
 export function projectFiles() {
   const files = new Map();
-  for (const path of git('ls-files', '-z', '--cached', '--others', '--exclude-standard').split('\0')) {
+  for (const path of filesIn('')) {
     try {
       files.set(path, digest(readFileSync(root + path)));
     } catch {
-      // Deleted, but not yet committed.
+      // Gone by now, or a link that leads nowhere, as editors make them.
     }
   }
   return files;

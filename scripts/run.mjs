@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
@@ -8,19 +9,15 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
  * Runs a command in the project's folder; gives its exit code, and its output when that is kept back. After `limit`
  * milliseconds the command is ended, and has failed.
  */
-export function run(command, args, { cwd = root, quiet = false, env = {}, limit } = {}) {
+export function run(command, args, { cwd = root, quiet = false, env = {}, limit, shell } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
       cwd,
-      env: {
-        ...process.env,
-        ...(quiet && { NO_COLOR: '1' }),
-        PATH: `${root}node_modules/.bin:${process.env.PATH}`,
-        ...env,
-      },
+      env: { ...process.env, ...(quiet && { NO_COLOR: '1' }), ...env },
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
       timeout: limit,
       killSignal: 'SIGKILL',
+      shell,
     });
     let output = '';
     child.stdout?.on('data', text => (output += text));
@@ -30,12 +27,23 @@ export function run(command, args, { cwd = root, quiet = false, env = {}, limit 
   });
 }
 
+/** Runs a script of an installed package. What npm puts into .bin would not start on every system. */
+export const runTool = (script, args, options) =>
+  run(process.execPath, [`${root}node_modules/${script}`, ...args], options);
+
+/** Ends with a reason; where in these scripts it came up would only bury it. */
+export function giveUp({ message }) {
+  console.error(message);
+  process.exit(1);
+}
+
+const read = file => JSON.parse(readFileSync(`${root}${file}`, 'utf8'));
+
 /** What the lock file asks for against what npm has written down as installed. */
 function isInstalled() {
   try {
-    const read = file => JSON.parse(readFileSync(`${root}${file}`, 'utf8')).packages;
-    const installed = read('node_modules/.package-lock.json');
-    return Object.entries(read('package-lock.json')).every(
+    const installed = read('node_modules/.package-lock.json').packages;
+    return Object.entries(read('package-lock.json').packages).every(
       ([path, entry]) => !path || entry.optional || installed[path]?.version === entry.version,
     );
   } catch {
@@ -44,8 +52,21 @@ function isInstalled() {
 }
 
 export async function installPackages() {
+  const needed = read('package.json').engines.node.replace('>=', '');
+  const present = process.versions.node;
+  if (present.localeCompare(needed, 'en', { numeric: true }) < 0) {
+    giveUp(new Error(`The app needs Node.js ${needed} or newer. This is ${present}.`));
+  }
   if (isInstalled()) return;
-  console.log('Installing the packages that the lock file names …');
-  const { code } = await run('npm', ['ci', '--no-fund', '--no-audit']);
+  console.log('Fetching the packages that the app is built with, some 400 MB from the network …');
+  // As a whole line for the shell: on Windows npm is no program.
+  const { code } = await run('npm ci --no-fund --no-audit', [], { shell: true });
   if (code) process.exit(code);
+}
+
+/** Gives a `require` that also reads the project's TypeScript. It needs the packages, so no import can do it. */
+export function makeLoader() {
+  const load = createRequire(import.meta.url);
+  load('tsx/cjs/api').register();
+  return load;
 }

@@ -1,53 +1,66 @@
 // Starts the demo school and the app in the browser; stopping it stops both.
 import { spawn } from 'node:child_process';
-import { createServer } from 'node:net';
-import { installPackages, root } from './run.mjs';
+import { connect } from 'node:net';
+import { createInterface } from 'node:readline';
+import { installPackages, makeLoader, root } from './run.mjs';
 
 await installPackages();
 
-/** The wished port, or the next one that nobody uses. */
+/** The wished port, or the next one where nobody answers the browser. */
 const freePort = wish =>
   new Promise(resolve => {
-    const probe = createServer()
-      .once('error', () => resolve(freePort(wish + 1)))
-      .once('listening', () => probe.close(() => resolve(wish)))
-      .listen(wish);
+    const probe = connect(wish, 'localhost')
+      .once('error', () => resolve(wish))
+      .once('connect', () => {
+        probe.destroy();
+        resolve(freePort(wish + 1));
+      });
   });
 
-const children = [];
-function start(command, args, env) {
-  const child = spawn(`${root}node_modules/.bin/${command}`, args, {
-    cwd: root,
-    env: { ...process.env, ...env },
-    stdio: ['ignore', 'inherit', 'inherit'],
-  });
-  child.on('exit', code => stop(code ?? 0));
-  children.push(child);
+const appPort = await freePort(8081);
+const address = `http://localhost:${appPort}`;
+let server = process.env.EXPO_PUBLIC_SERVER;
+let people = '';
+if (!server) {
+  const { openSchool } = makeLoader()('../demo-school/start.ts');
+  ({ url: server, people } = await openSchool(await freePort(4600)));
 }
 
-let stopping = false;
-function stop(code) {
-  if (stopping) return;
-  stopping = true;
-  for (const child of children) child.kill('SIGTERM');
-  process.exitCode = code;
-}
-for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => stop(0));
+const options = ['start', '--web', '--port', String(appPort)];
+const app = spawn(process.execPath, [`${root}node_modules/expo/bin/cli`, ...options], {
+  cwd: root,
+  env: {
+    ...process.env,
+    EXPO_PUBLIC_SERVER: server,
+    EXPO_OFFLINE: '1',
+    EXPO_NO_TELEMETRY: '1',
+    EXPO_NO_TYPESCRIPT_SETUP: '1',
+    // It would end where it can open none.
+    BROWSER: 'none',
+  },
+  // On a terminal it would offer keys, which don't reach it, and a code for another app, which finds no school.
+  stdio: ['ignore', 'pipe', 'inherit'],
+});
+app.on('exit', code => process.exit(code ?? 0));
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.kill());
 
 // npm may be stopped without passing the signal on.
 const npm = process.ppid;
-setInterval(() => process.ppid !== npm && stop(0), 1000).unref();
+setInterval(() => process.ppid !== npm && app.kill(), 1000);
 
-const appPort = await freePort(8081);
-let server = process.env.EXPO_PUBLIC_SERVER;
-if (!server) {
-  const port = await freePort(4600);
-  server = `http://localhost:${port}`;
-  start('tsx', ['demo-school/start.ts', String(port), `http://localhost:${appPort}`]);
+function welcome() {
+  console.log(`${people}\nThe app is at ${address} (its first page takes a minute to be built)\n`);
+  const opener = process.platform === 'darwin' ? 'open' : 'xdg-open';
+  spawn(opener, [address], { detached: true, stdio: 'ignore' })
+    .on('error', () => {})
+    .unref();
 }
-start('expo', ['start', '--web', '--port', String(appPort)], {
-  EXPO_PUBLIC_SERVER: server,
-  EXPO_OFFLINE: '1',
-  EXPO_NO_TELEMETRY: '1',
-  EXPO_NO_TYPESCRIPT_SETUP: '1',
+
+// All that it says would soon push the people off the screen. Only what fails to be built is passed on: of that, the
+// browser shows nothing.
+let isFailure = false;
+createInterface({ input: app.stdout }).on('line', line => {
+  if (line.startsWith('Logs for your project')) welcome();
+  if (line.startsWith('Web ')) isFailure = line.startsWith('Web Bundling failed');
+  if (isFailure) console.log(line);
 });

@@ -5,7 +5,7 @@ import { bundle, currentWebApp } from './bundle.mjs';
 import { runChecks, UNIT_REPORT } from './checks.mjs';
 import { provideChromium } from './chromium.mjs';
 import { openPages } from './phone.mjs';
-import { installPackages, root, run } from './run.mjs';
+import { installPackages, root, runTool } from './run.mjs';
 
 const REPORTS = `${root}.cache/reports/`;
 const PHONE_REPORT = `${REPORTS}phone.json`;
@@ -25,16 +25,17 @@ async function step(name, work) {
 }
 
 // Both come over the network, from different places.
-const [CHROMIUM] = await Promise.all([provideChromium(), installPackages()]);
+const browser = step('a browser for the journeys', provideChromium);
+await installPackages();
 rmSync(REPORTS, { recursive: true, force: true });
 
 const webApp = step('the app in the browser', currentWebApp);
 
 async function runJourneys() {
-  const APP = await webApp;
-  if (APP.code) return;
+  const [CHROMIUM, APP] = await Promise.all([browser, webApp]);
+  if (CHROMIUM.code || APP.code) return;
   const env = { CHROMIUM, APP, PLAYWRIGHT_JSON_OUTPUT_NAME: JOURNEY_REPORT };
-  await step('journeys', () => run('playwright', ['test', '--workers=100%'], { env }));
+  await step('journeys', () => runTool('playwright/cli.js', ['test', '--workers=100%'], { env }));
 }
 
 /** The journeys wait for the browser's app and take longer, so this one doesn't get in its way. */
