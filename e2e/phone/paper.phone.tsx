@@ -2,8 +2,8 @@ import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, jest, test } from '@jest/globals';
 import { Alert } from 'react-native';
+import { ownWords } from '@/device/ownWords';
 import { printPage, sharePdf } from '@/device/paper';
-import { nameMissingPictures } from '@/device/paperNotice';
 
 const mockSteps: [step: string, ...details: unknown[]][] = [];
 jest.mock('expo-print', () => ({
@@ -57,7 +57,7 @@ let school: string;
 beforeAll(async () => {
   await new Promise<void>(listening => server.listen(0, '127.0.0.1', listening));
   school = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
-  nameMissingPictures('Not all pictures have arrived', 'Try again.');
+  ownWords.picturesMissing = 'Not all pictures have arrived';
   jest.spyOn(Alert, 'alert').mockImplementation((title, _message, answers) => {
     mockSteps.push(['say', title]);
     answers![0]!.onPress!();

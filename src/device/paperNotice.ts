@@ -1,11 +1,5 @@
+import { ownWords } from './ownWords';
 import { notice } from './question';
 
-let words: [title: string, message: string] = ['', ''];
-
-/** Says how people are told, in the language of the app, that a paper comes without some of its pictures. */
-export const nameMissingPictures = (title: string, message: string) => {
-  words = [title, message];
-};
-
-/** Before the paper comes: it hides the app. */
-export const tellOfMissingPictures = () => notice(...words);
+/** Says that a paper comes without some of its pictures. This is for before it comes: it hides the app. */
+export const tellOfMissingPictures = () => notice(ownWords.picturesMissing, ownWords.picturesMissingDetail);

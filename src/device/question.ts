@@ -1,5 +1,5 @@
 import { Alert, AppState, type AlertButton, type NativeEventSubscription } from 'react-native';
-import { understood } from '@/device/understood';
+import { ownWords } from '@/device/ownWords';
 
 export type Question = {
   title: string;
@@ -43,5 +43,6 @@ export const ask = ({ title, message, yes, no, destructive }: Question) =>
 
 /** Says something over everything else, until it is dismissed; without words, nothing. */
 export const notice = async (title: string, message?: string) => {
-  if (title) await show(title, message, answer => [{ text: understood(), onPress: () => answer(true) }]);
+  if (title)
+    await show(title, message, answer => [{ text: ownWords.understood, onPress: () => answer(true) }]);
 };

@@ -1,7 +1,7 @@
 import { createContext, use, useEffect, useState, type ReactNode } from 'react';
 import { deviceLanguage } from '@/device/languages';
+import { ownWords } from '@/device/ownWords';
 import { secureStorage } from '@/device/store';
-import { sayUnderstood } from '@/device/understood';
 import { asLocale, loadTexts, textOf, type AppKey, type Checked, type Locale } from './catalogues';
 
 export { LOCALES, LOCALE_NAMES, type Locale } from './catalogues';
@@ -65,7 +65,13 @@ export function I18nProvider({ children }: { children: ReactNode }) {
   }, [wanted, pickIsRead]);
 
   useEffect(() => {
-    if (locale) sayUnderstood(translateInto(locale)('asking.understood'));
+    if (!locale) return;
+    const t = translateInto(locale);
+    Object.assign(ownWords, {
+      understood: t('asking.understood'),
+      picturesMissing: t('paper.picturesMissing'),
+      picturesMissingDetail: t('paper.picturesMissingDetail'),
+    } satisfies typeof ownWords);
   }, [locale]);
 
   if (!locale) return null;

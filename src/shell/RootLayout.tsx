@@ -8,8 +8,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ApiError } from '@/client/http';
 import { useNavigatorReady, usePushRouting } from '@/client/push';
 import { loadServer } from '@/client/server';
-import { nameMissingPictures } from '@/device/paperNotice';
-import { I18nProvider, useI18n } from '@/i18n/app';
+import { I18nProvider } from '@/i18n/app';
 import { ToastProvider } from '@/ui/toast';
 import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
 import { PageFailed } from './PageFailed';
@@ -88,13 +87,11 @@ function ServerReady({ server, children }: { server: Promise<void>; children: Re
 function Routes() {
   const { ready, consented, introduced } = useWelcome();
   const { state } = useSession();
-  const { t } = useI18n();
   const palette = usePalette();
   const isSignedIn = state.status === 'signed-in';
   const needsProfile = isSignedIn && state.snapshot.user.profileSetupRequired === true;
   // A tapped notification waits until the signed-in area can be reached.
   usePushRouting(isSignedIn && !needsProfile ? state.experience : null);
-  useEffect(() => nameMissingPictures(t('paper.picturesMissing'), t('paper.picturesMissingDetail')), [t]);
   useEffect(() => {
     if (ready) void SplashScreen.hideAsync();
   }, [ready]);
