@@ -184,7 +184,10 @@ test('shows the marks of a colleague who submitted first', async ({ open, school
   await expect(row(page, FIRST, 'Sick')).toBeVisible();
 });
 
-test('opens a class with the marks the school has by now', async ({ open, school }) => {
+test('opens a class with the marks the school has by now, and those that it lacks', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await row(page, FIRST, 'Not marked').tap();
   await button(page, 'Save for later').tap();
@@ -199,11 +202,15 @@ test('opens a class with the marks the school has by now', async ({ open, school
   await button(page, '9A').tap();
   await expect(row(page, FIRST, 'Excused')).toBeVisible();
   // This one was neither saved nor sent.
-  await expect(row(page, SECOND, 'Not marked')).toBeVisible();
+  await expect(row(page, SECOND, 'Present')).toBeVisible();
+  await button(page, 'Submit attendance').first().tap();
+  await expect(said(page, /^9A\n58 not marked — they will not be recorded\n/)).toBeVisible();
+  await inQuestion(page, 'Cancel').tap();
 
   // Left in sight overnight, it would take today's marks for yesterday's.
   await page.clock.fastForward('22:30:00');
   await expect(page.getByText('Wed 25 Nov')).toBeVisible();
+  await expect(row(page, SECOND, 'Not marked')).toBeVisible();
 });
 
 test('sends one thing at a time and takes each answer for its own class', async ({ open, school }) => {

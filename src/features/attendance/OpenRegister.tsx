@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 import type { AttendanceStatus } from '@/domain/attendance';
-import { useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
+import { marksOf, useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
 import { PupilRow, type PupilRowProps } from '@/features/attendance/PupilRow';
 import {
   afterTap,
@@ -24,11 +24,11 @@ import { space } from '@/ui/tokens';
 type OpenRegisterProps = { register: ClassRegister } & Omit<ReturnType<typeof useRegister>, 'opened'>;
 
 /** A register that is being marked. */
-export function OpenRegister({ register, save, isSubmitting, isKeeping, marksToBegin }: OpenRegisterProps) {
+export function OpenRegister({ register, save, isSubmitting, isKeeping }: OpenRegisterProps) {
   const { t } = useI18n();
-  const { roster, section } = register;
+  const { roster, section, session } = register;
   const [marks] = useState(() => {
-    const kept = marksToBegin();
+    const kept = marksOf(session.id);
     kept.begin(recordedMarks(roster));
     return kept;
   });
@@ -46,7 +46,9 @@ export function OpenRegister({ register, save, isSubmitting, isKeeping, marksToB
 
   const submit = async () => {
     const title = t('register.submit');
-    const message = `${section.name}\n${t('register.submitConfirm')}`;
+    const { unmarked } = tallyOf(roster, marks.now());
+    const left = unmarked && t('register.unmarked', { count: unmarked });
+    const message = [section.name, left, t('register.submitConfirm')].filter(Boolean).join('\n');
     if (!(await confirm(title, title, t('common.cancel'), message))) return;
     save({ register, marks, submit: true });
   };

@@ -1,11 +1,12 @@
 import { useSyncExternalStore } from 'react';
+import { forgetAfterSession } from '@/client/forgetting';
 import type { Marks } from '@/features/attendance/register';
 
 /**
  * The marks of an open register. Each row listens for its own pupil's, so that a tap draws that row again and
  * not the page with its sixty.
  */
-export function keepMarks() {
+function keepMarks() {
   let marks: Marks = {};
   /** What was set here and is not known to be at the school. */
   let unconfirmed: Marks = {};
@@ -37,6 +38,17 @@ const differing = (marks: Marks, from: Marks): Marks =>
   Object.fromEntries(Object.entries(marks).filter(([studentId, mark]) => mark !== from[studentId]));
 
 export type MarksOnScreen = ReturnType<typeof keepMarks>;
+
+/** By register. They outlive its page, so that a look at another class loses none before the school has them. */
+const registers = new Map<string, MarksOnScreen>();
+forgetAfterSession(() => registers.clear());
+
+/** The marks to go on with. */
+export function marksOf(registerId: string): MarksOnScreen {
+  const marks = registers.get(registerId) ?? keepMarks();
+  registers.set(registerId, marks);
+  return marks;
+}
 
 /** What somebody reads in the marks; it is drawn again when that changes. */
 export const useMarks = <Value>({ now, watch }: MarksOnScreen, read: (marks: Marks) => Value): Value =>

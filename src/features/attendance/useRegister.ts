@@ -7,7 +7,7 @@ import { isUnanswered } from '@/client/unanswered';
 import { notice } from '@/device/question';
 import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
-import { keepMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
+import type { MarksOnScreen } from '@/features/attendance/marksOnScreen';
 import { marksToSend, recordedMarks, type ClassRegister } from '@/features/attendance/register';
 
 interface Attempt {
@@ -68,7 +68,6 @@ export function useRegister(classId: string, date: string) {
         throw error;
       }
     },
-    gcTime: Infinity,
     onSuccess: async (stored, { marks, submit }) => {
       // An opening that is still under way knows the register only as it was before.
       await cache.cancelQueries({ queryKey });
@@ -97,11 +96,6 @@ export function useRegister(classId: string, date: string) {
     },
     isSubmitting: underWay === true,
     isKeeping: underWay === false,
-    /** The marks to go on with: those of the last save, unless the school has confirmed it. */
-    marksToBegin: () => {
-      const last = cache.getMutationCache().findAll(attempts).at(-1)?.state;
-      return last && last.status !== 'success' ? (last.variables as Attempt).marks : keepMarks();
-    },
   };
 }
 
