@@ -55,6 +55,15 @@ test('a day without a register counts for nobody, until it is an ordinary day ag
   await page.clock.fastForward('24:00:00');
   await button(page, 'Days without a register').click();
   await expect(button(page, 'Which day')).toContainText('25 Nov');
+
+  // The day that was picked stays: the next one would be declared for the present day unseen.
+  await button(page, 'Which day').click();
+  await page.locator('input[type=date]').fill('2026-12-02');
+  await button(page, 'Done').click();
+  await page.getByLabel('Reason').fill('The teachers are at a training.');
+  await button(page, 'Declare it').click();
+  await expect(page.getByText('2 December 2026 · Register could not be taken')).toBeVisible();
+  await expect(button(page, 'Which day')).toContainText('2 Dec');
 });
 
 test('children who miss too much are found class by class; who may not declare days can read them', async ({

@@ -72,7 +72,8 @@ export function useDeclaration() {
     touches,
     done: ['Declared', 'Nobody is marked absent for that day, and it counts towards nothing.'],
     failed: 'Not declared',
-    onDone: () => change({ chosenDay: null, reason: '' }),
+    // A day that was picked stays; the present one moves on.
+    onDone: () => change({ chosenDay: date === today ? null : date, reason: '' }),
   });
   return { date, kind, reason, change, save };
 }
