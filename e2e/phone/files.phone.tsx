@@ -5,11 +5,27 @@ type PhoneForm = FormData & { getParts: () => unknown[] };
 const phone = jest.requireActual<{ default: new () => PhoneForm }>('react-native/Libraries/Network/FormData');
 globalThis.FormData = phone.default as typeof FormData;
 
+const mockCopied = new Map<string, string>();
+jest.mock('expo-file-system', () => {
+  class Place {
+    uri: string;
+    constructor(...parts: (string | Place)[]) {
+      this.uri = parts.map(part => (typeof part === 'string' ? part : part.uri)).join('/');
+    }
+    create() {}
+    copy = async (to: Place) => void mockCopied.set(to.uri, this.uri);
+  }
+  return { Directory: Place, File: Place, Paths: { cache: 'file:///cache' } };
+});
+
 test.each([
   ['የሒሳብ ውጤት 7ሀ.pdf', 'የሒሳብ ውጤት 7ሀ.pdf'],
   ['50% "final"\r\n.pdf', '50% %22final%22%0D%0A.pdf'],
-])('the phone sends a file from its place, with its name as it reads: %j', (name, written) => {
-  const form = formWith({ uri: 'file:///a', name, mimeType: 'application/pdf' }, { purpose: 'receipt' });
+])('the phone sends a file from its place, with its name as it reads: %j', async (name, written) => {
+  const form = await formWith(
+    { uri: 'file:///a', name, mimeType: 'application/pdf' },
+    { purpose: 'receipt' },
+  );
   expect((form as PhoneForm).getParts()).toMatchObject([
     {
       uri: 'file:///a',
@@ -20,4 +36,11 @@ test.each([
     },
     { string: 'receipt', headers: { 'content-disposition': 'form-data; name="purpose"' } },
   ]);
+});
+
+test('a document that lies in a cloud is brought onto the phone before it is sent', async () => {
+  const form = await formWith({ uri: 'content://cloud/1', name: 'a.pdf', mimeType: 'application/pdf' });
+  const [{ uri }] = (form as PhoneForm).getParts() as { uri: string }[];
+  expect(uri).toMatch(/^file:/);
+  expect(mockCopied.get(uri)).toBe('content://cloud/1');
 });

@@ -10,29 +10,13 @@ jest.mock('expo-image-picker', () => ({
   }),
 }));
 jest.mock('expo-document-picker', () => ({
+  // Asked for a copy, the picker makes it while nothing is drawn.
   getDocumentAsync: async ({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) => ({
-    assets: [
-      {
-        name: mockPicked.fileName,
-        mimeType: mockPicked.mimeType,
-        uri: copyToCacheDirectory ? 'file:///cache/copied/while/nothing/is/drawn' : 'content://cloud/1',
-      },
-    ],
+    assets: copyToCacheDirectory
+      ? []
+      : [{ name: mockPicked.fileName, mimeType: mockPicked.mimeType, uri: 'content://cloud/1' }],
   }),
 }));
-
-const mockCopied = new Map<string, string>();
-jest.mock('expo-file-system', () => {
-  class Place {
-    uri: string;
-    constructor(...parts: (string | Place)[]) {
-      this.uri = parts.map(part => (typeof part === 'string' ? part : part.uri)).join('/');
-    }
-    create() {}
-    copy = async (to: Place) => void mockCopied.set(to.uri, this.uri);
-  }
-  return { Directory: Place, File: Place, Paths: { cache: 'file:///cache' } };
-});
 
 type Size = { width?: number; height?: number };
 const mockSaved = jest.fn();
@@ -82,12 +66,10 @@ test('a photo that this phone cannot read is sent as it is', async () => {
   expect(await pickPhoto('library')).toMatchObject({ name: 'a.heic', mimeType: 'image/heic' });
 });
 
-test('a document is copied from the cloud beside the drawing, and a photographed one made smaller', async () => {
-  mockPicked = { mimeType: 'application/pdf', fileName: 'Birth.pdf', width: 0, height: 0 };
-  const document = await pickDocument();
-  expect(document).toMatchObject({ name: 'Birth.pdf', mimeType: 'application/pdf' });
-  expect(mockCopied.get((document as { uri: string }).uri)).toBe('content://cloud/1');
-
-  mockPicked = { mimeType: 'image/jpeg', fileName: 'Birth.jpeg', width: 4000, height: 3000 };
-  expect(await pickDocument()).toMatchObject({ name: 'Birth.jpg', uri: 'file:///cache/ImageManipulator/1' });
+test.each([
+  ['application/pdf', 'Birth.pdf', 'content://cloud/1', 'Birth.pdf'],
+  ['image/jpeg', 'Birth.jpeg', 'file:///cache/ImageManipulator/1', 'Birth.jpg'],
+])('of documents only a photograph is written anew: %s', async (mimeType, fileName, uri, name) => {
+  mockPicked = { mimeType, fileName, width: 4000, height: 3000 };
+  expect(await pickDocument()).toEqual({ uri, name, mimeType });
 });

@@ -7,6 +7,7 @@ import {
   type PhotoSettings,
   type PickedPhoto,
 } from '@/device/pickers';
+import { bring } from '@/device/pickedFiles';
 import { api } from './http';
 
 /** A file chosen on the phone, ready to be sent. */
@@ -37,7 +38,10 @@ export function documentFile({ uri, name, mimeType, file }: PickedDocument): Pic
 export type FormFields = Record<string, string | number | boolean | null | undefined>;
 
 /** The form that carries a file, with further fields; those that are absent, null or empty are left out. */
-export function formWith({ uri, name, mimeType, file }: PickedFile, fields: FormFields = {}): FormData {
+export async function formWith(
+  { uri, name, mimeType, file }: PickedFile,
+  fields: FormFields = {},
+): Promise<FormData> {
   const form = new FormData();
   if (file) form.append('file', file, name);
   else {
@@ -45,7 +49,7 @@ export function formWith({ uri, name, mimeType, file }: PickedFile, fields: Form
     // writes in codes, "%20" for a space; beside the field's, the name goes out as it reads. Only what would end it
     // early is in codes, as from a browser.
     const written = name.replace(/["\r\n]/g, encodeURIComponent);
-    form.append(`file"; filename="${written}`, { uri, type: mimeType } as unknown as Blob);
+    form.append(`file"; filename="${written}`, { uri: await bring(uri), type: mimeType } as unknown as Blob);
   }
   for (const [field, value] of Object.entries(fields)) {
     if (value !== undefined && value !== null && value !== '') form.append(field, String(value));

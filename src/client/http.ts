@@ -53,7 +53,8 @@ export interface RequestOptions {
   method?: string;
   /** Sent as JSON whenever it is present, null included, unless there is a form. */
   body?: unknown;
-  form?: FormData;
+  /** It may wait for its file, which is not on the phone yet. */
+  form?: FormData | Promise<FormData>;
   /** Values that are absent, null or empty are left out. */
   query?: Query;
   /** The slug of a school whose public calls these are; they go without the account's token. */
@@ -214,8 +215,8 @@ function addressOf(path: string, query: Query = {}) {
 }
 
 /** Sends with the account, the school and the server of this very moment. */
-function send(path: string, options: RequestOptions, ticket?: string): Promise<Answer> {
-  const { method = 'GET', body, form, query, school, reason, giveUp } = options;
+function send(path: string, options: RequestOptions, form?: FormData, ticket?: string): Promise<Answer> {
+  const { method = 'GET', body, query, school, reason, giveUp } = options;
   const json = !form && body !== undefined;
   const headers = baseHeaders({ json, school });
   if (reason) headers['X-Reason'] = encodePart(reason);
@@ -236,13 +237,14 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     if (generation !== begunIn) throw accountChanged();
   };
 
+  const form = await options.form;
   const ticketed = needsFormTicket(options.method ?? 'GET', path);
   let sentWith: string | undefined;
   const sendNow = async () => {
     const ticket = ticketed ? await takeFormTicket() : undefined;
     stopIfAccountChanged();
     sentWith = accessToken;
-    return send(path, options, ticket);
+    return send(path, options, form, ticket);
   };
 
   let answer: Answer;
@@ -302,6 +304,6 @@ export const api = {
     request<T>(path, { ...options, method: 'PUT', body }),
   delete: <T = unknown>(path: string, options?: CallOptions) =>
     request<T>(path, { ...options, method: 'DELETE' }),
-  upload: <T = unknown>(path: string, form: FormData, giveUp?: AbortController) =>
+  upload: <T = unknown>(path: string, form: RequestOptions['form'], giveUp?: AbortController) =>
     request<T>(path, { method: 'POST', form, giveUp }),
 };

@@ -1,4 +1,4 @@
-import type { PickedDocument, PickedPhoto } from '@/device/pickers';
+import type { PickedPhoto } from '@/device/pickers';
 
 export interface Written {
   /** Points at the longer side, at most. */
@@ -27,14 +27,15 @@ export async function rewrite(
 }
 
 /**
- * Brings a document onto the phone, for it may lie in somebody's cloud. The picker would do that on the thread that
- * draws, and Android asks whether to close an app that doesn't.
+ * Brings a document onto the phone, for it may lie in somebody's cloud, and gives its place here. The picker would do
+ * that on the thread that draws, and Android asks whether to close an app that doesn't.
  */
-export async function bring(document: PickedDocument): Promise<PickedDocument> {
+export async function bring(uri: string): Promise<string> {
+  if (!uri.startsWith('content:')) return uri;
   const { Directory, File, Paths } = await import('expo-file-system');
   const folder = new Directory(Paths.cache, 'DocumentPicker');
   folder.create({ idempotent: true });
   const copy = new File(folder, `${Date.now()}-${Math.random()}`);
-  await new File(document.uri).copy(copy);
-  return { ...document, uri: copy.uri };
+  await new File(uri).copy(copy);
+  return copy.uri;
 }

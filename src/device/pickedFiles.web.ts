@@ -1,5 +1,5 @@
 import type { Written } from '@/device/pickedFiles';
-import type { PickedDocument, PickedPhoto } from '@/device/pickers';
+import type { PickedPhoto } from '@/device/pickers';
 
 export async function rewrite(
   { file }: PickedPhoto,
@@ -17,4 +17,4 @@ export async function rewrite(
 }
 
 /** The browser gives the file itself. */
-export const bring = async (document: PickedDocument) => document;
+export const bring = async (uri: string) => uri;

@@ -1,5 +1,5 @@
 import type { ImagePickerOptions, ImagePickerResult } from 'expo-image-picker';
-import { bring, rewrite } from '@/device/pickedFiles';
+import { rewrite } from '@/device/pickedFiles';
 
 /** What the phone says of a photo; it may know neither its name nor its type. */
 export interface PickedPhoto {
@@ -11,6 +11,7 @@ export interface PickedPhoto {
 }
 
 export interface PickedDocument {
+  /** On a phone perhaps in somebody's cloud: it is brought here when it is sent. */
   uri: string;
   name: string;
   mimeType?: string | null;
@@ -98,7 +99,7 @@ export async function chooseDocuments({
   });
   const documents: PickedDocument[] = [];
   for (const { mimeType, ...document } of result.assets ?? []) {
-    documents.push(await smallIfPhoto(await bring({ ...document, mimeType: mimeType || undefined })));
+    documents.push(await smallIfPhoto({ ...document, mimeType: mimeType || undefined }));
   }
   return documents;
 }

@@ -3,7 +3,7 @@
  * Objects of the same name in the other files of this folder are separate, and so are their operations.
  */
 import { path, type Query } from '../adapter';
-import { formWith, uploadTo, type PickedFile } from '../files';
+import { uploadTo, type PickedFile } from '../files';
 import { api } from '../http';
 import type { AcademicYear, ClassSection } from './academic';
 import type { TeachingList } from './gradebook';
@@ -228,12 +228,8 @@ export const approvals = {
 
 export const files = {
   /** Keeps a file for the record that `entity` names. */
-  upload: (file: PickedFile, { entity, purpose }: { entity: string; purpose?: string }) => {
-    const form = formWith(file);
-    form.append('entity', entity);
-    if (purpose) form.append('purpose', purpose);
-    return api.upload<{ id: string; originalName: string }>('/files', form);
-  },
+  upload: (file: PickedFile, { entity, purpose }: { entity: string; purpose?: string }) =>
+    uploadTo<{ id: string; originalName: string }>('/files', file, { entity, purpose }),
   /** For an upload that was not used after all. */
   remove: (fileId: string) => api.delete(path`/files/${fileId}`),
 };
