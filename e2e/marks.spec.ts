@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { expect, holdBack, loseAnswer, test } from './journey';
+import { expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 /** The teacher's mathematics in 9A, the class of sixty, as the school now holds it. */
 async function grid(school: DemoSchool, term = 1) {
@@ -259,6 +259,13 @@ test('unsaved marks hold back leaving the page', async ({ open }) => {
   await expect(page.getByText('Assessments · Term 2')).toBeVisible();
 });
 
+/** The exam of this term is still ahead, so it asks first. */
+async function handIn(page: Page) {
+  await page.getByRole('button', { name: 'Hand in 52 results' }).click();
+  await expect(page.getByRole('alertdialog').getByText(/No marks yet: .*Final exam\./)).toBeVisible();
+  await inQuestion(page, 'Hand in').click();
+}
+
 test('a teacher hands in what is complete', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openBook(page);
@@ -267,11 +274,11 @@ test('a teacher hands in what is complete', async ({ open, school }) => {
 
   const submit = '**/gradebook/results/submit';
   await page.route(submit, route => route.abort());
-  await page.getByRole('button', { name: 'Hand in 52 results' }).click();
+  await handIn(page);
   await expect(page.getByText('Nothing was handed in')).toBeVisible();
   await page.unroute(submit);
 
-  await page.getByRole('button', { name: 'Hand in 52 results' }).click();
+  await handIn(page);
   await expect(page.getByText('Handed in 52 results')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Nothing to hand in yet' })).toBeDisabled();
 
@@ -288,7 +295,7 @@ test('results that were handed in count as such when the answer is lost', async 
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openBook(page);
   await loseAnswers(page, '**/gradebook/results/submit');
-  await page.getByRole('button', { name: 'Hand in 52 results' }).click();
+  await handIn(page);
   await expect(page.getByText('Your results are handed in')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Nothing to hand in yet' })).toBeDisabled();
 });

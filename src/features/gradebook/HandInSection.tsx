@@ -1,26 +1,35 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { handInGroups } from '@/features/gradebook/handIn';
-import type { BookKey } from '@/features/gradebook/markGrid';
+import { handInGroups, unmarkedKinds } from '@/features/gradebook/handIn';
+import { kindOfWork } from '@/features/gradebook/labels';
+import type { BookKey, MarkGrid } from '@/features/gradebook/markGrid';
 import { useReadiness } from '@/features/gradebook/readiness';
 import type { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
 import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { dotted } from '@/ui/words';
+import { dotted, listed } from '@/ui/words';
 
-type HandInSectionProps = { book: BookKey; handIn: ReturnType<typeof useHandIn> };
+type HandInSectionProps = { book: BookKey; grid: MarkGrid; handIn: ReturnType<typeof useHandIn> };
 
 /** Who is ready, who still lacks marks, and the button that hands the ready ones in. */
-export function HandInSection({ book, handIn }: HandInSectionProps) {
+export function HandInSection({ book, grid, handIn }: HandInSectionProps) {
   const [showsMissing, setShowsMissing] = useState(false);
   const [subject] = useReadiness(book).data?.subjects ?? [];
   if (!subject?.pupils.length) return null;
 
   const { ready, missing, handedIn } = handInGroups(subject.pupils, subject.subjectName);
+  const results = plural(ready.length, 'result');
+  const submit = async () => {
+    const unmarked = unmarkedKinds(grid).map(kindOfWork);
+    const question = `Hand in ${results} in ${subject.subjectName}?`;
+    const message = `They are for the whole term. No marks yet: ${listed(unmarked)}. What you mark later will not count towards them.`;
+    if (!unmarked.length || (await confirm(question, 'Hand in', 'Not yet', message))) handIn.run(book);
+  };
   return (
     <Section
       title="Hand in results"
@@ -43,10 +52,10 @@ export function HandInSection({ book, handIn }: HandInSectionProps) {
       <View style={{ padding: space.lg }}>
         <Button
           icon="send"
-          label={ready.length ? `Hand in ${plural(ready.length, 'result')}` : 'Nothing to hand in yet'}
+          label={ready.length ? `Hand in ${results}` : 'Nothing to hand in yet'}
           disabled={!ready.length}
           busy={handIn.busy}
-          onPress={() => handIn.run(book)}
+          onPress={submit}
         />
       </View>
     </Section>

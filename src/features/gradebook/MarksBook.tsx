@@ -138,7 +138,7 @@ function Book({ book, grid, termName, handIn }: BookProps) {
               />
             ))}
           </Section>
-          {isMine && <HandInSection book={book} handIn={handIn} />}
+          {isMine && <HandInSection book={book} grid={grid} handIn={handIn} />}
           {rows.length > 0 && (
             <Section
               title="Results so far"

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { handInGroups, withoutSubject, type PupilReadiness } from './handIn';
+import { handInGroups, unmarkedKinds, withoutSubject, type PupilReadiness } from './handIn';
+import type { MarkGrid } from './markGrid';
 
 test.each([
   ['Mathematics — Quiz 2', 'Mathematics', 'Quiz 2'],
@@ -35,4 +36,23 @@ test('splits pupils into ready, missing and handed in', () => {
   expect(groups.ready.map(({ name }) => name)).toEqual(['only uncomputed', 'nothing left']);
   expect(groups.missing.map(({ pupil: { name }, work }) => [name, work])).toEqual([['one quiz', ['Quiz 1']]]);
   expect(groups.handedIn.map(({ name }) => name)).toEqual(['reopened', 'with the office']);
+});
+
+test('tells which kinds of work count and have no marks yet', () => {
+  const quizMarked = {
+    assessments: [
+      { id: 'quiz', type: 'QUIZ' },
+      { id: 'test', type: 'TEST' },
+    ],
+    rows: [{ scores: {} }, { scores: { quiz: { score: 0 }, test: { score: null, isAbsent: true } } }],
+  };
+  const kinds = (...counted: string[]) =>
+    unmarkedKinds({
+      ...quizMarked,
+      scheme: counted.length ? { components: counted.map(type => ({ type })) } : null,
+    } as unknown as MarkGrid);
+  expect(kinds('QUIZ')).toEqual([]);
+  expect(kinds('QUIZ', 'TEST', 'PROJECT')).toEqual(['TEST', 'PROJECT']);
+  // The teacher has set no weighting.
+  expect(kinds()).toEqual(['FINAL_EXAM']);
 });

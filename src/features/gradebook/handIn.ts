@@ -1,4 +1,5 @@
-import type { GradeStatus } from '@/domain';
+import type { AssessmentType, GradeStatus } from '@/domain';
+import type { MarkGrid } from '@/features/gradebook/markGrid';
 
 /** How far a pupil is in one subject and term. */
 export interface PupilReadiness {
@@ -30,6 +31,16 @@ export function handInGroups(pupils: readonly PupilReadiness[], subjectName: str
     else missing.push({ pupil, work: outstanding.map(label => withoutSubject(label, subjectName)) });
   }
   return { ready, missing, handedIn };
+}
+
+/** The kinds of work that count towards the term's results and have no marks yet. */
+export function unmarkedKinds({ scheme, assessments, rows }: MarkGrid): AssessmentType[] {
+  // Without a weighting of the teacher's own the school counts coursework and the exam.
+  const counted = scheme?.components.map(({ type }) => type) ?? ['FINAL_EXAM'];
+  const marked = assessments.filter(({ id }) =>
+    rows.some(({ scores }) => (scores[id]?.score ?? null) !== null),
+  );
+  return counted.filter(kind => !marked.some(({ type }) => type === kind));
 }
 
 const HEAD_AND_TAIL = /^(.+?)[—–:-][^\S\r\n]*(.+)$/;
