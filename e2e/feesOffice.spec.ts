@@ -106,6 +106,15 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   await expect(button(page, first)).toBeHidden();
 });
 
+test('what is owed stands beside the name, and the rest of the row below both', async ({ open, page }) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await open({ as: 'finance.officer', at: '/finance/invoices' });
+  const invoice = button(page, /INV-/).first();
+  const amount = await invoice.getByText(/^ETB/).boundingBox();
+  const detail = await invoice.getByText(/^INV-/).boundingBox();
+  expect(detail!.x + detail!.width).toBeGreaterThan(amount!.x);
+});
+
 test('families are not reminded again by mistake after a lost answer', async ({ open, school }) => {
   const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=OVERDUE' });
   const [invoice] = (await (await school.as('finance.officer')).get('/finance/invoices?status=OVERDUE'))

@@ -4,7 +4,7 @@ import { Row, type RowProps } from '@/ui/Row';
 const NARROW = 360;
 
 /** Whose money it is, and how much: neither is cut. On a small phone the icon makes way for them. */
-export function MoneyRow({ icon, ...row }: Omit<RowProps, 'sentences'>) {
+export function MoneyRow({ icon, ...row }: Omit<RowProps, 'sentences' | 'wide'>) {
   const { width } = useWindowDimensions();
-  return <Row {...row} sentences icon={width < NARROW ? undefined : icon} />;
+  return <Row {...row} sentences wide icon={width < NARROW ? undefined : icon} />;
 }

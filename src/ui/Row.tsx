@@ -1,10 +1,15 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View, type DimensionValue } from 'react-native';
 import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
 import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { usePalette, type HueName } from '@/ui/tokens';
+
+/** With larger letters, next to the usual ones, words and what stands at their end seldom fit side by side. */
+const LARGE = 1.15;
+/** A date or a long name takes that much, in letters of the usual size. */
+const ROOM_FOR_WORDS = 100;
 
 export type RowProps = {
   icon?: IconName;
@@ -25,6 +30,8 @@ export type RowProps = {
   destructive?: boolean;
   /** The title and the detail are sentences to be read: neither is cut. */
   sentences?: boolean;
+  /** What stands at the end stands beside the title alone, so that the detail has the whole width. */
+  wide?: boolean;
   onPress?: () => void;
   onLongPress?: () => void;
 };
@@ -37,16 +44,31 @@ export function Row({
   title,
   detail,
   note,
+  value,
+  accessory,
   destructive,
   sentences,
+  wide,
   ...frame
 }: RowProps) {
+  const end = { value, accessory };
+  const name = (
+    <Text
+      tone={destructive ? 'critical' : 'label'}
+      numberOfLines={sentences ? undefined : 2}
+      style={wide && { flex: 1 }}
+    >
+      {title}
+    </Text>
+  );
   return (
-    <RowFrame {...frame} leading={leading || (icon && <RowIcon icon={icon} tint={iconTint} hue={hue} />)}>
+    <RowFrame
+      {...frame}
+      {...(!wide && end)}
+      leading={leading || (icon && <RowIcon icon={icon} tint={iconTint} hue={hue} />)}
+    >
       <View style={styles.text}>
-        <Text tone={destructive ? 'critical' : 'label'} numberOfLines={sentences ? undefined : 2}>
-          {title}
-        </Text>
+        {wide ? <Beside {...end}>{name}</Beside> : name}
         {(detail || note) && (
           <View style={styles.details}>
             {detail && (
@@ -111,12 +133,21 @@ function Frame(row: RowFrameProps) {
 
 function FrameContent({ leading, value, accessory, below, selected, onPress, children }: RowFrameProps) {
   const palette = usePalette();
+  const { fontScale } = useWindowDimensions();
   return (
     <>
       {leading && <View style={styles.leading}>{leading}</View>}
       <View style={[styles.body, !below && styles.line, { borderBottomColor: palette.separator }]}>
-        {children}
-        <RowEnd value={value} accessory={accessory} />
+        {fontScale > LARGE ? (
+          <Beside value={value} accessory={accessory}>
+            {children}
+          </Beside>
+        ) : (
+          <>
+            {children}
+            <RowEnd value={value} accessory={accessory} maxWidth={accessory ? '60%' : '45%'} />
+          </>
+        )}
         {selected && <Icon name="tick" size={19} color={palette.accent} strokeWidth={2.4} />}
         {onPress && selected === undefined && (
           <Icon name="chevron" size={17} color={palette.tertiaryLabel} strokeWidth={2.2} />
@@ -126,16 +157,34 @@ function FrameContent({ leading, value, accessory, below, selected, onPress, chi
   );
 }
 
-function RowEnd({ value, accessory }: Pick<RowProps, 'value' | 'accessory'>) {
+type End = Pick<RowProps, 'value' | 'accessory'>;
+
+/** Words with what stands at their end, which goes below them where there is no room for both. */
+function Beside({ children, ...end }: End & { children: ReactNode }) {
+  const { fontScale } = useWindowDimensions();
+  return (
+    <View style={styles.beside}>
+      <View style={[styles.words, { flexBasis: ROOM_FOR_WORDS * fontScale }]}>{children}</View>
+      <RowEnd {...end} maxWidth="100%" />
+    </View>
+  );
+}
+
+function RowEnd({ value, accessory, maxWidth }: End & { maxWidth: DimensionValue }) {
   if (!value) return accessory;
   const words = (
-    <Text variant="callout" tone="secondary" numberOfLines={2} style={!accessory && styles.value}>
+    <Text
+      variant="callout"
+      tone="secondary"
+      numberOfLines={2}
+      style={!accessory && { maxWidth, textAlign: 'right' }}
+    >
       {value}
     </Text>
   );
   if (!accessory) return words;
   return (
-    <View style={styles.end}>
+    <View style={[styles.end, { maxWidth }]}>
       {words}
       {accessory}
     </View>
@@ -171,14 +220,23 @@ const styles = StyleSheet.create({
     paddingBottom: 14,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
+  beside: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: 8,
+    rowGap: 4,
+  },
+  words: { flexGrow: 1, flexShrink: 1, flexDirection: 'row' },
   text: { flex: 1, gap: 2 },
   details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
   // In the browser a word longer than the line, such as an address, would otherwise run over what follows.
   detail: { flexShrink: 1, minWidth: 0 },
-  value: { maxWidth: '45%', textAlign: 'right' },
   // Where they would squeeze the title, the accessory goes below the value.
   end: {
-    maxWidth: '60%',
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
