@@ -35,6 +35,8 @@ const app = spawn(process.execPath, [`${root}node_modules/expo/bin/cli`, ...opti
     EXPO_OFFLINE: '1',
     EXPO_NO_TELEMETRY: '1',
     EXPO_NO_TYPESCRIPT_SETUP: '1',
+    // Else it announces itself to the whole network, and fetches a debugger for phones.
+    EXPO_UNSTABLE_HEADLESS: '1',
     // It would end where it can open none.
     BROWSER: 'none',
   },
