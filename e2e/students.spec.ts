@@ -76,6 +76,43 @@ async function fillAdmission(page: Page, firstName: string, grandfather: string)
   await page.getByLabel('Telephone').fill('0911223344');
 }
 
+test.describe('in summer', () => {
+  test.use({ now: '2027-07-20T09:20:00+03:00' });
+
+  test('newcomers join the year that comes, not the one that has ended', async ({ open, page, school }) => {
+    school.records.years[0].endsOn = '2027-06-30';
+    await open({ as: 'registrar', at: '/students' });
+    await button(page, 'Admit').click();
+    await expect(page.getByText('2019 E.C. is over', { exact: true })).toBeVisible();
+
+    const office = await school.as('school.admin');
+    const { id: academicYearId } = await office.post('/academic/years', {
+      ethiopianYear: 2020,
+      termStructure: 'SEMESTER',
+      makeActive: false,
+    });
+    const { gradeId: gradeLevelId, campusId: branchId } = school.records.sections.find(
+      ({ name }) => name === '1A',
+    )!;
+    const place = { academicYearId, gradeLevelId, branchId, section: 'A', capacity: 40 };
+    const { id: sectionId } = await office.post('/academic/classes', place);
+    await page.reload();
+    await fillAdmission(page, 'Liya', 'Tesfaye');
+    await expect(page.getByText('Joining 2020 E.C.')).toBeVisible();
+    const admitted = page.waitForRequest(request => request.method() === 'POST');
+    await button(page, 'Admit').last().click();
+    expect((await admitted).postDataJSON()).toMatchObject({ academicYearId, sectionId });
+
+    await open({ as: 'registrar', at: '/admissions' });
+    await page.getByRole('button', { name: /APP-0008/ }).click({ delay: 700 });
+    await button(page, 'Enrol 1').click();
+    await expect(page.getByText('Joining 2020 E.C.')).toBeVisible();
+    const enrolled = page.waitForRequest('**/applications/enrol');
+    await button(page, 'Enrol 1').last().click();
+    expect((await enrolled).postDataJSON()).toMatchObject({ academicYearId });
+  });
+});
+
 test('a child with a common name is on the roll once, though the answer is lost', async ({
   open,
   page,

@@ -8,12 +8,13 @@ import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
-import { useClasses, usePresentYear } from '@/ui/schoolYear';
+import { useClasses, usePresentYear, useYears } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { readApplication, type AdmissionApplication } from './review/application';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 
@@ -138,7 +139,8 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
   const [sendWelcomeMessage, setSendWelcomeMessage] = useState(true);
   const eligible = chosen.filter(({ status }) => status === 'ACCEPTED');
 
-  const { data: year, error } = usePresentYear();
+  const { data: present, error } = usePresentYear();
+  const year = yearToJoin(present, useYears().data?.items);
   const classes = useClasses(year?.id);
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
   const sections = (classes.data ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
@@ -178,6 +180,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
     >
       <LeftAlone chosen={chosen} eligible={eligible} />
       <FormProblem error={error} />
+      <JoinedYear {...{ year, present }} />
       <DateField label="Joining on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
       <SelectField
         label="Class"

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { onboarding } from '@/client/endpoints/onboarding';
 import { fieldProblems } from '@/client/fieldProblems';
-import { localDate } from '@/device/clock';
+import { likelyYear } from '@/features/years/newYear';
 import { useChange } from '@/ui/useChange';
 
 /** How far the school has been set up. */
@@ -36,7 +36,7 @@ export const someone = (role: string): Invited => ({ firstName: '', lastName: ''
 
 /** What a school usually has. */
 export function usualSetup(): SetupForm {
-  const year = Number(localDate().slice(0, 4));
+  const { startsOn, endsOn } = likelyYear(true);
   return {
     tagline: '',
     primaryColor: '#1d4ed8',
@@ -44,8 +44,8 @@ export function usualSetup(): SetupForm {
     curriculum: 'ETHIOPIAN_MOE_2025',
     terms: 'SEMESTER',
     scale: 'MOE_STANDARD',
-    startsOn: `${year}-09-11`,
-    endsOn: `${year + 1}-06-30`,
+    startsOn,
+    endsOn,
     campuses: [{ name: '', code: 'MAIN', city: '' }],
     people: [someone('SCHOOL_ADMIN')],
   };

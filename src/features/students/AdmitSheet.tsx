@@ -17,6 +17,7 @@ import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
+import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { ChildFields, GuardianFields } from './AdmissionFields';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
 
@@ -80,7 +81,8 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const years = useYears();
   const curriculum = useCurriculum();
-  const year = years.data?.items.find(isCurrentYear);
+  const present = years.data?.items.find(isCurrentYear);
+  const year = yearToJoin(present, years.data?.items);
   const classes = useClasses(year?.id);
   const choices = together(campuses, years, curriculum, classes);
 
@@ -151,6 +153,7 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
           detail="There is nothing to enrol into. Open one under Academic years first."
         />
       )}
+      <JoinedYear {...{ year, present }} />
       <ChildFields {...fields} />
       <Section plain title="Where they are joining">
         <SelectField

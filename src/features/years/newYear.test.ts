@@ -3,7 +3,8 @@ import { likelyYear, proposeTerms } from './newYear';
 
 it.each([
   ['the first', '2026-12-17', 2019, '2026-09-11', '2027-06-30'],
-  ['the first', '2027-09-10', 2019, '2026-09-11', '2027-06-30'],
+  ['the first', '2027-06-30', 2019, '2026-09-11', '2027-06-30'],
+  ['the first', '2027-07-01', 2020, '2027-09-11', '2028-06-30'],
   ['another', '2027-08-20', 2020, '2027-09-11', '2028-06-30'],
   ['another', '2027-09-11', 2020, '2027-09-11', '2028-06-30'],
 ])('as %s year on %s one is offered whose dates belong to it', (which, today, year, startsOn, endsOn) => {

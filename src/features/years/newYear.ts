@@ -21,11 +21,11 @@ export interface ProposedTerm {
 }
 
 /**
- * The year that a school most likely opens on a day, from September to June. In spring and summer the first one is the
- * Ethiopian year that is running, and any other the next.
+ * The year that a school most likely opens on a day, from September to June. Until the summer the first one is the year
+ * that is running, and any other the next.
  */
 export function likelyYear(isFirst: boolean, today = localDate()) {
-  const isRunning = isFirst && today.slice(5) < '09-11';
+  const isRunning = isFirst && today.slice(5) < '07-01';
   const start = Number(today.slice(0, 4)) - (isRunning ? 1 : 0);
   return { year: start - 7, startsOn: `${start}-09-11`, endsOn: `${start + 1}-06-30` };
 }

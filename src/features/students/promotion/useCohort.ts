@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { yearAfter } from '@/features/years/joining';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
 import { isCurrentYear } from '@/ui/terms';
 
@@ -10,9 +11,7 @@ export function useCohort() {
 
   const all = years.data?.items ?? [];
   const current = all.find(isCurrentYear);
-  const next = all
-    .filter(({ ethiopianYear }) => ethiopianYear > (current?.ethiopianYear ?? 0))
-    .sort((a, b) => a.ethiopianYear - b.ethiopianYear)[0];
+  const next = yearAfter(current, all);
   const fromId = chosen.fromId || current?.id || '';
   return {
     years,
