@@ -14,6 +14,8 @@ test('a teacher sets a class some work under their own weighting', async ({ open
   await button(page, 'Quiz · 15%').click();
   await expect(page.getByText('15% of the result, under your weighting for Grade 9')).toBeVisible();
   await page.getByLabel('Out of').fill('12,5');
+  // Without any weight the work would count for nothing.
+  await page.getByLabel('Weight').fill('');
   await button(page, 'Set it').click();
   await expect(page.getByText('It is in the mark book, ready for marks.')).toBeVisible();
   await expect(page.getByText('9A · 5 pieces of work')).toBeVisible();

@@ -7,6 +7,10 @@ test('a month is worked out, saved, approved and paid, and its payslip reaches t
   await open({ as: 'hr.manager', at: '/staff/payroll' });
   await button(page, 'Run a month').click();
   await expect(button(page, 'Save as a draft')).toBeDisabled();
+  await page.getByLabel('Pension — employee %').fill('');
+  await expect(page.getByText('Still missing: Pension — employee %')).toBeVisible();
+  await expect(button(page, 'Work it out')).toBeDisabled();
+  await page.getByLabel('Pension — employee %').fill('7');
   await button(page, 'Work it out').click();
   await expect(page.getByText('Worked out for November 2026')).toBeVisible();
   await page.getByLabel('Working days').fill('21');

@@ -39,6 +39,12 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await floor.pressSequentially('47,5');
   await expect(floor).toHaveValue('47,5');
   await page.getByLabel('Why you are changing it').fill('Decided by the academic board.');
+  // Without an average everybody would go up.
+  const average = page.getByLabel('Average, at least (%)');
+  const present = await average.inputValue();
+  await average.fill('');
+  await expect(button(page, 'Save the rule')).toBeDisabled();
+  await average.fill(present);
   // Nobody goes up by a list that the new rule has not been worked into.
   await page.route('**/promotion/preview', route =>
     route.fulfill({ status: 409, json: { message: 'Busy.' } }),

@@ -51,7 +51,8 @@ export function Compose(props: ComposeProps) {
       title: title.trim(),
       description: notes.trim() || undefined,
       maxScore: readFigure(maxScore),
-      weight: readFigure(weight),
+      // With no weight at all it would count for nothing, and nobody could change that any more.
+      weight: weight.trim() ? readFigure(weight) : 1,
       dueOn: dueOn ?? undefined,
     }),
     add: work => assessment.create<SetWork>({ sectionId, termId, ...work }),

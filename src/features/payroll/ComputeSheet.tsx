@@ -9,6 +9,7 @@ import { FieldPair } from '@/ui/FieldPair';
 import { InSight } from '@/ui/InSight';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -74,33 +75,45 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
   });
 
   const problems = fieldProblems(workOut.failure);
+  // An empty figure would be worked out as 0, such as a month without pensions.
+  const missing = missingOf({
+    Year: form.year,
+    'Working days': form.workingDays,
+    'Pension — employee %': form.employeePension,
+    'Pension — school %': form.employerPension,
+  });
   return (
     <Sheet
       onClose={onClose}
       title="Run a month"
       footer={
-        <ButtonPair>
-          {/* A trial saves nothing, so the form stays open for other figures. */}
-          <SavingContext value={null}>
+        <>
+          <StillMissing fields={missing} />
+          <ButtonPair>
+            {/* A trial saves nothing, so the form stays open for other figures. */}
+            <SavingContext value={null}>
+              <Button
+                variant="outline"
+                label="Work it out"
+                disabled={missing.length > 0}
+                busy={workOut.isBusyWith(JSON.stringify(form))}
+                onPress={() => workOut.run(form)}
+              />
+            </SavingContext>
             <Button
-              variant="outline"
-              label="Work it out"
-              busy={workOut.isBusyWith(JSON.stringify(form))}
-              onPress={() => workOut.run(form)}
+              label="Save as a draft"
+              disabled={!trial}
+              busy={save.busy}
+              onPress={() => trial && save.run(trial)}
             />
-          </SavingContext>
-          <Button
-            label="Save as a draft"
-            disabled={!trial}
-            busy={save.busy}
-            onPress={() => trial && save.run(trial)}
-          />
-        </ButtonPair>
+          </ButtonPair>
+        </>
       }
     >
       <FieldPair>
         <SelectField label="Month" options={MONTHS} value={form.month} onChange={set('month')} />
         <Field
+          required
           label="Year"
           problem={problems.periodYear}
           figure="count"
@@ -109,6 +122,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         />
       </FieldPair>
       <Field
+        required
         label="Working days"
         problem={problems.workingDays}
         hint="Used to pro-rate unpaid leave."
@@ -118,6 +132,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
       />
       <FieldPair>
         <Field
+          required
           label="Pension — employee %"
           problem={problems.employeePensionPercent}
           figure="decimal"
@@ -125,6 +140,7 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
           onChangeText={set('employeePension')}
         />
         <Field
+          required
           label="Pension — school %"
           problem={problems.employerPensionPercent}
           figure="decimal"

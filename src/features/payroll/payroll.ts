@@ -90,7 +90,7 @@ export interface RunForm {
   employerPension: string;
 }
 
-/** An empty field is 0, and what is no number goes without a value, for the school to refuse. */
+/** What is no number goes without a value, for the school to refuse. */
 export const runInputs = (form: RunForm) => ({
   periodYear: readFigure(form.year),
   periodMonth: Number(form.month),

@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import { isReason, LONGEST_REASON, reasonProblem } from './reason';
@@ -21,15 +22,22 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
     failed: 'Not saved',
     onDone: onClose,
   });
+  const missing = missingOf({
+    'Average, at least (%)': rule.minimumAveragePercent,
+    'Why you are changing it': isReason(why) ? why : '',
+  });
   return (
     <Sheet
       onClose={onClose}
       title="The rule this school promotes on"
       footer={
-        <ButtonPair>
-          <Button variant="outline" label="Back" onPress={onClose} />
-          <Button label="Save the rule" disabled={!isReason(why)} busy={save.busy} onPress={save.run} />
-        </ButtonPair>
+        <>
+          <StillMissing fields={missing} />
+          <ButtonPair>
+            <Button variant="outline" label="Back" onPress={onClose} />
+            <Button label="Save the rule" disabled={missing.length > 0} busy={save.busy} onPress={save.run} />
+          </ButtonPair>
+        </>
       }
     >
       <Banner
@@ -40,6 +48,7 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
       {CRITERIA.map(({ name, label, hint }) => (
         <Field
           key={name}
+          required={name === 'minimumAveragePercent'}
           label={label}
           hint={hint}
           figure="decimal"

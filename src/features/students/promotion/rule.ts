@@ -73,7 +73,7 @@ export const typedRule = ({ requirePublishedResults, ...numbers }: PromotionPoli
 const readNumber = (typed: string) => (typed.trim() ? readFigure(typed) : null);
 
 export const readRule = ({ requirePublishedResults, ...typed }: TypedRule): PromotionPolicy => ({
-  minimumAveragePercent: readNumber(typed.minimumAveragePercent) ?? 0,
+  minimumAveragePercent: readFigure(typed.minimumAveragePercent),
   minimumSubjectPercent: readNumber(typed.minimumSubjectPercent),
   maximumFailedSubjects: readNumber(typed.maximumFailedSubjects),
   maximumCoreFailedSubjects: readNumber(typed.maximumCoreFailedSubjects),
