@@ -1,4 +1,5 @@
 import type { Route } from '@playwright/test';
+import { formatBirr } from '@/ui/money';
 import { breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
@@ -13,6 +14,8 @@ test('only whom a preview has counted is billed, and once, though the answer was
   await page.getByLabel('Amount per pupil (Br)').fill('1,250.505');
   await expect(page.getByText('Fill in what it is, the amount', { exact: false })).toBeVisible();
   await expect(button(page, 'Save draft')).toBeDisabled();
+  await page.getByLabel('Amount per pupil (Br)').fill('350 50');
+  await expect(page.getByText('Use an amount such as 350 or 350.50.')).toBeVisible();
   await page.getByLabel('Amount per pupil (Br)').fill('1250,50');
   await page.getByRole('tab', { name: 'Grades' }).tap();
   await expect(button(page, 'Send')).toBeDisabled();
@@ -148,8 +151,20 @@ test('whoever reminds again after a lost answer hears that the last reminder may
 
 test('a cancelled payment withdraws what is unpaid and keeps what has come in', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
-  const progress = async () => (await officer.get('/finance/charges')).items[0].progress;
+  const charge = async (wanted: string) =>
+    (await officer.get('/finance/charges')).items.find(({ name }: { name: string }) => name === wanted);
+  const progress = async () => (await charge('Sportswear')).progress;
   const { paid, unpaid, collected } = await progress();
+  const { academicYearId, dueDate } = await charge('Sportswear');
+  const trip = {
+    academicYearId,
+    dueDate,
+    name: 'Trip',
+    category: 'TRIP',
+    amount: '1000',
+    audience: 'SCHOOL',
+  };
+  await officer.post('/finance/charges', { ...trip, send: true });
   expect(paid).toBeGreaterThan(0);
   const page = await open({ as: 'finance.officer', at: '/finance/charges' });
   await button(page, 'Sportswear').tap();
@@ -163,6 +178,11 @@ test('a cancelled payment withdraws what is unpaid and keeps what has come in', 
   await expect(page.getByText(/^The supplier has closed. Unpaid bills were withdrawn/)).toBeVisible();
   await expect(button(page, 'Cancel payment')).toBeHidden();
   expect(await progress()).toMatchObject({ paid, unpaid: 0, collected, expected: collected });
+
+  // What it has brought in is not taken off what the others are still to bring.
+  await page.goBack();
+  const { expected } = (await charge('Trip')).progress;
+  await expect(page.getByLabel(`Still to collect, ${formatBirr(expected)}`)).toBeVisible();
 });
 
 test('a sheet stays until the school has answered, and leads to what was saved', async ({ open }) => {

@@ -176,8 +176,7 @@ export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
         placeholder="1000"
         figure="amount"
         value={form.amount}
-        // Without its comma, "12,50" would bill families a hundred times as much.
-        onChangeText={typed => edit({ amount: typed.replace(/[^\d.,]/g, '') })}
+        onChangeText={amount => edit({ amount })}
       />
       <DateField label="Pay by" required value={form.dueDate} onChange={dueDate => edit({ dueDate })} />
       <SelectField

@@ -87,9 +87,8 @@ export const kindAndDue = ({ category, dueDate }: FeeCharge, between = ' · due 
 
 /** What the listed charges have brought in, and what is still to come, in Birr. */
 export function totalsOf(charges: readonly FeeCharge[]) {
-  const collected = sumOf(charges.map(({ progress }) => progress.collected));
-  const expected = sumOf(
-    charges.filter(({ status }) => status === 'SENT').map(({ progress }) => progress.expected),
-  );
-  return { collected, toCollect: Math.max(0, expected - collected) };
+  const collectedBy = (some: readonly FeeCharge[]) => sumOf(some.map(({ progress }) => progress.collected));
+  const sent = charges.filter(({ status }) => status === 'SENT');
+  const expected = sumOf(sent.map(({ progress }) => progress.expected));
+  return { collected: collectedBy(charges), toCollect: Math.max(0, expected - collectedBy(sent)) };
 }
