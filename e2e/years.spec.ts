@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { button, expect, test } from './journey';
 
 test('the office opens a year, locks a term and lets one teacher correct a mark', async ({
   open,
@@ -43,4 +43,22 @@ test('a lock that fails says why, and the year stays on screen', async ({ open }
   await page.getByRole('button', { name: 'Lock marks' }).first().click();
   await expect(page.getByText('Could not lock the term')).toBeVisible();
   await expect(page.getByRole('heading', { name: '2019 E.C.' })).toBeVisible();
+});
+
+test('a new school is told what comes first, not to do what no button does', async ({ open, page }) => {
+  for (const list of ['academic/years', 'finance/invoices?*', 'branches']) {
+    await page.route(`**/api/v1/${list}`, route =>
+      route.fulfill({ json: { items: [] }, headers: { 'Access-Control-Allow-Origin': '*' } }),
+    );
+  }
+  for (const at of ['/academic/classes', '/timetable/teaching', '/finance/invoices']) {
+    await open({ as: 'school.admin', at });
+    await expect(page.getByText(/Open one first, under Academic years\.$/)).toBeVisible();
+  }
+
+  await page.unroute('**/api/v1/academic/years');
+  await open({ as: 'school.admin', at: '/academic/classes' });
+  await button(page, 'Open a class').tap();
+  await button(page, 'Campus').tap();
+  await expect(page.getByText('Nothing to choose from yet.')).toBeVisible();
 });

@@ -67,7 +67,7 @@ export function OptionSheet<Value extends string>({
           }}
           ListEmptyComponent={
             <Text variant="callout" tone="secondary" style={{ padding: space.lg }}>
-              {t('common.noMatches')}
+              {t(options.length ? 'common.noMatches' : 'picking.nothingYet')}
             </Text>
           }
           renderItem={({ item, index }) => (

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { academic, type AcademicYear, type ClassSection } from '@/client/endpoints/academic';
+import type { StateViewProps } from '@/ui/StateView';
 import { byGrade, isCurrentYear } from '@/ui/terms';
 
 export const yearsQuery = { queryKey: ['academic', 'years'], queryFn: academic.years };
@@ -33,6 +34,13 @@ export function useChosenYear() {
   const yearId = chosen || (years.data && presentYear(years.data)?.id) || '';
   return { years, yearId, setYearId };
 }
+
+/** What a page says in a school without a year, and why it needs one. */
+export const noYear = (why: string): StateViewProps => ({
+  icon: 'calendar',
+  title: 'No open academic year',
+  detail: `${why} Open one first, under Academic years.`,
+});
 
 export const classesQuery = (yearId: string | undefined) => ({
   queryKey: ['academic', 'classes', yearId],

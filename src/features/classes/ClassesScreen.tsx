@@ -6,7 +6,7 @@ import { Fab } from '@/ui/Fab';
 import { formatNumber } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
-import { useChosenYear, useClasses } from '@/ui/schoolYear';
+import { noYear, useChosenYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -51,7 +51,11 @@ export function ClassesScreen() {
         </Text>
         <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         {years.data && !yearId ? (
-          none
+          mayOpen ? (
+            <StateView {...noYear('Classes are opened per academic year.')} />
+          ) : (
+            none
+          )
         ) : (
           <Reading of={yearId ? classes : { ...years, data: undefined }}>
             {items => (

@@ -8,7 +8,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
-import { useChosenYear } from '@/ui/schoolYear';
+import { noYear, useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
@@ -95,13 +95,17 @@ export function TeachingScreen() {
             />
             <Reading
               of={ofYear(loads)}
-              empty={{
-                icon: 'teacher',
-                title: 'Nobody is assigned to anything yet',
-                detail: isManager
-                  ? 'Assign a teacher to a class and a subject. Until you do, a teacher signing in sees no students.'
-                  : 'A teacher is assigned to a class and a subject before either appears on their screens.',
-              }}
+              empty={
+                isManager && !yearId
+                  ? noYear('Teachers are assigned per academic year.')
+                  : {
+                      icon: 'teacher',
+                      title: 'Nobody is assigned to anything yet',
+                      detail: isManager
+                        ? 'Assign a teacher to a class and a subject. Until you do, a teacher signing in sees no students.'
+                        : 'A teacher is assigned to a class and a subject before either appears on their screens.',
+                    }
+              }
             >
               {({ items }) => (
                 <Section

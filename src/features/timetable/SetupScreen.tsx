@@ -25,6 +25,8 @@ import { ConstraintSheet, constraintsQuery } from './ConstraintSheet';
 import { kindName, RoomSheet, roomsQuery, type TimetableRoom } from './RoomSheet';
 import { dayLabel } from './week';
 
+const CAMPUS_FIRST = 'Add a campus first, under Campuses.';
+
 const daysOf = (days: readonly number[]) => days.map(dayLabel).join(', ');
 
 /** What a timetable is made against: the bells, the rooms, and when teachers cannot come. */
@@ -90,7 +92,9 @@ export function SetupScreen() {
                 <Row
                   icon="timetable"
                   title="No bell schedule"
-                  detail="Without one there are no periods to timetable lessons into."
+                  detail={
+                    branchId ? 'Without one there are no periods to timetable lessons into.' : CAMPUS_FIRST
+                  }
                 />
               )
             }
@@ -127,7 +131,11 @@ export function SetupScreen() {
                 <Row
                   icon="door"
                   title="No rooms"
-                  detail="A timetable can be generated without them, but nothing will say where to go."
+                  detail={
+                    branchId
+                      ? 'A timetable can be generated without them, but nothing will say where to go.'
+                      : CAMPUS_FIRST
+                  }
                 />
               )
             }
@@ -170,7 +178,11 @@ export function SetupScreen() {
                 <Row
                   icon="calendar"
                   title="Nothing recorded"
-                  detail="A part-time teacher who is only in on Tuesdays and Thursdays is what this is for."
+                  detail={
+                    yearId
+                      ? 'A part-time teacher who is only in on Tuesdays and Thursdays is what this is for.'
+                      : 'Open an academic year first, under Academic years.'
+                  }
                 />
               )
             }

@@ -11,7 +11,7 @@ import { formatBirr, formatBirrCompact, invoiceStatusLabel } from '@/ui/money';
 import { MoneyRow } from '@/ui/MoneyRow';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { useYears } from '@/ui/schoolYear';
+import { noYear, useYears } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { SearchBar } from '@/ui/SearchBar';
 import { Section } from '@/ui/Section';
@@ -118,11 +118,13 @@ export function InvoicesScreen({ initialStatus = '' }: { initialStatus?: string 
                   title: 'Nothing matches',
                   detail: 'Try a different search, or clear the status filter.',
                 }
-              : {
-                  icon: 'receipt',
-                  title: 'No invoices yet',
-                  detail: 'Generate a term’s invoices once each year group’s fees are set.',
-                }
+              : years.data && !year
+                ? noYear('Invoices are made for the terms of a year.')
+                : {
+                    icon: 'receipt',
+                    title: 'No invoices yet',
+                    detail: 'Generate a term’s invoices once each year group’s fees are set.',
+                  }
           }
         >
           {list => (

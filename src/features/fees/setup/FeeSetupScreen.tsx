@@ -7,6 +7,7 @@ import { MoneyRow } from '@/ui/MoneyRow';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
+import { noYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -80,11 +81,7 @@ export function FeeSetupScreen() {
                 </Section>
               </>
             ) : (
-              <StateView
-                icon="calendar"
-                title="No open academic year"
-                detail="Fees are set per academic year. Open one first, under Academic years."
-              />
+              <StateView {...noYear('Fees are set per academic year.')} />
             )
           }
         </Reading>
