@@ -1,4 +1,4 @@
-import { expect, loseAnswer, test } from './journey';
+import { button, expect, inQuestion, loseAnswer, test } from './journey';
 
 test('a new parent completes the profile once, and then the app opens', async ({ open, school }) => {
   const page = await open({ as: 'new.parent', at: '/messages' });
@@ -53,6 +53,21 @@ test('an invitation makes an account, and a spent one says so', async ({ open, a
   await page.getByRole('button', { name: 'Create my account' }).click();
   await expect(page.getByText('Your account is ready')).toBeVisible();
   expect(school.records.accounts.at(-1)).toMatchObject({ displayName: 'Selam Girma', roles: ['TEACHER'] });
+});
+
+test('who is invited on the phone of somebody else signs in there, and does not land in their account', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/accept-invitation?token=invitation-demo-1234' });
+  await page.getByLabel('Password', { exact: true }).fill('Addis-2026!');
+  await page.getByLabel('Confirm password').fill('Addis-2026!');
+  await button(page, 'Create my account').click();
+  await expect(page.getByText('Your account is ready')).toBeVisible();
+  await button(page, 'Sign in').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Hiwot Tadesse is signed in on this phone');
+  await inQuestion(page, 'Sign out').click();
+  await expect(page.getByLabel('Email, phone or student number')).toBeVisible();
+  await expect(page).toHaveURL(/\/sign-in$/);
 });
 
 test('a school applies: its address follows the name until it is typed, and must be free', async ({
