@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { breakLine, button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 async function attach(page: Page, text: string) {
   await chooseFiles(button(page, 'Choose a file'), { 'slip.jpg': text });
@@ -62,6 +62,29 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   const { receiptFileId, reference } = pending.at(-1);
   expect(reference).toBe('FT26329NEW01');
   expect(await parent.get(`/files/${receiptFileId}`)).toMatchObject({ name: 'slip.jpg' });
+});
+
+test('a family hears that the school holds the number which it has put right since', async ({
+  open,
+  school,
+}) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill('FT26329WRONG');
+  await attach(page, 'blurred');
+  const mendLine = await breakLine(page, '**/finance/**');
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.getByLabel('Transaction number').fill('FT26329RIGHT');
+  await button(page, 'Send for approval').tap();
+  await mendLine();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  const { pending } = await (await school.as('finance.officer')).get('/finance/payments/queue/verification');
+  expect(pending.at(-1)).toMatchObject({ reference: 'FT26329WRONG' });
 });
 
 test('a photograph of a slip is made smaller, and travels alone once the payment is sent', async ({

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 import { watchReading } from './settled';
 
 /** A finger that stays on a row until it is ticked. */
@@ -222,6 +222,21 @@ test.describe('money at the counter', () => {
     await record.tap();
     await expect(page.getByText('Payment recorded')).toBeVisible();
     expect(await payments()).toHaveLength(1);
+  });
+
+  test('is told as it was first recorded where the method was put right since', async ({ open, school }) => {
+    const { at, payments } = await overdue(school);
+    const page = await open({ as: 'finance.officer', at });
+    const record = await openPayment(page);
+    const mendLine = await breakLine(page, '**/finance/**');
+    await record.tap();
+    await expect(page.getByText('No answer from the school')).toBeVisible();
+    await button(page, 'Method').tap();
+    await button(page, 'Cheque').tap();
+    await mendLine();
+    await record.tap();
+    await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+    expect(await payments()).toMatchObject([{ method: 'CASH' }]);
   });
 
   test('is neither told as recorded nor taken for the next month when the family’s slip comes first', async ({

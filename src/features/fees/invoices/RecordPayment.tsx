@@ -1,10 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { finance } from '@/client/endpoints/finance';
+import { asFirstSent } from '@/client/unanswered';
 import { utcDate } from '@/device/clock';
 import { PeriodList } from '@/features/fees/periods/PeriodList';
 import { periodsQuery, usePeriodPayment } from '@/features/fees/periods/usePeriodPayment';
 import { usePeriodSelection } from '@/features/fees/periods/usePeriodSelection';
+import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -16,6 +18,7 @@ import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 
 /** The ways of paying that somebody at the office can record. */
@@ -26,6 +29,8 @@ type RecordPaymentProps = { studentId: string; studentName: string; onClose: () 
 
 /** Money taken at the office for whole periods of one pupil. What it comes to is the school's own sum. */
 export function RecordPayment({ studentId, studentName, onClose }: RecordPaymentProps) {
+  const { t } = useI18n();
+  const toast = useToast();
   const today = useToday(utcDate);
   const [method, setMethod] = useState<OfficeMethod>('CASH');
   const [paidOn, setPaidOn] = useState(today);
@@ -44,12 +49,15 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
 
   const record = useChange(pay, {
     touches: [['finance']],
-    done: payment => [
-      'Payment recorded',
-      payment?.receipt
-        ? `Receipt ${payment.receipt.receiptNumber} is ready to print.`
-        : 'The family has been told.',
-    ],
+    done: ({ answer, isAsFirstSent }) => {
+      if (isAsFirstSent) return void toast.info(...asFirstSent(t));
+      return [
+        'Payment recorded',
+        answer?.receipt
+          ? `Receipt ${answer.receipt.receiptNumber} is ready to print.`
+          : 'The family has been told.',
+      ];
+    },
     failed: 'Not recorded',
     onDone: onClose,
   });
@@ -69,7 +77,7 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
       <Sheet onClose={onClose} title="Record a payment" footer={<Button label="Done" onPress={onClose} />}>
         <Banner
           tone="positive"
-          title="The payment was recorded"
+          title="The payment was recorded as it was first sent"
           detail="Only the answer was lost on its way here. The periods are paid."
         />
       </Sheet>

@@ -5,6 +5,7 @@ import { View } from 'react-native';
 import { finance } from '@/client/endpoints/app';
 import { paymentAutomation, type FamilyPaymentOptions } from '@/client/endpoints/paymentAutomation';
 import { errorText } from '@/client/errorText';
+import { asFirstSent } from '@/client/unanswered';
 import { daysAfter } from '@/device/clock';
 import { success } from '@/device/haptics';
 import { notice } from '@/device/question';
@@ -32,7 +33,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { dotted, inOnePiece } from '@/ui/words';
+import { dotted, inOnePiece, sentences } from '@/ui/words';
 import { BankSection, LIKELY_BANK } from './BankSection';
 import { lacking, wrongDay, type Claim } from './claim';
 import { SlipSection } from './SlipSection';
@@ -121,9 +122,10 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
       touches: [['finance'], ['portal']],
       // The page that the family returns to shows the payment.
       waits: true,
-      leave: answer => {
+      leave: ({ answer, isAsFirstSent }) => {
         const status = answer?.automation?.status;
-        if (status === 'AUTO_VERIFIED') {
+        if (isAsFirstSent) void notice(...asFirstSent(t));
+        else if (status === 'AUTO_VERIFIED') {
           success();
           void notice(t('pay.confirmedTitle'), t('pay.confirmedBody'));
         } else if (status === 'PENDING') void notice(t('pay.waitingBankTitle'), t('pay.waitingBankBody'));
@@ -162,7 +164,8 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
 
   const isSending = send.busy || send.isDone;
   if (hasArrived && !isSending) {
-    return <StateView icon="check" title={t('pay.sentTitle')} detail={t('pay.sentBody')} />;
+    const detail = sentences(t('saving.hasArrived'), t('pay.sentBody'));
+    return <StateView icon="check" title={t('pay.sentTitle')} detail={detail} />;
   }
   if (!owed.length && !isSending) return <StateView icon="check" title={t('pay.nothingOwed')} />;
   return (

@@ -40,10 +40,10 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
   const isCovered = (ids: readonly string[], now: readonly FeePeriod[]) =>
     ids.every(id => now.some(period => period.id === id && becomes.includes(period.status)));
 
-  /** Null where the school has the payment though its answer was lost. */
-  const pay = async (payment: Payment) => {
-    // One that was corrected meanwhile is another: the school says itself that its periods are paid.
-    const { answer } = await once(JSON.stringify(payment), payment, {
+  /** The answer is null where the school has the payment though its answer was lost. */
+  const pay = (payment: Payment) =>
+    // However it was corrected meanwhile: the periods are paid once.
+    once(payment.instalmentIds.join(), payment, {
       take: send,
       lookUp: async ({ instalmentIds: ids }) => {
         const now = await cache
@@ -55,8 +55,6 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
         return isCovered(ids, now.periods) ? null : undefined;
       },
     });
-    return answer;
-  };
 
   return {
     pay,
