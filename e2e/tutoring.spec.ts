@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
+import { breakLine, button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
 
 /** Of the demo family: one in the middle of its first month, one whose tutor has just accepted. */
 const [RUNNING, ACCEPTED] = [idOf('tutoring', 1), idOf('tutoring', 2)];
@@ -61,6 +61,19 @@ test('a payment waits for its receipt, and the team finds the money', async ({ o
   ).get(`/platform/tutoring/bookings/${ACCEPTED}`);
   expect(Object.keys(booking.receipts)).toEqual([booking.packages[0].id]);
   expect(booking.lessons).toHaveLength(8);
+});
+
+test('a mother hears that the team looks for the number which she has put right since', async ({ open }) => {
+  const page = await open({ as: 'parent', at: `/tutoring/bookings/${ACCEPTED}` });
+  await page.getByLabel('Transaction number').fill('CKL4X8');
+  const mendLine = await breakLine(page, '**/tutoring/bookings/**');
+  await button(page, 'I have paid').tap();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.getByLabel('Transaction number').fill('CKL4X9');
+  await mendLine();
+  await button(page, 'I have paid').tap();
+  await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  await expect(page.getByText('Being checked')).toBeVisible();
 });
 
 test('tutor and mother agree that a lesson was given', async ({ open, school }) => {

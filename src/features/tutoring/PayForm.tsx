@@ -1,6 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { tutoring, type TutoringBooking, type TutoringPackage } from '@/client/endpoints/tutoring';
+import {
+  tutoring,
+  type PackagePayment,
+  type TutoringBooking,
+  type TutoringPackage,
+} from '@/client/endpoints/tutoring';
 import { pickPhoto, uploadTo } from '@/client/files';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
@@ -26,12 +31,9 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
   const [receiptFileId, setReceiptFileId] = useState<string | null>(null);
   const reference = typed.trim();
 
-  /** Whether the school has this number: a corrected one is not told as sent. */
-  const isPaidSo = ({ packages }: TutoringBooking) =>
-    packages.some(
-      ({ id, status, payReference }) =>
-        id === month.id && ['SUBMITTED', 'PAID'].includes(status) && payReference === reference,
-    );
+  /** Whatever number was sent for it: one that was put right since is refused. */
+  const isSent = ({ packages }: TutoringBooking) =>
+    packages.some(({ id, status }) => id === month.id && ['SUBMITTED', 'PAID'].includes(status));
 
   const addReceipt = useChange(
     async () => {
@@ -41,15 +43,12 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
     },
     { failed: true, onDone: file => file && setReceiptFileId(file.id) },
   );
-  const pay = useChange(
-    () => desk.take(tutoring.pay(booking.id, month.id, { method, reference, receiptFileId })),
-    {
-      lookUp: () => bookingIf(isPaidSo, desk.take(tutoring.booking(booking.id))),
-      touches: desk.touches,
-      done: t('booking.checking'),
-      failed: true,
-    },
-  );
+  const pay = useChange((payment: PackagePayment) => desk.take(tutoring.pay(booking.id, month.id, payment)), {
+    lookUp: () => bookingIf(isSent, desk.take(tutoring.booking(booking.id))),
+    touches: desk.touches,
+    done: t('booking.checking'),
+    failed: true,
+  });
 
   return (
     <Fields closed={pay.busy} style={styles.form}>
@@ -90,7 +89,7 @@ export function PayForm({ booking, month, desk }: PayFormProps) {
         // A payment must not leave without the receipt that is still on its way.
         disabled={reference.length < 4 || addReceipt.busy}
         busy={pay.busy}
-        onPress={pay.run}
+        onPress={() => pay.run({ method, reference, receiptFileId })}
       />
     </Fields>
   );
