@@ -1,4 +1,4 @@
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('the office invites a colleague, changes what somebody may do and suspends an account', async ({
   open,
@@ -52,6 +52,28 @@ test('the link of an invitation is not lost with the answer', async ({ open }) =
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
   await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+});
+
+test('an invitation whose address is put right after a lost answer makes no second account', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'school.admin', at: '/people' });
+  await button(page, 'Add someone').click();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  const email = page.getByLabel('Email', { exact: true });
+  await email.fill('sarom@selam.example');
+  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  const mendLine = await breakLine(page, '**/api/v1/people**');
+  await button(page, 'Send the invitation').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await email.fill('saron@selam.example');
+  await mendLine();
+  await button(page, 'Send the invitation').click();
+  await expect(page.getByText('Saron Mulu was invited as sarom@selam.example')).toBeVisible();
+  const { items } = await (await school.as('hr.manager')).get('/hr/staff?search=saron mulu');
+  expect(items).toHaveLength(1);
 });
 
 test('nobody raises anybody above themselves, and says nothing of levels before it knows them', async ({

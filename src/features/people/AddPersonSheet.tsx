@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { fieldProblems } from '@/client/fieldProblems';
 import { WEB_URL } from '@/client/server';
+import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -9,6 +10,7 @@ import { ShareButton } from '@/ui/ShareButton';
 import { Sheet } from '@/ui/Sheet';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { Text } from '@/ui/Text';
+import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
 import { useSave } from '@/ui/useSave';
 import { accountsWith, type PersonAccount, type RoleOptions } from './accounts';
@@ -31,6 +33,8 @@ type AddPersonSheetProps = {
 
 /** Invites somebody to the school. They choose their own password. */
 export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetProps) {
+  const { t } = useI18n();
+  const toast = useToast();
   const [firstName, setFirstName] = useState('');
   const [lastName, setLastName] = useState('');
   const [email, setEmail] = useState('');
@@ -56,15 +60,16 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     body: () => person,
     add: people.create<Invited>,
     isIt: (account, sent) => isSameAddress(account.email, sent.email),
-    about: sent => sent.email,
     // Whoever works here is on the staff list, too.
     touches: [['people'], ['hr']],
     failed: 'Could not add them',
-    onDone: answer => {
+    onDone: (answer, sent) => {
       onClose();
-      // Their link may have been lost with the answer.
       if ('person' in answer) onInvited(answer);
-      else inviteAgain.run(answer);
+      // Their link may have been lost with the answer.
+      else if (isSameAddress(answer.email, sent.email)) inviteAgain.run(answer);
+      // It was put right since: whoever reads the first address is not written to again.
+      else toast.info(`${answer.fullName} was invited as ${answer.email}`, t('saving.asFirstSentDetail'));
     },
   });
 
