@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, loseAnswer, paperOf, test } from './journey';
+import { breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -85,6 +85,28 @@ test('a lost card is replaced: the family is billed, and the new card waits to b
   await card.locator('label').click();
   await expect.poll(sides).toBeCloseTo(-1);
   await expect(button(page, 'Record as lost')).toBeHidden();
+});
+
+test('whoever has decided about an application hears so, also with another fee or reason than at first', async ({
+  open,
+  page,
+}) => {
+  await open({ as: 'registrar', at: '/id-cards' });
+  const decideTwice = async (decision: string, field: string, words: readonly [string, string]) => {
+    await page.getByLabel(field).fill(words[0]);
+    const mendLine = await breakLine(page, '**/id-cards/**');
+    await button(page, decision).tap();
+    await expect(page.getByText('No answer from the school')).toBeVisible();
+    await page.getByLabel(field).fill(words[1]);
+    await mendLine();
+    await button(page, decision).tap();
+    await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  };
+  await page.getByRole('button', { name: /Lost · On the school bus/ }).click();
+  await decideTwice('Approve', 'Replacement fee (ETB), optional', ['150', '100']);
+  await page.getByRole('button', { name: /Stolen · Merkato/ }).click();
+  await page.getByRole('tab', { name: 'Decline' }).click();
+  await decideTwice('Decline', 'Why?', ['Found.', 'It was found this morning.']);
 });
 
 test('cards that were found one after the other are handed out together, though the answer is lost', async ({

@@ -75,8 +75,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
     (await idCards.applications(status)).items.some(application => application.id === id);
   const approve = useChange((body: Form<'idCardApprove'>) => idCards.approve(id, body), {
     touches,
-    // The fee is a bill by now: the school itself has to refuse another one.
-    about: body => JSON.stringify(body),
+    about: () => id,
     lookUp: async () => ((await isNow('APPROVED')) ? {} : undefined),
     done: answer => [
       'Approved',
@@ -89,6 +88,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
   });
   const decline = useChange((why: string) => idCards.decline(id, why), {
     touches,
+    about: () => id,
     lookUp: async () => (await isNow('DECLINED')) || undefined,
     done: ['Declined', `${holder.name} has been told why.`],
     failed: 'Could not decline',
