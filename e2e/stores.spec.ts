@@ -77,3 +77,11 @@ test('a fault is reported against its asset', async ({ open }) => {
   await page.getByRole('button', { name: /^Photocopier.*Under repair/s }).click();
   await expect(page.getByText('Eats the paper')).toBeVisible();
 });
+
+test('what the store is worth is not told before the school has said it', async ({ open, page }) => {
+  const answer = await holdBack(page, '**/api/v1/operations/stock');
+  await open({ as: 'inventory.officer', at: '/operations/stock' });
+  await expect(page.getByLabel('Stock value, —')).toBeVisible();
+  await answer();
+  await expect(page.getByLabel('Stock value, ETB 100,465.00')).toBeVisible();
+});

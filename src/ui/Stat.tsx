@@ -5,11 +5,12 @@ import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
 import { HUES, radius, space, type, usePalette, type HueName } from '@/ui/tokens';
-import { hasLongWord } from '@/ui/words';
+import { hasLongWord, NOTHING } from '@/ui/words';
 
 export type StatProps = {
   label: string;
-  value: string | number;
+  /** None while nobody knows it yet. */
+  value: string | number | undefined;
   detail?: string;
   tone?: Tone;
   icon: IconName;
@@ -19,7 +20,7 @@ export type StatProps = {
 
 export function Stat({
   label,
-  value,
+  value = NOTHING,
   detail,
   tone = 'neutral',
   icon,
@@ -77,7 +78,7 @@ export function Stat({
 const isWords = (value: string | number) => typeof value === 'string' && /^\D{6,}$/.test(value);
 
 /** An amount among counts would shrink until nobody could read it. */
-const isLong = (value?: string | number) => String(value).length > 8;
+const isLong = (value: string | number = NOTHING) => String(value).length > 8;
 
 /**
  * Where one of the figures side by side has a detail: all keep as much room for it as the highest takes, so that they

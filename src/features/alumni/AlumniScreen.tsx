@@ -93,16 +93,16 @@ export function AlumniScreen() {
 }
 
 function Figures({ register }: { register?: Register }) {
-  const { items = [], byYear = {} } = register ?? {};
+  const { items, byYear } = register ?? {};
   return (
     <>
       <StatRow>
-        <Stat icon="school" hue="violet" label="On the register" value={items.length} />
+        <Stat icon="school" hue="violet" label="On the register" value={items?.length} />
         <Stat
           icon="mail"
           hue="green"
           label="May be contacted"
-          value={items.filter(({ consentToContact }) => consentToContact).length}
+          value={items?.filter(({ consentToContact }) => consentToContact).length}
         />
       </StatRow>
       <StatRow>
@@ -110,9 +110,9 @@ function Figures({ register }: { register?: Register }) {
           icon="star"
           hue="amber"
           label="Willing to mentor"
-          value={items.filter(({ willingToMentor }) => willingToMentor).length}
+          value={items?.filter(({ willingToMentor }) => willingToMentor).length}
         />
-        <Stat icon="calendar" hue="blue" label="Leaving years" value={Object.keys(byYear).length} />
+        <Stat icon="calendar" hue="blue" label="Leaving years" value={byYear && Object.keys(byYear).length} />
       </StatRow>
     </>
   );

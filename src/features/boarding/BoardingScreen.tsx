@@ -55,7 +55,7 @@ export function BoardingScreen() {
 type FiguresProps = { houses?: readonly Hostel[]; passes?: readonly HostelLeave[]; overdue: number };
 
 function Figures({ houses, passes, overdue }: FiguresProps) {
-  const sum = (of: 'occupied' | 'capacity') => houses?.reduce((all, house) => all + house[of], 0) ?? '—';
+  const sum = (of: 'occupied' | 'capacity') => houses?.reduce((all, house) => all + house[of], 0);
   return (
     <StatRow>
       <Stat
@@ -69,7 +69,7 @@ function Figures({ houses, passes, overdue }: FiguresProps) {
         icon="exit"
         hue="amber"
         label="Away tonight"
-        value={passes?.filter(({ status }) => status === 'DEPARTED').length ?? '—'}
+        value={passes?.filter(({ status }) => status === 'DEPARTED').length}
         detail={overdue ? `${overdue} overdue` : undefined}
         tone={overdue ? 'critical' : 'neutral'}
       />

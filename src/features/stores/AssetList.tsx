@@ -10,16 +10,16 @@ import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { toneOf, type Asset, type Assets } from './asset';
 
 export function AssetFigures({ assets }: { assets?: Assets }) {
-  const { items = [], totalCost = '0' } = assets ?? {};
+  const { items, totalCost } = assets ?? {};
   return (
     <StatRow>
-      <Stat icon="buildings" hue="indigo" label="Assets" value={items.length} />
+      <Stat icon="buildings" hue="indigo" label="Assets" value={items?.length} />
       <Stat icon="money" hue="green" label="Bought for" value={formatBirr(totalCost)} />
       <Stat
         icon="settings"
         hue="amber"
         label="Under repair"
-        value={items.filter(({ status }) => status === 'UNDER_REPAIR').length}
+        value={items?.filter(({ status }) => status === 'UNDER_REPAIR').length}
       />
     </StatRow>
   );

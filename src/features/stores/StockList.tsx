@@ -12,11 +12,11 @@ import { dotted, inOnePiece } from '@/ui/words';
 import { countLine, type Stock, type StockItem } from './stock';
 
 export function StockFigures({ stock, onLow }: { stock?: Stock; onLow: () => void }) {
-  const { items = [], lowCount = 0, totalValue = '0' } = stock ?? {};
+  const { items, lowCount, totalValue } = stock ?? {};
   return (
     <>
       <StatRow>
-        <Stat icon="box" hue="orange" label="Items" value={items.length} />
+        <Stat icon="box" hue="orange" label="Items" value={items?.length} />
         <Stat
           icon="warning"
           tone={lowCount ? 'caution' : 'neutral'}
@@ -26,7 +26,7 @@ export function StockFigures({ stock, onLow }: { stock?: Stock; onLow: () => voi
         />
         <Stat icon="money" hue="green" label="Stock value" value={formatBirr(totalValue)} />
       </StatRow>
-      {lowCount > 0 && (
+      {!!lowCount && (
         <Banner
           tone="caution"
           title={`${plural(lowCount, 'item')} to reorder`}

@@ -80,7 +80,7 @@ export function RunsScreen() {
             </Section>
           )}
         </Reading>
-        <Figures runs={runs.data?.items ?? []} />
+        <Figures runs={runs.data?.items} />
       </Screen>
       {mayRun && running.length > 0 && <Fab icon="route" label="Start a run" onPress={starting.open} />}
       {starting.show((_, close) => (
@@ -119,17 +119,17 @@ const RunRow = ({ run, onPress }: { run: Run; onPress: () => void }) => (
   />
 );
 
-function Figures({ runs }: { runs: readonly Run[] }) {
-  const absent = runs.reduce((sum, { counts }) => sum + (counts?.absent ?? 0), 0);
+function Figures({ runs }: { runs?: readonly Run[] }) {
+  const absent = runs?.reduce((sum, { counts }) => sum + (counts?.absent ?? 0), 0);
   return (
     <>
       <StatRow>
-        <Stat icon="route" hue="blue" label="Runs" value={runs.length} />
+        <Stat icon="route" hue="blue" label="Runs" value={runs?.length} />
         <Stat
           icon="bus"
           hue="amber"
           label="Out now"
-          value={runs.filter(({ status }) => status === 'IN_PROGRESS').length}
+          value={runs?.filter(({ status }) => status === 'IN_PROGRESS').length}
         />
       </StatRow>
       <StatRow>
@@ -137,7 +137,7 @@ function Figures({ runs }: { runs: readonly Run[] }) {
           icon="students"
           hue="indigo"
           label="Children carried"
-          value={runs.reduce((sum, run) => sum + carriedBy(run), 0)}
+          value={runs?.reduce((sum, run) => sum + carriedBy(run), 0)}
         />
         <Stat icon="warning" tone={absent ? 'caution' : 'neutral'} label="Absent" value={absent} />
       </StatRow>

@@ -26,8 +26,8 @@ export function TransportScreen() {
   const riders = useSheet<string>();
   const adding = useSheet<Tab>();
 
-  const all = routes.data?.items ?? [];
-  const expiring = fleet.data?.items.filter(vehicle => vehicle.paperworkExpiringSoon).length ?? 0;
+  const all = routes.data?.items;
+  const expiring = fleet.data?.items.filter(vehicle => vehicle.paperworkExpiringSoon).length;
 
   return (
     <>
@@ -36,11 +36,11 @@ export function TransportScreen() {
           The school’s routes, the stops on them, the children who ride — and the vehicles that carry them.
         </Text>
         <StatRow>
-          <Stat icon="route" hue="blue" label="Routes" value={all.length} />
-          <Stat icon="students" hue="indigo" label="Riders" value={sum(all.map(route => route.riders))} />
+          <Stat icon="route" hue="blue" label="Routes" value={all?.length} />
+          <Stat icon="students" hue="indigo" label="Riders" value={sum(all?.map(route => route.riders))} />
         </StatRow>
         <StatRow>
-          <Stat icon="location" hue="teal" label="Stops" value={sum(all.map(({ stops }) => stops.length))} />
+          <Stat icon="location" hue="teal" label="Stops" value={sum(all?.map(({ stops }) => stops.length))} />
           <Stat
             icon="warning"
             tone={expiring ? 'caution' : 'neutral'}
@@ -81,7 +81,7 @@ export function TransportScreen() {
         <Fab label={tab === 'routes' ? 'Route' : 'Vehicle'} onPress={() => adding.open(tab)} />
       )}
       {riders.show((id, close) => {
-        const route = all.find(listed => listed.id === id);
+        const route = all?.find(listed => listed.id === id);
         return route && <RidersSheet route={route} onClose={close} />;
       })}
       {adding.show((kind, close) =>
@@ -91,4 +91,4 @@ export function TransportScreen() {
   );
 }
 
-const sum = (figures: readonly number[]) => figures.reduce((total, figure) => total + figure, 0);
+const sum = (figures?: readonly number[]) => figures?.reduce((total, figure) => total + figure, 0);
