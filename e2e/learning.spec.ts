@@ -1,6 +1,6 @@
 import { coursesOf } from '../demo-school/data/courses';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -52,6 +52,10 @@ test('a teacher covers a chapter, sets homework that reaches the families, and f
   expect(await workAtHome()).not.toContain('Draw three triangles');
   await button(page, 'Set it').first().click();
   await expect(page.getByText('The class has been told.')).toBeVisible();
+  expect(await workAtHome()).toContain('Draw three triangles');
+  await button(page, 'Close').first().click();
+  await inQuestion(page, 'Keep it open').click();
+  await expect(button(page, 'Close').first()).toBeEnabled();
   expect(await workAtHome()).toContain('Draw three triangles');
 
   await button(page, /^Quizzes \(/).click();

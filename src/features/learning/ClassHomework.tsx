@@ -1,6 +1,8 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { learning, type ContentStatus, type ListedAssignment } from '@/client/endpoints/learning';
+import { presentMoment } from '@/device/clock';
+import { confirm } from '@/ui/confirm';
 import { formatDateTime } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
@@ -30,6 +32,13 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
       lookUp: async ({ id, status }) => (await learning.assignment(id)).status === status || undefined,
     },
   );
+  const take = async ({ id, title, dueAt }: ListedAssignment, status: ContentStatus) => {
+    if (status === 'CLOSED' && new Date(dueAt) > presentMoment()) {
+      const message = `${title} is due ${formatDateTime(dueAt)}. Once it is closed, nobody can hand it in, and it cannot be opened again.`;
+      if (!(await confirm('Close it before it is due?', 'Close it', 'Keep it open', message))) return;
+    }
+    change.run({ id, status });
+  };
   if (!assignments.length) {
     return (
       <StateView
@@ -41,7 +50,8 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
   }
   return (
     <Section title="Homework">
-      {assignments.map(({ id, title, kind, dueAt, maxScore, submissionCount, status }) => {
+      {assignments.map(assignment => {
+        const { id, title, kind, dueAt, maxScore, submissionCount, status } = assignment;
         const step = STEPS[status];
         return (
           <Row
@@ -57,7 +67,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
                 <RowButton
                   label={step.label}
                   busy={change.isBusyWith(id)}
-                  onPress={() => change.run({ id, status: step.status })}
+                  onPress={() => take(assignment, step.status)}
                 />
               )
             }
