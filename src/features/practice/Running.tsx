@@ -14,6 +14,7 @@ import { Options } from './Options';
 import { PaperBar } from './PaperBar';
 import { Passage, QuestionText } from './QuestionText';
 import { QuestionGrid } from './QuestionGrid';
+import { longerPause } from './time';
 
 /** How long a paper whose time is up waits for answers that the school does not take. */
 const LONGEST_WAIT_MS = 5 * 60_000;
@@ -36,6 +37,7 @@ export function Running({ attempt, onFinished }: RunningProps) {
   const [index, setIndex] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const isEnding = useRef(false);
+  const pause = useRef(TICK_MS);
   const handingIn = useRef<Promise<void>>(null);
   const grid = useSheet();
   const ending = useSheet();
@@ -62,6 +64,8 @@ export function Running({ attempt, onFinished }: RunningProps) {
     if (isEnding.current) return;
     isEnding.current = true;
     if ((await sheet.sendRest()) || timeLeft() < -LONGEST_WAIT_MS) await submit();
+    await new Promise(resolve => setTimeout(resolve, pause.current));
+    pause.current = longerPause(pause.current);
     isEnding.current = false;
   };
   const tick = useEffectEvent(() => {

@@ -61,7 +61,9 @@ it('sends what could not be saved again by itself, and before hand-in', async ()
   await vi.advanceTimersByTimeAsync(5000);
   expect(sent()).toBe('1A 1A');
   calls[1].fail(offline());
-  await settle();
+  // A silent school is asked less and less often.
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(sent()).toBe('1A 1A');
 
   const hasAll = sheet.sendRest();
   calls[2].succeed();

@@ -1,9 +1,10 @@
 import { practice, type PracticeAttempt } from '@/client/endpoints/practice';
 import { forgetAfterSession } from '@/client/forgetting';
 import { ApiError, isAccountChanged } from '@/client/http';
+import { longerPause } from './time';
 import { recall, remember, type Unsent } from './unsent';
 
-/** How long a choice that could not be saved waits before it is sent again by itself. */
+/** How long a choice that could not be saved waits at first before it is sent again by itself. */
 const PAUSE_MS = 5000;
 
 export type Choices = Readonly<Record<string, string>>;
@@ -40,6 +41,7 @@ export function makeAnswerSheet(saved: Choices, save: Save, keep: (unsent: Unsen
   const refused = new Set<string>();
   const underWay = new Map<string, Promise<void>>();
   let nextTry: ReturnType<typeof setTimeout> | undefined;
+  let pause = PAUSE_MS;
   let isPutAway = false;
 
   const change = (part: Partial<Standing>) => {
@@ -60,9 +62,10 @@ export function makeAnswerSheet(saved: Choices, save: Save, keep: (unsent: Unsen
         else refused.delete(questionId);
         change({ isUnsaved: true });
         clearTimeout(nextTry);
-        nextTry = setTimeout(sendRest, PAUSE_MS);
+        nextTry = setTimeout(tryByItself, pause);
         return;
       }
+      pause = PAUSE_MS;
       refused.delete(questionId);
       if (waiting.get(questionId) === option) waiting.delete(questionId);
       keep(Object.fromEntries(waiting));
@@ -81,6 +84,11 @@ export function makeAnswerSheet(saved: Choices, save: Save, keep: (unsent: Unsen
   const sendRest = async () => {
     await Promise.all([...waiting.keys()].map(send));
     return standing.isClosed || [...waiting.keys()].every(questionId => refused.has(questionId));
+  };
+
+  const tryByItself = () => {
+    pause = longerPause(pause);
+    void sendRest();
   };
 
   return {

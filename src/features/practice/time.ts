@@ -1,3 +1,8 @@
+const LONGEST_PAUSE_MS = 30_000;
+
+/** The pause after this one, before a silent school is asked again: thousands of phones may ask in the same minute. */
+export const longerPause = (pause: number) => Math.min(2 * pause, LONGEST_PAUSE_MS);
+
 const padded = (part: number) => String(part).padStart(2, '0');
 
 /** "1:05:09", "4:59"; a second that has begun counts as a whole one. */
