@@ -87,6 +87,8 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
     <Sheet
       onClose={onClose}
       title={`What ${club.name} did`}
+      // Without photographs it goes by what is written.
+      holds={photos.length > 0 || undefined}
       footer={
         <Button
           label="Record it"
