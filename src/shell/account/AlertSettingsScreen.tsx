@@ -78,7 +78,7 @@ export function AlertSettingsScreen() {
           { value: 'SMS', label: t('alerts.sms') },
         ]}
       />
-      <Reading of={stored} strict loading={6}>
+      <Reading of={stored} loading={6}>
         {() =>
           groups
             .filter(({ events }) => events.length > 0)
