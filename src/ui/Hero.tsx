@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { FittingText } from '@/ui/FittingText';
 import { IconButton } from '@/ui/IconButton';
 import { Press } from '@/ui/Press';
 import type { Action } from '@/ui/Section';
 import { Text } from '@/ui/Text';
-import { gutter, radius, space, usePalette } from '@/ui/tokens';
+import { gutter, LARGEST, radius, space, usePalette } from '@/ui/tokens';
 
 export type HeroProps = {
   eyebrow?: string;
@@ -29,11 +30,22 @@ export function Hero({ eyebrow, title, subtitle, right, back, children }: HeroPr
       <View style={styles.titleRow}>
         <View style={styles.titles}>
           {eyebrow && (
-            <Text variant="eyebrow" tone="secondary" numberOfLines={1} style={styles.eyebrow}>
+            <Text
+              variant="eyebrow"
+              tone="secondary"
+              numberOfLines={1}
+              maxFontSizeMultiplier={LARGEST}
+              style={styles.eyebrow}
+            >
               {eyebrow}
             </Text>
           )}
-          <Text variant="largeTitle" accessibilityRole="header" numberOfLines={2}>
+          <Text
+            variant="largeTitle"
+            accessibilityRole="header"
+            numberOfLines={2}
+            maxFontSizeMultiplier={LARGEST}
+          >
             {title}
           </Text>
           {subtitle && (
@@ -64,9 +76,9 @@ export function HeroStat({ label, value, onPress }: HeroStatProps) {
       <Text variant="title2" numberOfLines={1} adjustsFontSizeToFit style={styles.figures}>
         {value}
       </Text>
-      <Text variant="caption" tone="secondary" numberOfLines={2}>
+      <FittingText variant="caption" tone="secondary">
         {label}
-      </Text>
+      </FittingText>
     </Press>
   );
 }

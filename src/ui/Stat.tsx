@@ -1,5 +1,6 @@
 import { Children, createContext, isValidElement, use, useState, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { FittingText } from '@/ui/FittingText';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
@@ -45,9 +46,9 @@ export function Stat({
     >
       <View style={styles.header}>
         {!isNarrow && <Icon name={icon} size={17} color={HUES[hue][0]} strokeWidth={2.2} />}
-        <Text variant="footnote" tone="secondary" numberOfLines={3} style={styles.label}>
+        <FittingText variant="footnote" tone="secondary" numberOfLines={3} style={styles.label}>
           {label}
-        </Text>
+        </FittingText>
       </View>
       {isWords(value) ? (
         <Text variant="headline">{value}</Text>

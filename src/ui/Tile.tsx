@@ -36,7 +36,7 @@ export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
       </View>
       <FittingText variant="headline">{label}</FittingText>
       {detail && (
-        <Text variant="footnote" tone="secondary" numberOfLines={3}>
+        <Text variant="footnote" tone="secondary">
           {detail}
         </Text>
       )}

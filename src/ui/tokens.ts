@@ -130,6 +130,9 @@ export const type = {
 } satisfies Record<string, TextStyle>;
 export type TypeVariant = keyof typeof type;
 
+/** Letters that are large already, or stand in a small box, grow with the phone's up to here. */
+export const LARGEST = 1.3;
+
 /** The name of a page in the header bar, which neither breaks nor shrinks it by itself. */
 export const headerTitle = (color: string, isLong = false) => ({
   color,

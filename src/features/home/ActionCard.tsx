@@ -33,7 +33,7 @@ export function ActionCard({ icon, hue, title, detail, onPress }: ActionCardProp
       <FittingText variant="headline" style={{ marginTop: 8 }}>
         {title}
       </FittingText>
-      <Text variant="footnote" tone="secondary" numberOfLines={3}>
+      <Text variant="footnote" tone="secondary">
         {detail}
       </Text>
     </Press>

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { spokenChoice } from '@/device/spoken';
 import { lessonProgress, type SchoolClockReading } from '@/domain/schoolClock';
 import { useWebT } from '@/i18n/web';
@@ -8,6 +8,7 @@ import { gutter, radius, space, usePalette } from '@/ui/tokens';
 import { placeLessons, spanOf, type LessonItem } from './lesson';
 import { FLAG, LiveDot, Progress, TRACK_ON_ACCENT } from './parts';
 
+/** Of a card, with letters of the usual size: it grows with them. */
 const WIDTH = 148;
 const GAP = space.md;
 
@@ -21,13 +22,14 @@ interface LessonStripProps {
 /** The lessons of a day side by side, with the one that is on or next in view. */
 export function LessonStrip({ lessons, isoDay, clock }: LessonStripProps) {
   const strip = useRef<ScrollView>(null);
+  const width = WIDTH * Math.max(1, useWindowDimensions().fontScale);
   const { current, next, phaseOf } = placeLessons(lessons, clock, isoDay);
   const focus = current ?? next;
   const position = focus ? lessons.indexOf(focus) : 0;
 
   useEffect(() => {
-    if (position > 0) strip.current?.scrollTo({ x: position * (WIDTH + GAP) - GAP, animated: true });
-  }, [position]);
+    if (position > 0) strip.current?.scrollTo({ x: position * (width + GAP) - GAP, animated: true });
+  }, [position, width]);
 
   return (
     <ScrollView
@@ -42,6 +44,7 @@ export function LessonStrip({ lessons, isoDay, clock }: LessonStripProps) {
         <LessonCard
           key={lesson.id}
           lesson={lesson}
+          width={width}
           place={
             lesson === current
               ? 'now'
@@ -60,11 +63,12 @@ export function LessonStrip({ lessons, isoDay, clock }: LessonStripProps) {
 
 interface LessonCardProps {
   lesson: LessonItem;
+  width: number;
   place: 'now' | 'next' | 'done' | 'later';
   clock: SchoolClockReading;
 }
 
-function LessonCard({ lesson, place, clock }: LessonCardProps) {
+function LessonCard({ lesson, width, place, clock }: LessonCardProps) {
   const t = useWebT('lessonNow');
   const palette = usePalette();
   const isNow = place === 'now';
@@ -77,7 +81,7 @@ function LessonCard({ lesson, place, clock }: LessonCardProps) {
       role="listitem"
       aria-label={isNow ? `${t('now')}: ${lesson.title}` : lesson.title}
       {...spokenChoice(isNow, 'listitem')}
-      style={[styles.card, { backgroundColor: ground, opacity: place === 'done' ? 0.5 : 1 }]}
+      style={[styles.card, { width, backgroundColor: ground, opacity: place === 'done' ? 0.5 : 1 }]}
     >
       <View style={styles.top}>
         <Text variant="footnote" style={[styles.time, { color: timeColor }]}>
@@ -116,7 +120,6 @@ function LessonCard({ lesson, place, clock }: LessonCardProps) {
 
 const styles = StyleSheet.create({
   card: {
-    width: WIDTH,
     minHeight: 112,
     borderRadius: radius.lg,
     borderCurve: 'continuous',

@@ -98,9 +98,9 @@ function Figure({ label, value, warning, isWarned, isWide }: FigureProps) {
   const palette = usePalette();
   return (
     <View style={[styles.figure, isWide && { flex: 1.25 }, { backgroundColor: palette.surfaceMuted }]}>
-      <Text variant="caption" tone="secondary" style={styles.label}>
+      <FittingText variant="caption" tone="secondary" numberOfLines={3} style={styles.label}>
         {label}
-      </Text>
+      </FittingText>
       <FittingText variant="headline">{value}</FittingText>
       {warning && (
         <FittingText variant="caption" tone="critical" style={!isWarned && { opacity: 0 }}>
