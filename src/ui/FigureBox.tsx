@@ -1,7 +1,7 @@
 import { useState, type Ref } from 'react';
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, TextInput, useWindowDimensions, type TextInputProps } from 'react-native';
 import { selecting } from '@/device/selecting';
-import { radius, space, usePalette } from '@/ui/tokens';
+import { LARGEST, radius, space, usePalette } from '@/ui/tokens';
 
 export type FigureBoxProps = Omit<TextInputProps, 'style'> & {
   /** What the figure is, for those who hear the page. */
@@ -23,11 +23,14 @@ export function FigureBox({
 }: FigureBoxProps) {
   const palette = usePalette();
   const [isFocused, setFocused] = useState(false);
+  const { fontScale } = useWindowDimensions();
+  const growth = Math.min(Math.max(fontScale, 1), LARGEST);
   return (
     <TextInput
       aria-label={label}
       keyboardType="decimal-pad"
       maxLength={6}
+      maxFontSizeMultiplier={LARGEST}
       placeholder="—"
       placeholderTextColor={palette.tertiaryLabel}
       selectionColor={palette.accent}
@@ -42,6 +45,7 @@ export function FigureBox({
         styles.box,
         wide && styles.wide,
         {
+          width: (wide ? 88 : 64) * growth,
           color: isWrong ? palette.critical : palette.label,
           backgroundColor: palette.canvas,
           borderColor: isWrong ? palette.critical : isFocused ? palette.accent : palette.separator,
@@ -54,7 +58,6 @@ export function FigureBox({
 
 const styles = StyleSheet.create({
   box: {
-    width: 64,
     height: 44,
     paddingVertical: 0,
     paddingHorizontal: space.xs,
@@ -66,6 +69,6 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  wide: { width: 88, fontSize: 15 },
+  wide: { fontSize: 15 },
   dimmed: { opacity: 0.4 },
 });
