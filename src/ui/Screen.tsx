@@ -38,8 +38,8 @@ export function Screen({ children, title, shows, header, part, footer, gap, cont
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
-  const { width } = useWindowDimensions();
-  const isLong = !!title && title.length * LETTER > width - BESIDE_TITLE;
+  const { width, fontScale } = useWindowDimensions();
+  const isLong = !!title && title.length * LETTER * fontScale > width - BESIDE_TITLE;
   const [isPulled, setPulled] = useState(false);
   const readAgain = async (readings: readonly Shown[]) => {
     tap();

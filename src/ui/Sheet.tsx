@@ -101,7 +101,7 @@ function Panel({
 }: SheetProps & Pick<Opening, 'onSunk' | 'reading' | 'isUp'> & { open: boolean }) {
   const palette = usePalette();
   const { t } = useI18n();
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
@@ -166,8 +166,11 @@ function Panel({
 
   const shadeStyle = useAnimatedStyle(() => ({ opacity: shade.get() }));
   const panelStyle = useAnimatedStyle(() => ({ transform: [{ translateY: offset.get() }] }));
-  // Pinned above what scrolls it would leave no room for that on a small phone.
-  const isLong = !!subtitle && (subtitle.length > LETTERS || subtitle.split('\n').length > LINES);
+  // Pinned above what scrolls it would leave no room for that on a small phone. Larger letters make lines higher, and
+  // more of them.
+  const isLong =
+    !!subtitle &&
+    (subtitle.length * fontScale ** 2 > LETTERS || subtitle.split('\n').length * fontScale > LINES);
   const content = (
     <>
       {isLong && (
