@@ -18,6 +18,7 @@ test('a correction is approved with a note and leaves the list; one’s own is n
 
   const approve = page.getByRole('button', { name: 'Approve', exact: true });
   await page.getByLabel('Your note').fill('  too short ');
+  await expect(page.getByText('At least 10 letters.')).toBeVisible();
   await approve.click();
   await expect(page.getByText('Write at least ten characters saying why.')).toBeVisible();
   await page.getByLabel('Your note').fill('The gate saw the pupil come in.');

@@ -98,6 +98,8 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
       )}
       <Fields closed={busy}>
         <Field
+          required={noteOnApprove}
+          atLeast={noteOnApprove ? SHORTEST_NOTE : undefined}
           label={t('approvals.note')}
           placeholder={t('approvals.notePlaceholder')}
           value={note}
