@@ -26,6 +26,7 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await button(page, 'Done').click();
   await button(page, 'Change what they may do').click();
   await page.getByRole('button', { name: /^Counselor Follows/ }).click();
+  await expect(page.getByText('Still missing: Why')).toBeVisible();
   await page.getByLabel('Why').fill('Helps the counsellor on Fridays');
   await button(page, 'Save').click();
   await expect(page.getByText('Saron Mulu updated')).toBeVisible();

@@ -4,6 +4,7 @@ import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { missingOf, StillMissing } from '@/ui/StillMissing';
 import { useChange } from '@/ui/useChange';
 import type { PersonAccount, RoleOptions } from './accounts';
 import { RolePicker } from './RolePicker';
@@ -25,17 +26,16 @@ export function RolesSheet({ person, options, onClose }: RolesSheetProps) {
     failed: 'Could not change their roles',
     onDone: onClose,
   });
+  const missing = missingOf({ 'Their job': chosen.join(), Why: why.length < 3 ? '' : why });
   return (
     <Sheet
       onClose={onClose}
       title={`What ${person.firstName} may do`}
       footer={
-        <Button
-          label="Save"
-          disabled={!chosen.length || why.length < 3}
-          busy={save.busy}
-          onPress={save.run}
-        />
+        <>
+          <StillMissing fields={missing} />
+          <Button label="Save" disabled={missing.length > 0} busy={save.busy} onPress={save.run} />
+        </>
       }
     >
       {above.length > 0 && (
