@@ -10,6 +10,20 @@ type RolePickerProps = {
   onChange: (roles: string[]) => void;
 };
 
+const NO_REGISTERS = 'A teacher with this role finds no registers or mark books in the menu.';
+
+/** What a role brings with it that its name doesn't say. */
+const CONSEQUENCES = new Map([
+  [
+    'STUDENT',
+    `${NO_REGISTERS} Pupils get it with their login, on their own page: added here, it has no record.`,
+  ],
+  [
+    'PARENT',
+    `${NO_REGISTERS} Parents get it with their login, under Guardians: added here, it has no child.`,
+  ],
+]);
+
 /** What somebody does at the school, the most senior job first. */
 export const RolePicker = ({ options, chosen, onChange }: RolePickerProps) => (
   <Reading of={options}>
@@ -30,8 +44,9 @@ export const RolePicker = ({ options, chosen, onChange }: RolePickerProps) => (
                     key={option.role}
                     icon={isChosen ? 'tick' : 'key'}
                     hue={isChosen ? 'green' : 'slate'}
+                    sentences
                     title={option.label}
-                    detail={option.summary}
+                    detail={[option.summary, CONSEQUENCES.get(option.role)].filter(Boolean).join('\n')}
                     selected={isChosen}
                     onPress={() => toggle(option)}
                   />
