@@ -192,6 +192,43 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await step(page, 'Step 2 of 6 — The family');
 });
 
+test('a paper that the school asks for is added to the application that was sent, from any phone', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ at: '/apply/selam' });
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
+  await fetch(`${school.url}/api/v1/apply/${id}/submit?code=${code}`, {
+    method: 'POST',
+    headers: { 'X-School-Slug': 'selam' },
+    body: JSON.stringify({ acceptTerms: true }),
+  });
+  await page.reload();
+  await expect(page.getByText('Your application is in')).toBeVisible();
+  await button(page, 'Check on this application').click();
+  await expect(page.getByText(/^The school has it/)).toBeVisible();
+
+  const office = await school.as('registrar');
+  const message = 'Please add the birth certificate.';
+  await office.post(`/admissions/applications/${id}/request-information`, { message });
+  await button(page, 'Look it up').click();
+  await button(page, 'Reopen the application').click();
+  await expect(button(page, 'Upload').last()).toBeInViewport();
+
+  await open({ at: `/apply/selam/track?code=${code}`, stored: { 'vorl.application': '' } });
+  await button(page, 'Reopen the application').click();
+  await chooseFiles(button(page, 'Upload').first(), { 'birth.pdf': '%PDF' });
+  await expect(page.getByText('Uploaded')).toBeVisible();
+  await page.getByRole('switch', { name: /^Everything I have entered is accurate/ }).click();
+  await button(page, 'Send the application').click();
+  await button(page, 'Check on this application').click();
+  await expect(page.getByText(/^The school has it/).last()).toBeInViewport();
+});
+
 test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {
   test.slow();
   const page = await open({ as: 'registrar', at: '/apply/selam' });

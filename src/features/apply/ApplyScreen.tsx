@@ -25,21 +25,33 @@ import type { MiddleStep } from './steps';
 import { Submitted } from './Submitted';
 import { forgetTyped } from './useTyped';
 
-/** A family's application to one school, from the first name to the sent card. */
-export function ApplyScreen({ school }: { school: string }) {
+type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id' | 'code'>>;
+
+/**
+ * A family's application to one school, from the first name to the sent card: the one that `id` and `code` open, else
+ * the one that this phone has begun.
+ */
+export function ApplyScreen(place: ApplyScreenProps) {
   const { state } = useSession();
   const isStaff = state.status === 'signed-in' && state.experience === 'staff';
   // What the office has on this page goes with its session, also where the page stays open.
-  return <Application key={String(isStaff)} {...{ school, isStaff }} />;
+  return <Application key={String(isStaff)} {...place} isStaff={isStaff} />;
 }
 
-function Application({ school, isStaff }: { school: string; isStaff: boolean }) {
+function Application({ school, id, code, isStaff }: ApplyScreenProps & { isStaff: boolean }) {
   useFormTicket();
   const { t } = useI18n();
   /** Not known until the phone has looked. */
   const [saved, setSaved] = useState<SavedApplication | null>();
   const [step, setStep] = useState<number>();
-  useEffect(() => void recall(school, isStaff).then(setSaved), [school, isStaff]);
+  useEffect(() => {
+    void recall(school, isStaff).then(begun => {
+      if (!id || !code || begun?.id === id) return setSaved(begun);
+      // What has been typed about another child is no part of it.
+      forgetTyped(school);
+      setSaved({ id, code, school, isByStaff: isStaff });
+    });
+  }, [school, id, code, isStaff]);
 
   const intakes = useQuery({
     queryKey: ['apply', school, 'intake'],
@@ -114,7 +126,7 @@ function Application({ school, isStaff }: { school: string; isStaff: boolean }) 
 
   const now = application ? (step ?? Math.min(6, application.completedStep + 1)) : 1;
   const isSent = !!application && SENT_STATUSES.includes(application.status);
-  const code = saved && <TrackingCode code={saved.code} />;
+  const trackingCode = saved && <TrackingCode code={saved.code} />;
   const fee = Number(intake?.applicationFee);
   return (
     <Screen title={application?.studentName || intake?.name || 'Apply'} gap="lg">
@@ -136,7 +148,7 @@ function Application({ school, isStaff }: { school: string; isStaff: boolean }) 
 
       {isSent ? (
         <>
-          {code}
+          {trackingCode}
           <Submitted
             application={application}
             onTrack={() => track(application.trackingCode)}
@@ -145,7 +157,7 @@ function Application({ school, isStaff }: { school: string; isStaff: boolean }) 
         </>
       ) : (
         <>
-          <StepProgress step={now}>{code}</StepProgress>
+          <StepProgress step={now}>{trackingCode}</StepProgress>
           {saved && application ? (
             now === 1 ? (
               <KnownChild saved={saved} application={application} onSaved={firstSaved} />

@@ -38,7 +38,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   const [isTrue, setTrue] = useState(false);
   const requirements = intake?.requirements ?? [];
   const read = () => apply.resume<PublicApplication>(school, id, code);
-  const asRead = { touches: [applicationKey(saved)], waits: true };
+  const asRead = { touches: [applicationKey(saved), ['apply', school, 'track']], waits: true };
 
   const upload = useChange(
     ({ documentType, file }: { documentType: ApplicationDocumentType; file: PickedFile }) =>

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { path } from '@/client/adapter';
@@ -18,6 +18,7 @@ const SHORTEST_CODE = 6;
 /** Where an application stands, for whoever holds its tracking code. */
 export function TrackScreen({ school, initialCode = '' }: { school: string; initialCode?: string }) {
   const { t } = useI18n();
+  const cache = useQueryClient();
   const [typed, setTyped] = useState(initialCode);
   const [code, setCode] = useState(initialCode);
   const tracking = useQuery({
@@ -27,6 +28,11 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
     retry: false,
   });
   const toForm = () => router.push(path('/apply', school));
+  const reopen = ({ id }: TrackedApplication) => {
+    // The phone may still know it as it was sent, when there was nothing to add.
+    void cache.resetQueries({ queryKey: ['apply', school, id] });
+    router.push({ pathname: '/apply/[school]', params: { school, id, code } });
+  };
   const lookUp = () => {
     // The same code once more: the family wants to know what is new.
     if (typed.trim() === code && tracking.isEnabled) void tracking.refetch();
@@ -68,7 +74,7 @@ export function TrackScreen({ school, initialCode = '' }: { school: string; init
         />
       )}
       {tracking.data && (
-        <Tracked key={code} school={school} code={code} application={tracking.data} onReopen={toForm} />
+        <Tracked key={code} school={school} code={code} application={tracking.data} onReopen={reopen} />
       )}
     </Screen>
   );

@@ -54,13 +54,14 @@ type TrackedProps = {
   school: string;
   code: string;
   application: TrackedApplication;
-  onReopen: () => void;
+  onReopen: (application: TrackedApplication) => void;
 };
 
 /** Where an application stands, in the family's words. */
 export function Tracked({ school, code, application, onReopen }: TrackedProps) {
   const { id, studentName, gradeLevel, cycle, status, offerExpiresOn, timeline } = application;
   const { outstandingDocuments: missing } = application;
+  const reopen = { label: 'Reopen the application', onPress: () => onReopen(application) };
   const withdrawing = useSheet();
   const withdraw = useChange((reason: string) => apply.withdraw(school, id, code, reason), {
     touches: [['apply', school]],
@@ -89,6 +90,8 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
             FAMILY_STATUS_LINES[status] ?? humanise(status),
             offerExpiresOn && `Please confirm by ${formatDate(offerExpiresOn)}.`,
           )}
+          // What the school has asked for may be no paper.
+          action={status === 'DOCUMENTS_REQUIRED' && !missing.length ? reopen : undefined}
         />
         <FactGrid>
           <Fact label="Application number" value={application.applicationNumber || 'Not sent in'} />
@@ -100,7 +103,7 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
           <Banner
             tone="caution"
             title={`Still needed: ${missing.map(({ label }) => label).join(', ')}.`}
-            action={{ label: 'Reopen the application', onPress: onReopen }}
+            action={reopen}
           />
         )}
         {!FINAL.includes(status) && (

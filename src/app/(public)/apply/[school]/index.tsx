@@ -2,6 +2,6 @@ import { useLocalSearchParams } from 'expo-router';
 import { ApplyScreen } from '@/features/apply/ApplyScreen';
 
 export default function Apply() {
-  const { school } = useLocalSearchParams<{ school: string }>();
-  return <ApplyScreen key={school} school={school} />;
+  const place = useLocalSearchParams<{ school: string; id?: string; code?: string }>();
+  return <ApplyScreen key={`${place.school} ${place.id}`} {...place} />;
 }
