@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -313,6 +313,26 @@ test('asks for the correction of a submitted mark', async ({ open, school }) => 
   await expect(why).toBeHidden();
   const { items } = await (await school.as('principal')).get('/attendance/corrections?status=PENDING');
   expect(items[0]).toMatchObject({ fromStatus: 'ABSENT', toStatus: 'LATE', reason: 'Has a note from home' });
+});
+
+test('the next pupil’s correction is asked for after one that got no answer', async ({ open, school }) => {
+  await (await atSchool(school)).save({ [FIRST]: 'ABSENT', [SECOND]: 'ABSENT' }, true);
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  const ask = async (name: string) => {
+    await row(page, name, 'Absent').tap();
+    await button(page, 'Late').tap();
+    await page.getByRole('textbox', { name: 'Why' }).fill('Has a note from home');
+    await button(page, 'Ask for the correction').tap();
+  };
+  const mendLine = await breakLine(page, '**/attendance/corrections*');
+  await ask(FIRST);
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await button(page, 'Close').tap();
+  await ask(SECOND);
+  await expect(page.getByText('Correction asked for')).toBeVisible();
+  const { items } = await (await school.as('principal')).get('/attendance/corrections?status=PENDING');
+  expect(items.filter(({ reason }: { reason: string }) => reason === 'Has a note from home')).toHaveLength(2);
 });
 
 test('decides corrections, but never one’s own', async ({ open, school }) => {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, loseAnswer, test } from './journey';
 
 const choose = async (page: Page, field: string, option: string | RegExp) => {
   await button(page, field).tap();
@@ -64,6 +64,24 @@ test('a lesson goes to the class whose period was tapped, though another one is 
   await isRead;
   await choose(page, 'Subject and teacher', /^Mathematics/);
   await button(page, 'Place it').tap();
+  await expect(page.getByText('Lesson placed')).toBeVisible();
+});
+
+test('the next lesson is placed after one that got no answer', async ({ open }) => {
+  const page = await open({ as: 'vice.principal', at: '/timetable' });
+  await button(page, /^v2 · Second semester/).tap();
+  const place = async (period: RegExp) => {
+    await button(page, period).tap();
+    await choose(page, 'Subject and teacher', /^Mathematics/);
+    await button(page, 'Place it').tap();
+  };
+  const mendLine = await breakLine(page, /\/timetable\/[^/]+\/(slots|class)/);
+  await place(/^Period 1/);
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await button(page, 'Close').last().tap();
+  await button(page, 'Try again').tap();
+  await place(/^Period 2/);
   await expect(page.getByText('Lesson placed')).toBeVisible();
 });
 

@@ -29,6 +29,7 @@ export function CorrectionSheet({ pupil, onClose }: CorrectionSheetProps) {
     add: attendance.requestCorrection,
     isIt: ({ record, toStatus }, sent) =>
       record.student.studentNumber === pupil.studentNumber && toStatus === sent.toStatus,
+    about: sent => sent.recordId,
     touches: [['attendance', 'corrections']],
     done: [
       'Correction asked for',

@@ -65,6 +65,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
     add: lesson => timetable.placeSlot(timetableId, lesson),
     update: (id, lesson) => timetable.moveSlot(timetableId, id, lesson),
     isIt: (lesson, sent) => lesson.bellPeriodId === sent.bellPeriodId && lesson.dayOfWeek === sent.dayOfWeek,
+    about: sent => `${sent.dayOfWeek} ${sent.bellPeriodId}`,
     touches,
     done: 'Lesson placed',
     failed: 'Not placed',
