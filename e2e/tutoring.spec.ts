@@ -142,3 +142,20 @@ test('a reading that fails leaves what is being written, and so does a message o
   await expect(message).toHaveValue('She has football.');
   await expect(page.getByText('Can we start at five?', { exact: true })).toBeVisible();
 });
+
+test.describe('for a mother in New York', () => {
+  test.use({ timezoneId: 'America/New_York' });
+
+  test('each hour of a lesson says whose it is, also while it is being moved', async ({ open }) => {
+    const page = await open({ as: 'parent', at: `/tutoring/bookings/${RUNNING}` });
+    await expect(page.getByText('Tue 09:00 · Thu 17:00 · time in Ethiopia')).toBeVisible();
+    await expect(page.getByText('Thu 26 Nov, 09:00')).toBeVisible();
+    await expect(page.getByText('Thu 17:00 · time in Ethiopia', { exact: true }).first()).toBeVisible();
+
+    await button(page, 'Move').first().tap();
+    await button(page, 'New day and time 09:00').tap();
+    await page.locator('input[type=time]').fill('17:00');
+    await button(page, 'Done').tap();
+    await expect(page.getByRole('dialog')).toContainText('Fri 01:00 · time in Ethiopia');
+  });
+});

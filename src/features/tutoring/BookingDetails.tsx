@@ -3,13 +3,14 @@ import { useWebT } from '@/i18n/web';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { dotted } from '@/ui/words';
-import { birr, useTutoringDates, useTutoringWords } from './words';
+import { birr, useEthiopianTime, useTutoringDates, useTutoringWords } from './words';
 
 /** What was agreed. */
 export function BookingDetails({ booking, team }: { booking: TutoringBooking; team: boolean }) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const { date } = useTutoringDates();
+  const ethiopianTime = useEthiopianTime();
   const { side, family, tutor, commissionPct, tutorLessonShare, note } = booking;
   const share = side === 'TUTOR' ? tutorLessonShare : null;
   return (
@@ -22,7 +23,9 @@ export function BookingDetails({ booking, team }: { booking: TutoringBooking; te
       <Row
         sentences
         title={t('booking.schedule')}
-        detail={booking.schedule.map(({ day, time }) => `${words.dayShort(day)} ${time}`).join(' · ')}
+        detail={ethiopianTime.mark(
+          booking.schedule.map(({ day, time }) => `${words.dayShort(day)} ${time}`).join(' · '),
+        )}
       />
       <Row title={t('booking.startDate')} detail={date(booking.startDate)} />
       <Row

@@ -12,7 +12,7 @@ import { useChange } from '@/ui/useChange';
 import { AskButton } from './AskButton';
 import { hasBecome } from './steps';
 import type { BookingDesk } from './useBookingDesk';
-import { lessonTone, useTutoringDates, useTutoringWords } from './words';
+import { lessonTone, useEthiopianTime, useTutoringDates, useTutoringWords } from './words';
 
 const HALF_A_DAY = 12 * 60 * 60_000;
 /** A month holds up to two dozen lessons that can be moved. */
@@ -25,11 +25,13 @@ export function LessonRow({ side, lesson, desk }: LessonRowProps) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const { moment } = useTutoringDates();
+  const ethiopianTime = useEthiopianTime();
   const { status } = lesson;
   const isFamily = side === 'FAMILY';
   const ownActions = useLessonActions({ side, lesson, desk });
   const actions = side === 'VORL' ? verdictOn({ lesson, desk }) : ownActions;
   const detail = [
+    ethiopianTime.of(lesson.startsAt),
     lesson.tutorNote && `${t('booking.tutorNote')}: ${lesson.tutorNote}`,
     isFamily && status === 'DONE' && t('booking.autoNote'),
     lesson.autoConfirmed && t('booking.auto'),

@@ -7,12 +7,14 @@ import { DateTimeField } from '@/ui/DateTimeField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import type { BookingDesk } from './useBookingDesk';
+import { useEthiopianTime } from './words';
 
 type MoveSheetProps = { lesson: TutoringLesson; desk: BookingDesk; onClose: () => void };
 
 /** Gives a lesson another day and time. */
 export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
   const t = useWebT('tutoring');
+  const ethiopianTime = useEthiopianTime();
   const [startsAt, setStartsAt] = useState<string | null>(lesson.startsAt);
   const move = useChange((start: string) => desk.take(tutoring.reschedule(lesson.id, start)), {
     touches: desk.touches,
@@ -35,6 +37,7 @@ export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
       <DateTimeField
         required
         label={t('booking.newTime')}
+        hint={startsAt ? ethiopianTime.of(startsAt) : undefined}
         problem={refusalFor(move.failure, 'VALIDATION_FAILED')}
         value={startsAt}
         onChange={setStartsAt}

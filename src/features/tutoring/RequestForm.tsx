@@ -23,12 +23,13 @@ import { useSave } from '@/ui/useSave';
 import { Picks } from './Picks';
 import { bookingsQuery } from './queries';
 import { earliestStart, priceOf, slotsFor } from './request';
-import { birr, TUTORING_DAYS, useTutoringWords } from './words';
+import { birr, TUTORING_DAYS, useEthiopianTime, useTutoringWords } from './words';
 
 /** Asks a tutor for weekly lessons. The service's team checks the match before anybody pays. */
 export function RequestForm({ tutor }: { tutor: TutorPage }) {
   const t = useWebT('tutoring');
   const words = useTutoringWords();
+  const ethiopianTime = useEthiopianTime();
   const account = useQuery({ queryKey: ['tutoring', 'me'], queryFn: tutoring.me });
   const children = account.data?.children ?? [];
 
@@ -173,7 +174,7 @@ export function RequestForm({ tutor }: { tutor: TutorPage }) {
         />
         <View style={styles.slots}>
           <Text variant="footnote" tone="secondary">
-            {t('request.slots')}
+            {ethiopianTime.mark(t('request.slots'))}
           </Text>
           {schedule.map(({ day, time }, index) => (
             <View key={index} style={styles.slot}>

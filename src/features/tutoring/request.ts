@@ -1,4 +1,5 @@
 import type { LessonSlot } from '@/client/endpoints/tutoring';
+import { presentMoment } from '@/device/clock';
 import { DEFAULT_SCHOOL_TIMEZONE, schoolClock } from '@/domain/schoolClock';
 import { TUTORING_DAYS } from './words';
 
@@ -14,4 +15,4 @@ export const priceOf = (hourlyRate: number | null, minutes: number) =>
   Math.round(((hourlyRate ?? 0) * minutes) / 60);
 
 /** Today in Ethiopia, wherever the phone is. */
-export const earliestStart = (now = new Date()) => schoolClock(DEFAULT_SCHOOL_TIMEZONE, now).date;
+export const earliestStart = (now = presentMoment()) => schoolClock(DEFAULT_SCHOOL_TIMEZONE, now).date;

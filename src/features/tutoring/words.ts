@@ -1,10 +1,12 @@
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
-import { localTime } from '@/device/clock';
+import { localTime, presentMoment } from '@/device/clock';
+import { DEFAULT_SCHOOL_TIMEZONE, schoolClock } from '@/domain/schoolClock';
 import { platformLocale } from '@/ui/calendar';
 import { formatDateShort, shortDate } from '@/ui/dates';
 import { grouped } from '@/ui/numbers';
 import type { Tone } from '@/ui/tone';
+import { dotted } from '@/ui/words';
 
 /** A booking in one of these is over: nothing can be paid any more. */
 export const CLOSED_BOOKING_STATUSES = ['ENDED', 'DECLINED', 'REJECTED', 'CANCELLED'];
@@ -78,6 +80,26 @@ export const profileTone = toneFrom(
   { DRAFT: 'caution', APPROVED: 'positive', REJECTED: 'critical', SUSPENDED: 'critical' },
   'accent',
 );
+
+const clockInEthiopia = (moment: Date) => schoolClock(DEFAULT_SCHOOL_TIMEZONE, moment);
+
+/** Says whose hours are shown on a phone whose clock is not Ethiopia's: lessons are agreed by that one. */
+export function useEthiopianTime() {
+  const { t } = useI18n();
+  const { dayShort } = useTutoringWords();
+  const isOurs = (moment: Date) => clockInEthiopia(moment).hhmm === localTime(moment);
+  const marked = (hours: string) => dotted(hours, t('tutoring.ethiopianTime'));
+  return {
+    /** Marks hours, or what asks for them, as Ethiopia's. */
+    mark: (hours: string) => (isOurs(presentMoment()) ? hours : marked(hours)),
+    /** What a clock there shows at a moment, "Mon 17:00"; nothing where this phone shows the same. */
+    of: (instant: string) => {
+      const moment = new Date(instant);
+      const { isoDay, hhmm } = clockInEthiopia(moment);
+      return isOurs(moment) ? undefined : marked(`${dayShort(TUTORING_DAYS[isoDay - 1])} ${hhmm}`);
+    },
+  };
+}
 
 /** An amount without a currency, which the texts name: "1,250", or "1,250.50" where it is not whole. */
 export function birr(amount: number | null | undefined): string {
