@@ -5,6 +5,8 @@ import { keepNothing } from '@/device/keepNothing';
 const TIME_LIMIT_MS = 60_000;
 
 export interface Answer {
+  /** Where it came from in the end: a server may send a question on to another address. */
+  url: string;
   status: number;
   /** A web page, which the school's API never sends: a network that wants a sign-in answers for it, or a proxy. */
   isWebPage: boolean;
@@ -33,6 +35,7 @@ export async function exchange(
   if (!isWebPage) setClockBy(response.headers.get('Date'), askedAt);
   let text: Promise<string> | undefined;
   return {
+    url: response.url,
     status: response.status,
     isWebPage,
     text: () => (text ??= inTime(response.text())),

@@ -76,9 +76,20 @@ it.each([
   ['nothing but a word', [401, 'null'], false],
 ] as const)('knows a school server by its answer: %s', async (_, reply, expected) => {
   const school = await startSchool({ 'GET /auth/me': reply as never });
-  expect(await server.checkServer(school.address.api)).toBe(expected);
+  expect(await server.checkServer(school.address.api)).toEqual(expected ? school.address : undefined);
   expect(school.calls[0].headers).toMatchObject({ accept: 'application/json' });
   expect(school.calls[0].headers).not.toHaveProperty('x-vorl-client');
   await school.close();
-  expect(await server.checkServer(school.address.api)).toBe(false);
+  expect(await server.checkServer(school.address.api)).toBeUndefined();
+});
+
+it('goes by the address that a school server sends its callers on to', async () => {
+  const school = await startSchool({ 'GET /auth/me': [401, { errorCode: 'UNAUTHENTICATED' }] });
+  const old = await startSchool({
+    'GET /auth/me': (_, response) => {
+      response.writeHead(301, { location: `${school.address.api}/auth/me` }).end();
+    },
+  });
+  expect(await server.checkServer(old.address.api)).toEqual(school.address);
+  await Promise.all([school.close(), old.close()]);
 });

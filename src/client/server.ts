@@ -64,19 +64,22 @@ export async function loadServer(): Promise<void> {
   }
 }
 
-/** Whether a school server answers there: it refuses an unknown caller with an error code of its own. */
-export async function checkServer(apiUrl: string): Promise<boolean> {
+/**
+ * The school server that answers there, if one does: it refuses an unknown caller with an error code of its own. Where
+ * that is at another address, such as "https" for "http", all calls must go there at once: only questions are sent on.
+ */
+export async function checkServer(apiUrl: string): Promise<ServerAddress | undefined> {
   try {
     const answer = await exchange(
       `${apiUrl}/auth/me`,
       { headers: { accept: 'application/json' } },
       CHECK_LIMIT_MS,
     );
-    if (answer.status !== 401) return false;
+    if (answer.status !== 401) return undefined;
     const body = decodeJson(await answer.text()) as { errorCode?: unknown } | null;
-    return typeof body?.errorCode === 'string';
+    return typeof body?.errorCode === 'string' ? parseServer(answer.url) : undefined;
   } catch {
-    return false;
+    return undefined;
   }
 }
 

@@ -57,14 +57,14 @@ function ServerSheet({ onChanged, onClose }: { onChanged: () => void; onClose: (
   const candidate = parseServer(typed);
   const isOpen = useIsOpen();
 
-  const change = async (server?: ServerAddress) => {
+  const change = async (chosen?: ServerAddress) => {
     if (busy) return;
     setBusy(true);
     setProblem('');
-    const isServer = !server || (await checkServer(server.api));
+    const server = chosen && (await checkServer(chosen.api));
     // A server that answers after the sheet was closed is not used any more.
     if (!isOpen.current) return;
-    if (isServer) {
+    if (server || !chosen) {
       try {
         // Neither the old server's account nor its answers may reach the new one.
         await clearSession();
