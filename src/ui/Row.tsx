@@ -51,13 +51,12 @@ export function Row({
   wide,
   ...frame
 }: RowProps) {
+  const { fontScale } = useWindowDimensions();
+  // Large letters need more lines for the same words.
+  const linesFor = (lines: number) => (sentences ? undefined : Math.round(lines * fontScale));
   const end = { value, accessory };
   const name = (
-    <Text
-      tone={destructive ? 'critical' : 'label'}
-      numberOfLines={sentences ? undefined : 2}
-      style={wide && { flex: 1 }}
-    >
+    <Text tone={destructive ? 'critical' : 'label'} numberOfLines={linesFor(2)} style={wide && { flex: 1 }}>
       {title}
     </Text>
   );
@@ -72,12 +71,7 @@ export function Row({
         {(detail || note) && (
           <View style={styles.details}>
             {detail && (
-              <Text
-                variant="footnote"
-                tone="secondary"
-                numberOfLines={sentences ? undefined : 3}
-                style={styles.detail}
-              >
+              <Text variant="footnote" tone="secondary" numberOfLines={linesFor(3)} style={styles.detail}>
                 {detail}
               </Text>
             )}
