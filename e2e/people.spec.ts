@@ -72,7 +72,8 @@ test('an invitation whose address is put right after a lost answer makes no seco
   await email.fill('saron@selam.example');
   await mendLine();
   await button(page, 'Send the invitation').click();
-  await expect(page.getByText('Saron Mulu was invited as sarom@selam.example')).toBeVisible();
+  await expect(page.getByText('Invited already, at the first address')).toBeVisible();
+  await expect(page.getByText('sarom@selam.example', { exact: true })).toBeVisible();
   const { items } = await (await school.as('hr.manager')).get('/hr/staff?search=saron mulu');
   expect(items).toHaveLength(1);
 });

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { fieldProblems } from '@/client/fieldProblems';
 import { WEB_URL } from '@/client/server';
-import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -33,7 +32,6 @@ type AddPersonSheetProps = {
 
 /** Invites somebody to the school. They choose their own password. */
 export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetProps) {
-  const { t } = useI18n();
   const toast = useToast();
   const [firstName, setFirstName] = useState('');
   const [lastName, setLastName] = useState('');
@@ -69,7 +67,7 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
       // Their link may have been lost with the answer.
       else if (isSameAddress(answer.email, sent.email)) inviteAgain.run(answer);
       // It was put right since: whoever reads the first address is not written to again.
-      else toast.info(`${answer.fullName} was invited as ${answer.email}`, t('saving.asFirstSentDetail'));
+      else toast.info('Invited already, at the first address', answer.email);
     },
   });
 
