@@ -141,6 +141,19 @@ it('says of a step without a correction whether what is asked for now is done', 
   expect(await decide('APPROVED', 'With a reason')).toEqual({ answer: 'APPROVED', isAsFirstSent: true });
 });
 
+it('tells a correction that is refused because the first attempt has arrived in the meantime', async () => {
+  const answers = [lost, refusal];
+  const held = [undefined, undefined, 'cash'];
+  const once = takenOnce<string, string>();
+  const pay = (method: string) =>
+    once('January', method, {
+      take: () => Promise.reject(answers.shift()),
+      lookUp: async () => held.shift(),
+    }).catch(failure => failure);
+  expect(await pay('cash')).toBeInstanceOf(NotDone);
+  expect(await pay('cheque')).toEqual({ answer: 'cash', isAsFirstSent: true });
+});
+
 it('calls nothing refused that may have been done', () => {
   const titles = [refusal, lost, new NotDone(lost)].map(failure =>
     failureTitle(failure, 'Refused', key => key),

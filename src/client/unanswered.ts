@@ -67,11 +67,13 @@ export function takenOnce<Sent, Answer, Before = void>() {
     };
 
     const earlier = unanswered.get(subject);
+    /** What is asked for now was never sent before, and nothing puts right what the school has. */
+    const isOther = !correct && !!earlier && !earlier.sent.some(one => isSame(one, sent));
     if (earlier && earlier.held === undefined) {
       for (const attempt of correct ? earlier.sent : [sent]) {
         const held = await lookUp(attempt, earlier.before);
         if (held === undefined) continue;
-        if (!correct) return settled(held, !earlier.sent.some(one => isSame(one, sent)));
+        if (!correct) return settled(held, isOther);
         if (isSame(attempt, sent)) return settled(held);
         earlier.held = held;
         break;
@@ -96,7 +98,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
       const held = await lookUp(sent, before).catch(() => {
         throw failure;
       });
-      if (held !== undefined) return settled(held);
+      if (held !== undefined) return settled(held, isOther && !isLost);
       throw isLost ? new NotDone(failure) : failure;
     }
   };
