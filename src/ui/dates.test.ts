@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { localDate } from '@/device/clock';
+import { localDate, setClockBy } from '@/device/clock';
 import {
   clock,
   formatClock,
@@ -69,6 +69,13 @@ it.each([
 ])('says %s seconds from now as "%s"', (seconds, words) => {
   vi.useFakeTimers({ now: new Date('2025-03-03T12:00:00Z') });
   expect(formatRelative(Date.now() + seconds * 1000)).toBe(words);
+});
+
+it('counts from the time at the school on a phone that is six hours off', () => {
+  vi.useFakeTimers({ now: new Date('2025-03-03T06:00:00Z') });
+  setClockBy('Mon, 03 Mar 2025 12:00:00 GMT', Date.now());
+  expect(formatRelative('2025-03-03T11:00:00Z')).toBe('1 hour ago');
+  setClockBy('Mon, 03 Mar 2025 06:00:00 GMT', Date.now());
 });
 
 it('gives date and time on a phone without words for relative times', () => {

@@ -1,6 +1,6 @@
 /** Days, times and moments in words. */
 import { ETHIOPIAN_MONTHS_AM, ETHIOPIAN_MONTHS_EN, gregorianToEthiopian } from '@/domain/calculations';
-import { localDate, localTime } from '@/device/clock';
+import { localDate, localTime, presentMoment } from '@/device/clock';
 import { dateInLocale, platformLocale, readDay } from '@/ui/calendar';
 import { NOTHING } from '@/ui/words';
 
@@ -81,7 +81,7 @@ export function formatRelative(input: DateInput, locale = ENGLISH): string {
   if (!date) return NOTHING;
   if (!Intl.RelativeTimeFormat?.supportedLocalesOf(locale).length) return formatDateTime(date, locale);
   const words = new Intl.RelativeTimeFormat(locale, { numeric: 'auto' });
-  const seconds = Math.round((date.getTime() - Date.now()) / 1000);
+  const seconds = Math.round((date.getTime() - presentMoment().getTime()) / 1000);
   const unit = UNITS.find(([, length]) => length <= Math.abs(seconds));
   return unit ? words.format(Math.round(seconds / unit[1]), unit[0]) : words.format(0, 'second');
 }

@@ -1,4 +1,4 @@
-import { localDate } from '@/device/clock';
+import { localDate, presentMoment } from '@/device/clock';
 import { compareNames } from '@/ui/names';
 
 interface ListedClass {
@@ -18,7 +18,7 @@ export const isCurrentYear = (year: { status: string }) => year.status === 'ACTI
  */
 export function currentTerm<T extends { startsOn: string; endsOn: string }>(
   terms: readonly T[] | null | undefined,
-  day = new Date(),
+  day = presentMoment(),
 ): T | undefined {
   const today = localDate(day);
   const startOf = (term: T) => term.startsOn.slice(0, 10);

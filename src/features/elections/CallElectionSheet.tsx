@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FormError } from '@/client/formError';
 import { operations } from '@/client/endpoints/operations';
+import { presentMoment } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
@@ -23,7 +24,7 @@ const VOTERS = [
 ] as const;
 
 const inAWeek = () => {
-  const day = new Date();
+  const day = presentMoment();
   day.setDate(day.getDate() + 7);
   return day.toISOString();
 };
@@ -33,7 +34,7 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
   const [description, setDescription] = useState('');
   const [kind, setKind] = useState<(typeof KINDS)[number]['value']>('STUDENT_COUNCIL');
   const [electorate, setElectorate] = useState<Electorate>('STUDENTS');
-  const [opensAt, setOpensAt] = useState<string | null>(() => new Date().toISOString());
+  const [opensAt, setOpensAt] = useState<string | null>(() => presentMoment().toISOString());
   const [closesAt, setClosesAt] = useState<string | null>(inAWeek);
   const { data: year } = usePresentYear();
   const isBackwards = !!opensAt && !!closesAt && closesAt <= opensAt;

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { AcademicTerm } from '@/client/endpoints/academic';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { presentMoment } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/dates';
 import { DateTimeField } from '@/ui/DateTimeField';
@@ -36,7 +37,9 @@ const touches = [['term-exceptions'], ['gradebook']];
 export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose: () => void }) {
   const [userId, setUserId] = useState('');
   const [reason, setReason] = useState('');
-  const [expiresAt, setExpiresAt] = useState<string | null>(() => new Date(Date.now() + WEEK).toISOString());
+  const [expiresAt, setExpiresAt] = useState<string | null>(() =>
+    new Date(presentMoment().getTime() + WEEK).toISOString(),
+  );
   const staff = useStaff(({ person }) => person?.email);
   const exceptionsQuery = {
     queryKey: ['term-exceptions', term.id],

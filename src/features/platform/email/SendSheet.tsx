@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { BroadcastDraft, EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import { presentMoment } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/dates';
@@ -33,7 +34,7 @@ type SendSheetProps = {
 
 export function SendSheet({ form, send, onClose, onSent }: SendSheetProps) {
   const [time, setTime] = useState<'now' | 'later'>('now');
-  const [typed, setTyped] = useState(() => writeWhen(new Date(Date.now() + HOUR)));
+  const [typed, setTyped] = useState(() => writeWhen(new Date(presentMoment().getTime() + HOUR)));
   const count = useReach(form);
   const { data: summary } = useQuery(summaryQuery);
 
