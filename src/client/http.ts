@@ -207,6 +207,16 @@ export async function refreshSession(): Promise<boolean> {
   return (await renewOnce()) === 'renewed';
 }
 
+/**
+ * Whether a call that was refused may be sent again, with a new access token. Fails where no answer came: the school has
+ * refused a token that ran out, and has not looked at the call yet.
+ */
+export async function renewForCall(): Promise<boolean> {
+  const outcome = await renewOnce();
+  if (outcome === 'failed') throw offline();
+  return outcome === 'renewed';
+}
+
 function addressOf(path: string, query: Query = {}) {
   const pairs = Object.entries(query).flatMap(([name, value]) =>
     value === undefined || value === null || value === '' ? [] : [`${encodePart(name)}=${encodePart(value)}`],
@@ -256,11 +266,9 @@ export async function request<T = unknown>(path: string, options: RequestOptions
     if (answer.status === 401 && !options.skipRefresh) {
       stopIfAccountChanged();
       // A slow 401 may come when others have long renewed the session.
-      const outcome = accessToken === sentWith ? await renewOnce() : 'renewed';
+      const isRenewed = accessToken !== sentWith || (await renewForCall());
       stopIfAccountChanged();
-      // The school has refused a token that ran out, and has not looked at the call yet.
-      if (outcome === 'failed') throw offline();
-      if (outcome === 'renewed') answer = await sendNow();
+      if (isRenewed) answer = await sendNow();
       else authLostHandler?.();
     }
     // Nobody knows whether the school got the call, so it must not pass for done.

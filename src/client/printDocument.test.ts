@@ -32,6 +32,11 @@ it('prints a page that only the renewed session may read', async () => {
   expect(printPage).toHaveBeenCalledExactlyOnceWith('<p>Letter</p>');
 });
 
+it('tells a lost line where the session could not be asked for', async () => {
+  school.routes = { 'POST /auth/refresh': 503, 'GET /documents/1/render': 401 };
+  await expect(printDocument(letter())).rejects.toMatchObject({ statusCode: 0 });
+});
+
 it.each([
   ['the school’s words', [404, { message: 'It was withdrawn.' }], 'It was withdrawn.'],
   ['no words', [502, '<html>'], 'The document could not be opened (502).'],
