@@ -16,7 +16,7 @@
 import type { input } from 'zod';
 import { encodePart } from './encode';
 import { exchange, isSuccess } from './exchange';
-import type { FormFields } from './files';
+import { formWith, type FormFields } from './files';
 import { api as client, authHeaders, UPLOAD_LIMIT_MS, type Query, type RequestOptions } from './http';
 import { API_URL } from './server';
 
@@ -90,12 +90,10 @@ export async function sendFile<T>(
   file: FormFile,
   failure: string,
   fields: FormFields = {},
-  name?: string,
+  name = 'name' in file ? file.name : 'blob',
 ): Promise<T> {
-  const form = new FormData();
-  if (!name) form.append('file', file as Blob);
-  else if (file instanceof Blob) form.append('file', file, name);
-  else form.append('file', { ...file, name } as unknown as Blob);
+  const place = file instanceof Blob ? { uri: '', file: file as File } : file;
+  const form = await formWith({ ...place, name, mimeType: file.type });
   for (const [field, value] of Object.entries(fields)) if (value) form.append(field, String(value));
 
   const init = { method: 'POST', headers: uploadHeaders(), body: form };
