@@ -63,9 +63,11 @@ export function RunsScreen() {
           empty={{
             icon: 'bus',
             title: 'No runs on this day',
-            detail: mayRun
-              ? 'Start a run when the bus sets off and keep its register as children get on and off.'
-              : undefined,
+            detail: !mayRun
+              ? undefined
+              : routes.data && !running.length
+                ? 'Add a route first, under Transport.'
+                : 'Start a run when the bus sets off and keep its register as children get on and off.',
           }}
         >
           {({ items }) => (
