@@ -141,7 +141,8 @@ test('what a new form says in other words after a lost answer waits until somebo
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
   await record();
-  await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
+  // By itself as the title: "Not recorded" above it would deny it.
+  await expect(page.getByText('What you sent before has arrived after all.', { exact: true })).toBeVisible();
   await expect(complaint).toHaveValue('Earache');
   expect(await added()).toBe(1);
   await record();

@@ -2,7 +2,15 @@ import { FormError } from './formError';
 import { ApiError, isAccountChanged } from './http';
 
 /** A failure outside the client whose message was written for people. */
-export class ToldError extends Error {}
+export class ToldError extends Error {
+  constructor(
+    message: string,
+    /** For a toast whose own title would deny it. */
+    readonly title?: string,
+  ) {
+    super(message);
+  }
+}
 
 /**
  * The one sentence for any failed call. `t` is the app translator's. It is empty, and so nothing is shown, where

@@ -1,3 +1,4 @@
+import { ToldError } from './errorText';
 import { accountGuard, ApiError } from './http';
 
 /** No answer came, but the school was asked since, and holds nothing of it: as good as a refusal. */
@@ -18,7 +19,7 @@ type Translate = (key: 'saving.noAnswer' | 'saving.asFirstSent' | 'saving.asFirs
 
 /** The title over any failed change: without an answer nobody knows whether it was refused. */
 export const failureTitle = (failure: unknown, refused: string, t: Translate) =>
-  isUnanswered(failure) ? t('saving.noAnswer') : refused;
+  isUnanswered(failure) ? t('saving.noAnswer') : (failure instanceof ToldError && failure.title) || refused;
 
 /** Said where somebody has changed what they ask for since, and the school can no longer change what it has. */
 export const asFirstSent = (t: Translate) =>

@@ -130,7 +130,10 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     leftBehind.delete(name);
     forgetSending(name);
     if (held && !isAgain) {
-      throw new ToldError(`${t('saving.hasArrived')} ${t('saving.asFirstSentDetail')}`);
+      const [title, detail] = [t('saving.hasArrived'), t('saving.asFirstSentDetail')];
+      throw typeof options.failed === 'string'
+        ? new ToldError(detail, title)
+        : new ToldError(`${title} ${detail}`);
     }
     return held as Item | undefined;
   };
