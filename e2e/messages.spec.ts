@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
 
@@ -236,4 +236,28 @@ test('an old conversation is found below the newest ones', async ({ open, school
   await page.goBack();
   await expect(oldest).toBeVisible();
   await expect(showMore).toBeHidden();
+});
+
+test('whoever has chosen a person sees where to write and to send, and need not wait for the answer', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: '/messages' });
+  await page.setViewportSize({ width: 360, height: 640 });
+  await button(page, 'New message').first().click();
+  await button(page, /^Berhanu Dereje/)
+    .first()
+    .click();
+  await expect(sendButton(page)).toBeInViewport({ ratio: 1 });
+
+  await page.getByRole('textbox', { name: 'Subject' }).fill('Friday');
+  await messageBox(page).fill('Shall we meet?');
+  const arrive = await holdBack(page, '**/communication/threads');
+  await sendButton(page).click();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
+  await arrive();
+  await expect(page.getByRole('button', { name: 'Friday' })).toBeVisible();
+  const { items } = await (await school.as('teacher')).get('/communication/threads');
+  expect(items[0]).toMatchObject({ subject: 'Friday' });
 });

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
@@ -49,12 +49,6 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const [chosen, setChosen] = useState<Correspondent[] | null>(null);
   const [subject, setSubject] = useState(givenSubject);
   const [message, setMessage] = useState(text);
-  const [begunId, setBegun] = useState<string>();
-  useHeldPage(!begunId && (message !== text || subject !== givenSubject));
-  // Only once the page has let go of what it held.
-  useEffect(() => {
-    if (begunId) router.replace({ pathname: '/messages/[id]', params: { id: begunId } });
-  }, [begunId, router]);
 
   const activeSearch = useDebounced(search.trim());
   const candidates = useCorrespondents(activeSearch);
@@ -86,8 +80,11 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
       sent.participantIds.every(id => thread.participants?.some(({ userId }) => userId === id)),
     about: sent => sent.participantIds.join(),
     touches: [['messages']],
-    leave: ({ id }) => setBegun(id),
+    leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
+  useHeldPage(!start.busy && !start.isDone && (message !== text || subject !== givenSubject));
+  // Whoever has chosen somebody goes on to write, and needs to see what is below.
+  const height = recipients.length ? 110 : 300;
 
   return (
     <Screen title={t('messages.new')} gap="lg">
@@ -107,7 +104,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
           <SearchBar value={search} onChangeText={setSearch} placeholder={t('messages.search')} />
         </Section>
         {candidates.isPending ? (
-          <View style={styles.awaited}>
+          <View style={[styles.awaited, { height }]}>
             <StateView loading />
           </View>
         ) : candidates.isError ? (
@@ -118,6 +115,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
           <Candidates
             groups={offered(candidates.data.items, recipients)}
             searched={activeSearch !== ''}
+            height={height}
             onChoose={person => {
               setChosen(withRecipient(recipients, person));
               setSearch('');
@@ -166,10 +164,11 @@ function RecipientChip({ name, onPress }: { name: string; onPress: () => void })
 type CandidatesProps = {
   groups: ReturnType<typeof offered>;
   searched: boolean;
+  height: number;
   onChoose: (person: Correspondent) => void;
 };
 
-function Candidates({ groups, searched, onChoose }: CandidatesProps) {
+function Candidates({ groups, searched, height, onChoose }: CandidatesProps) {
   const { t } = useI18n();
   if (!groups.length) {
     return searched ? (
@@ -180,7 +179,7 @@ function Candidates({ groups, searched, onChoose }: CandidatesProps) {
   }
   return (
     // As many as a hundred people: they scroll by themselves, so that the message stays within reach.
-    <ScrollArea nestedScrollEnabled style={styles.candidates}>
+    <ScrollArea nestedScrollEnabled style={[styles.candidates, { maxHeight: height }]}>
       <View style={{ gap: space.lg }}>
         {groups.map(({ heading, people }) => (
           <Section key={heading} title={t(heading)}>
@@ -202,8 +201,8 @@ function Candidates({ groups, searched, onChoose }: CandidatesProps) {
 
 const styles = StyleSheet.create({
   // As high as a long answer, so that the form below stays where it is.
-  awaited: { height: 300, justifyContent: 'center' },
-  candidates: { maxHeight: 300, borderRadius: radius.lg },
+  awaited: { justifyContent: 'center' },
+  candidates: { borderRadius: radius.lg },
   chip: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -93,7 +93,7 @@ export function RegisterSchoolScreen() {
       busy={send.busy}
       foot={<ToSignIn label="Already have an account? Sign in" />}
     >
-      <HeldForm>
+      <HeldForm isSent={send.busy}>
         <FormProblem error={send.error} />
         <Field label="School name" value={form.schoolName} onChangeText={set('schoolName')} />
         <View style={{ gap: 6 }}>
