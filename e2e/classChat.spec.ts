@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { breakLine, button, expect, test } from './journey';
+import { breakLine, button, expect, holdBack, test } from './journey';
 
 // He has a class, a grade with a second class, and the class of last year.
 const PUPIL = 'sel-0231';
@@ -82,10 +82,39 @@ test('a message whose answer was lost is not said twice after a look into anothe
   await mendLine();
   await page.getByRole('tab', { name: 'My grade' }).click();
   await page.getByRole('tab', { name: 'My class' }).click();
-  await button(page, 'Send').click();
+  // It is there to be seen, and no longer waits to be sent.
+  await expect(page.getByText('Who has the ball?', { exact: true })).toBeVisible();
   await expect(box).toHaveValue('');
   const messages = await said(school, 'CLASS');
   expect(messages.filter(({ isMine }: { isMine: boolean }) => isMine)).toHaveLength(1);
+});
+
+test('a message that never arrived stands in the box of its room again', async ({ open, school }) => {
+  const page = await open({ as: PUPIL, at: '/portal/me' });
+  const enter = () =>
+    button(page, /^Class chat/)
+      .first()
+      .click();
+  await enter();
+  await page.getByRole('tab', { name: 'My grade' }).click();
+  await page.getByRole('textbox').fill('Hello, 4B!');
+  const fail = await holdBack(page, '**/class-chat/*', route =>
+    route.request().method() === 'GET' ? route.continue() : route.abort(),
+  );
+  await button(page, 'Send').click();
+  await page.goBack();
+  await fail();
+  await expect(page.getByText('Not sent')).toBeVisible();
+  await page.unroute('**/class-chat/*');
+
+  await enter();
+  await expect(page.getByLabel('Say something to the class')).toHaveValue('');
+  await page.getByRole('tab', { name: 'My grade' }).click();
+  await expect(page.getByRole('textbox')).toHaveValue('Hello, 4B!');
+  await button(page, 'Send').click();
+  await expect(page.getByRole('textbox')).toHaveValue('');
+  expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!' }]);
+  expect(await said(school, 'CLASS')).not.toContainEqual(expect.objectContaining({ body: 'Hello, 4B!' }));
 });
 
 test('a parent reads the class of the child whose page led there', async ({ open, school }) => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
 
@@ -125,6 +125,63 @@ test('an answer that is changed after its receipt was lost waits until the first
   const { messages } = await (await school.as('parent')).get(thread);
   expect(messages.slice(-2)).toMatchObject([{ body: 'We come at four.' }, { body: 'We come at five.' }]);
 });
+
+test('a message that was sent and never arrived stands in its box again, and in no other', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const words =
+    'Is the hall open? He comes from Gondar that morning, and we may be a quarter of an hour late.';
+  await row.click();
+  await messageBox(page).fill(words);
+  const fail = await holdBack(page, '**/messages', route => route.abort());
+  await sendButton(page).click();
+  // Nobody is asked whether to leave it behind: it is on its way.
+  await page.goBack();
+  await expect(row).toBeVisible();
+  await fail();
+  await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
+  await page.unroute('**/messages');
+
+  await page.getByRole('button', { name: 'Bus 3 is late' }).click();
+  await expect(messageBox(page)).toHaveValue('');
+  await page.goBack();
+  await row.click();
+  await expect(messageBox(page)).toHaveValue(words);
+  await sendButton(page).click();
+  await expect(messageBox(page)).toHaveValue('');
+  const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
+  expect(messages.filter(({ body }: { body: string }) => body === words)).toHaveLength(1);
+});
+
+for (const leaves of [false, true]) {
+  test(`a message that arrives unheard leaves its box, and the next one is sent at once, ${leaves ? 'also after a look elsewhere' : 'on an open page'}`, async ({
+    open,
+    school,
+  }) => {
+    const page = await open({ as: 'parent', at: '/messages' });
+    const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+    await row.click();
+    await messageBox(page).fill('We come at four.');
+    const mendLine = await breakLine(page, `**/threads/${ABOUT_THE_TEST}{,/messages}`);
+    await sendButton(page).click();
+    if (leaves) await page.goBack();
+    await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+    await mendLine();
+    if (leaves) await row.click();
+    else await page.clock.runFor(16_000);
+    await expect(page.getByText('We come at four.', { exact: true }).last()).toBeInViewport();
+    await expect(messageBox(page)).toHaveValue('');
+
+    await messageBox(page).fill('Thank you!');
+    await sendButton(page).click();
+    await expect(messageBox(page)).toHaveValue('');
+    const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
+    expect(messages.slice(-2)).toMatchObject([{ body: 'We come at four.' }, { body: 'Thank you!' }]);
+  });
+}
 
 test('what was written meanwhile shows at once', async ({ open, school }) => {
   const teacher = await school.as('teacher');

@@ -4,8 +4,6 @@ export interface Draft {
   sending: { from: number; to: number } | null;
 }
 
-export const EMPTY: Draft = { text: '', sending: null };
-
 /** The draft once all of it, but for the spaces around, is being sent. */
 export function sent({ text }: Draft): Draft {
   const from = text.length - text.trimStart().length;

@@ -151,8 +151,9 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       const title = typeof failed === 'function' ? failed(given) : failed;
       const reason = errorText(failure, t);
       if (typeof title === 'string') toast.error(failureTitle(failure, title, t), reason);
+      else if (title) toast.error(reason);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
-      else if (title || !isShown.current) toast.error(reason);
+      else if (!isShown.current) toast.error(failureTitle(failure, t('saving.notSent'), t), reason);
       else setError(failure as Error);
     }
     end(subject);

@@ -33,6 +33,8 @@ interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added |
   failed?: string | true;
   /** Where the record stands at the school, or will stand. */
   list: ListQuery<Item> | ((sent: Sent) => ListQuery<Item>);
+  /** People see the list beside the form, as in a conversation: what stands there needs no further word. */
+  inSight?: boolean;
   /** Of the record that is changed; a new one has none. */
   id?: string;
   /** What is sent. A form that is found wanting throws a `FormError` here. */
@@ -71,6 +73,7 @@ const isFixed = (failure: unknown) =>
  */
 export function useSave<Item extends { id: string }, Sent, Added, Given = void>({
   list,
+  inSight = false,
   id,
   body,
   add,
@@ -111,31 +114,27 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     return { lists: [...known.lists, name], ids: [...known.ids, ...itemsOf(present).map(item => item.id)] };
   };
 
-  const lookUp = async (sent: Sent, { ids }: Known) =>
-    itemsOf(await listFor(sent).queryFn()).find(item => !ids.includes(item.id) && isIt(item, sent));
-
   /**
    * What a closed form has sent may have arrived. Whether other words correct it or are something else, only the person
    * can say: they are told, and the next press sends.
    */
-  const heldFromBefore = async (name: string, sent: Sent) => {
+  const heldFromBefore = async (name: string, sent: Sent, seen: readonly string[]) => {
     const earlier = leftBehind.get(name);
     if (!earlier) return;
     const stopIfAccountChanged = accountGuard();
     const isAgain = isSame(earlier.sent, sent);
     await (isAgain ? earlier.end : patiently(earlier.end));
     stopIfAccountChanged();
-    const held = await earlier.lookUp();
+    const held = (await earlier.lookUp()) as Item | undefined;
     stopIfAccountChanged();
     leftBehind.delete(name);
     forgetSending(name);
-    if (held && !isAgain) {
-      const [title, detail] = [t('saving.hasArrived'), t('saving.asFirstSentDetail')];
-      throw typeof options.failed === 'string'
-        ? new ToldError(detail, title)
-        : new ToldError(`${title} ${detail}`);
-    }
-    return held as Item | undefined;
+    if (!held || seen.includes(held.id)) return;
+    if (isAgain) return held;
+    const [title, detail] = [t('saving.hasArrived'), t('saving.asFirstSentDetail')];
+    throw typeof options.failed === 'string'
+      ? new ToldError(detail, title)
+      : new ToldError(`${title} ${detail}`);
   };
 
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
@@ -143,8 +142,14 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
     const listed = listFor(sent);
     const name = JSON.stringify([listed.queryKey, about(sent)]);
-    const held = await heldFromBefore(name, sent);
+    const shown = inSight ? cache.getQueryData<List<Item>>(listed.queryKey) : undefined;
+    const seen = itemsOf(shown ?? []).map(item => item.id);
+    const held = await heldFromBefore(name, sent, seen);
     if (held) return { sent, answer: held, isAsFirstSent: true };
+    const lookUp = async (attempt: Sent, { ids }: Known) =>
+      itemsOf(await listFor(attempt).queryFn()).find(
+        item => !ids.includes(item.id) && !seen.includes(item.id) && isIt(item, attempt),
+      );
     let known: Known;
     const taken = await once(about(sent), sent, {
       take: () =>

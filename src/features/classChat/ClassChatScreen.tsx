@@ -12,8 +12,6 @@ import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { StateView } from '@/ui/StateView';
 import { gutter, space, usePalette } from '@/ui/tokens';
-import { useHeldPage } from '@/ui/useHeldPage';
-import { isMuch } from '@/ui/written';
 import { idOf, isOfGrade, ownFirst, roomsOf, roomToShow, type ClassChatRoom, type RoomKind } from './room';
 import { RoomPick } from './RoomPick';
 import { RoomView } from './RoomView';
@@ -55,10 +53,9 @@ function Rooms({ rooms }: { rooms: readonly ClassChatRoom[] }) {
   const keyboard = useKeyboardOverlap(page);
   const [kind, setKind] = useState<RoomKind>('CLASS');
   const [chosen, setChosen] = useState<ClassChatRoom>();
-  const writing = useWriting();
-  useHeldPage(isMuch(writing.text));
   const inView = roomsOf(rooms, kind);
   const room = roomToShow(inView, chosen);
+  const writing = useWriting(room ? idOf(room) : '');
 
   return (
     <View

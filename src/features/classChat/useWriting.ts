@@ -1,7 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { communication } from '@/client/endpoints/communication';
 import { useWebT } from '@/i18n/web';
-import { delivered, edited, EMPTY, sent } from '@/ui/draft';
+import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { chatQuery } from './chat';
 
@@ -16,12 +17,15 @@ export type Writing = ReturnType<typeof useWriting>;
  * What somebody writes, and its way to the school. Both outlive a change of rooms: the words go along, nothing of them is
  * lost before the school has it, and nothing is said twice.
  */
-export function useWriting() {
+export function useWriting(shownId: string) {
   const w = useWebT('portal.chat');
-  const [draft, setDraft] = useState(EMPTY);
+  const { data: shown } = useQuery({ ...chatQuery(shownId), enabled: false });
+  const own = shown?.items.filter(({ isMine }) => isMine).map(({ body }) => body);
+  const draft = useDraft(shownId, own);
   const [answeredId, answer] = useState<string>();
   const post = useSave({
     list: ({ roomId }) => chatQuery(roomId),
+    inSight: true,
     body: (saying: Saying) => ({ ...saying, body: draft.text.trim() }),
     add: async ({ roomId, body, replyToId }) =>
       void (await communication.postToClassChat(roomId, body, replyToId)),
@@ -32,19 +36,19 @@ export function useWriting() {
     onDone: (arrived, { body, replyToId }) => {
       // An earlier attempt has arrived in other words: these are still to be sent.
       if (arrived && arrived.body !== body) return;
-      setDraft(delivered);
+      draft.deliver();
       answer(now => (now === replyToId ? undefined : now));
     },
   });
   return {
     text: draft.text,
-    type: (text: string) => setDraft(now => edited(now, text)),
+    type: draft.type,
     /** The message that is answered, in whichever room it stands. */
     answeredId,
     answer,
     isSending: post.busy,
     send: (saying: Saying) => {
-      setDraft(sent);
+      draft.send();
       post.run(saying);
     },
   };

@@ -1,33 +1,34 @@
-import { useState } from 'react';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
-import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Text } from '@/ui/Text';
-import { useHeldPage } from '@/ui/useHeldPage';
+import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { WriteBox } from '@/ui/WriteBox';
-import { isMuch } from '@/ui/written';
+import type { ThreadMessage } from './thread';
 import { threadQuery } from './threadQueries';
 
+type ComposerProps = { threadId: string; messages: readonly ThreadMessage[] };
+
 /** Where a reply is written. What is typed stays until the school has it. */
-export function Composer({ threadId }: { threadId: string }) {
+export function Composer({ threadId, messages }: ComposerProps) {
   const { t } = useI18n();
-  const [draft, setDraft] = useState(EMPTY);
-  useHeldPage(isMuch(draft.text));
   const ownId = useSignedIn().snapshot.user.id;
+  const own = messages.filter(({ senderId }) => senderId === ownId).map(({ body }) => body);
+  const draft = useDraft(threadId, own);
   const reply = useSave({
     list: threadQuery(threadId),
+    inSight: true,
     body: (text: string) => text,
     add: async text => void (await communication.reply(threadId, text)),
     isIt: (message, text) => message.senderId === ownId && message.body === text,
     touches: [['messages']],
     // Where an earlier attempt has arrived in other words, these are still to be sent.
-    onDone: (arrived, text) => (!arrived || arrived.body === text) && setDraft(delivered),
+    onDone: (arrived, text) => (!arrived || arrived.body === text) && draft.deliver(),
   });
   const send = () => {
-    setDraft(sent);
+    draft.send();
     reply.run(draft.text.trim());
   };
 
@@ -41,7 +42,7 @@ export function Composer({ threadId }: { threadId: string }) {
         )
       }
       value={draft.text}
-      onChange={typed => setDraft(now => edited(now, typed))}
+      onChange={draft.type}
       onSend={send}
       busy={reply.busy}
       placeholder={t('messages.placeholder')}

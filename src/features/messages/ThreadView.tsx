@@ -99,7 +99,7 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
           {t('messages.closed')}
         </Text>
       ) : (
-        <Composer threadId={id} />
+        <Composer threadId={id} messages={messages} />
       )}
     </View>
   );

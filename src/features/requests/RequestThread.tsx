@@ -1,24 +1,26 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { requests, type RequestComment, type SchoolRequest } from '@/client/endpoints/requests';
-import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { formatRelative } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { HeldForm } from '@/ui/HeldForm';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
+import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { humanise } from '@/ui/words';
 
 /** What was said about a request, and a field to add to it. */
 export function RequestThread({ request: { id, comments, canReview } }: { request: SchoolRequest }) {
-  const [draft, setDraft] = useState(EMPTY);
+  const draft = useDraft(
+    id,
+    comments.map(({ body }) => body),
+  );
   const [isInternal, setInternal] = useState(false);
   const comment = useSave({
     list: {
@@ -36,7 +38,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
       internal ? 'Visible only to the people deciding this.' : 'The other side has been told.',
     ],
     failed: 'Not sent',
-    onDone: () => setDraft(delivered),
+    onDone: draft.deliver,
   });
   return (
     <>
@@ -48,15 +50,13 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
         )}
       </Section>
       <Card>
-        <HeldForm>
-          <Field
-            label="Add to the thread"
-            placeholder="Ask a question, or add something you forgot."
-            multiline
-            value={draft.text}
-            onChangeText={text => setDraft(current => edited(current, text))}
-          />
-        </HeldForm>
+        <Field
+          label="Add to the thread"
+          placeholder="Ask a question, or add something you forgot."
+          multiline
+          value={draft.text}
+          onChangeText={draft.type}
+        />
         {canReview && (
           <View style={styles.switch}>
             <View style={styles.unlined}>
@@ -76,7 +76,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
           disabled={!draft.text.trim()}
           busy={comment.busy}
           onPress={() => {
-            setDraft(sent);
+            draft.send();
             comment.run();
           }}
         />

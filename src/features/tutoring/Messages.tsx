@@ -1,16 +1,14 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { tutoring, type TutoringBooking, type TutoringMessage } from '@/client/endpoints/tutoring';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
-import { delivered, edited, EMPTY, sent } from '@/ui/draft';
 import { Field } from '@/ui/Field';
-import { HeldForm } from '@/ui/HeldForm';
 import { LongList } from '@/ui/LongList';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
+import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { bookingQuery, type BookingDesk } from './useBookingDesk';
 import { useTutoringDates } from './words';
@@ -52,13 +50,15 @@ export function Messages({ booking, desk }: MessagesProps) {
   );
 }
 
-function Composer({ booking: { id, side }, desk }: MessagesProps) {
+function Composer({ booking: { id, side, messages }, desk }: MessagesProps) {
   const t = useWebT('tutoring');
-  const [draft, setDraft] = useState(EMPTY);
+  const own = messages.filter(({ mine }) => mine).map(({ body }) => body);
+  const draft = useDraft(id, own);
   const text = draft.text.trim();
   const isTeam = side === 'VORL';
   const message = useSave({
     list: bookingQuery(id, isTeam),
+    inSight: true,
     body: (written: string) => written,
     add: written => desk.take((isTeam ? tutoringTeam : tutoring).message(id, written)),
     isIt: ({ mine, body }, written) => mine && body === written,
@@ -66,21 +66,21 @@ function Composer({ booking: { id, side }, desk }: MessagesProps) {
     about: written => written,
     touches: desk.touches,
     failed: true,
-    onDone: () => setDraft(delivered),
+    onDone: draft.deliver,
   });
   const send = () => {
-    setDraft(sent);
+    draft.send();
     message.run(text);
   };
   return (
-    <HeldForm>
+    <>
       <Field
         aria-label={t('booking.messagePlaceholder')}
         placeholder={t('booking.messagePlaceholder')}
         multiline
         maxLength={2000}
         value={draft.text}
-        onChangeText={typed => setDraft(now => edited(now, typed))}
+        onChangeText={draft.type}
       />
       <Button
         variant="tinted"
@@ -90,7 +90,7 @@ function Composer({ booking: { id, side }, desk }: MessagesProps) {
         busy={message.busy}
         onPress={send}
       />
-    </HeldForm>
+    </>
   );
 }
 

@@ -26,7 +26,7 @@ export function AskAboutIt({ studentId, subject, onDone, onCancel }: AskAboutItP
   const ask = useChange(gradebook.raiseAppeal<unknown>, {
     touches: [['portal', 'results']],
     done: [t('subjectMarks.sent'), t('subjectMarks.sentDetail')],
-    failed: t('subjectMarks.notSent'),
+    failed: t('saving.notSent'),
     lookUp: async () => {
       const { items } = await portal.results<ChildResults>(studentId);
       const now = items.flatMap(({ subjects }) => subjects).find(({ id }) => id === subject.id);
