@@ -29,6 +29,13 @@ test('the owner proves who they are once, and the refused change is made as it w
   await expect(page.getByText('Rules saved')).toBeVisible();
   await expect(button(page, 'Save rules')).toBeHidden();
 
+  const days = page.getByLabel('Oldest transaction accepted (days)');
+  await days.fill('12.5');
+  await expect(button(page, 'Save rules')).toBeDisabled();
+  await days.fill('12');
+  await button(page, 'Save rules').tap();
+  await expect(button(page, 'Save rules')).toBeHidden();
+
   // What is put back while it is being saved is saved next.
   const photo = page.getByLabel('Families must still attach a photo');
   await photo.tap();
@@ -51,7 +58,7 @@ test('the owner proves who they are once, and the refused change is made as it w
   await page.getByRole('tab', { name: 'Setup' }).tap();
   await expect(tolerance).toHaveValue('75');
   const { settings } = await (await school.as('school.owner')).get('/finance/payment-automation');
-  expect(settings).toMatchObject({ enabled: false, amountTolerance: '50', maxTxAgeDays: 30 });
+  expect(settings).toMatchObject({ enabled: false, amountTolerance: '50', maxTxAgeDays: 12 });
 
   await button(page, 'Pair').tap();
   await button(page, /^It’s installed/).tap();

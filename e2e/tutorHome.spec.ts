@@ -9,7 +9,9 @@ test('a newcomer fills in the profile and sends it for checking', async ({ open,
   await chooseFiles(button(page, 'Upload').first(), { 'me.png': 'me' });
   await expect(button(page, 'Replace')).toBeVisible();
   await page.getByLabel('Birr an hour').fill('2 50');
-  await expect(page.getByLabel('Birr an hour')).toHaveValue('250');
+  await expect(page.getByText('Write a whole number, such as 12.')).toBeVisible();
+  await expect(button(page, 'Save')).toBeDisabled();
+  await page.getByLabel('Birr an hour').fill('250');
   await button(page, 'Mathematics').click();
   await page.getByLabel('Name on the account').fill('Rahel Worku');
   await page.getByLabel('Account or phone number').fill('0911 22');

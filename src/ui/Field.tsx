@@ -50,7 +50,7 @@ export function Field({
   const { t } = useI18n();
   const [focused, setFocused] = useState(false);
   const kind = figure && FIGURES[figure];
-  const slip = kind?.isRead(input.value ?? '') === false ? kind.advice : undefined;
+  const slip = kind?.isRead(input.value ?? '') === false ? t(kind.advice) : undefined;
   const problem = slip ?? objection;
   const tellSlips = use(SlipContext);
   useEffect(() => {

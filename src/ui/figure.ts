@@ -1,12 +1,3 @@
-/** What somebody typed into a box for a whole number, whatever they part its thousands with. */
-export const digitsOf = (text: string) => text.replace(/\D/g, '');
-
-/** The digits among what was typed, as a whole number: "12 000" is 12000. Without a digit there is none. */
-export function readWhole(text: string): number | null {
-  const digits = digitsOf(text);
-  return digits ? Number(digits) : null;
-}
-
 /**
  * A typed figure with a point before its decimals, and nothing between its thousands. No figure that a school takes has
  * three decimals, so the comma of "1,250" parts thousands and that of "12,50" does not.
@@ -14,7 +5,7 @@ export function readWhole(text: string): number | null {
 const written = (text: string) =>
   text
     .trim()
-    .replace(/^[1-9]\d{0,2}([,\s]\d{3})+(?!\d)/, digitsOf)
+    .replace(/^[1-9]\d{0,2}([,\s]\d{3})+(?!\d)/, thousands => thousands.replace(/\D/g, ''))
     .replace(',', '.');
 
 /** A typed figure as a number; blank is 0, and whatever is no figure gives NaN. */
@@ -37,16 +28,16 @@ export const FIGURES = {
   count: {
     keyboardType: 'number-pad',
     isRead: (text: string) => !Number.isNaN(readCount(text)),
-    advice: 'Write a whole number, such as 12.',
+    advice: 'saving.countAdvice',
   },
   decimal: {
     keyboardType: 'decimal-pad',
     isRead: (text: string) => !Number.isNaN(readFigure(text)),
-    advice: 'Write a number, such as 12.5.',
+    advice: 'saving.decimalAdvice',
   },
   amount: {
     keyboardType: 'decimal-pad',
     isRead: (text: string) => !text.trim() || isAmount(text),
-    advice: 'Use an amount such as 350 or 350.50.',
+    advice: 'saving.amountAdvice',
   },
 } as const;

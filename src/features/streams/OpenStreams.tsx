@@ -6,7 +6,7 @@ import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { digitsOf } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
@@ -21,7 +21,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
   const [typed, setGuidance] = useState('');
   const offered = useQuery({ queryKey: ['streams', 'offered'], queryFn: streams.offered });
 
-  const limits = Object.entries(places).filter(([, text]) => text);
+  const limits = Object.entries(places).filter(([, text]) => text.trim());
   const guidance = typed.trim();
   const open = useChange(streams.open, {
     touches: [['streams']],
@@ -55,7 +55,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
               opensOn: localDate(),
               closesOn,
               ...(limits.length && {
-                capacities: Object.fromEntries(limits.map(([code, text]) => [code, Number(text)])),
+                capacities: Object.fromEntries(limits.map(([code, text]) => [code, readCount(text)])),
               }),
               ...(guidance && { guidance }),
             })
@@ -85,10 +85,10 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
         <Field
           key={code}
           label={label}
-          keyboardType="number-pad"
+          figure="count"
           maxLength={4}
           value={places[code] ?? ''}
-          onChangeText={text => setPlaces(now => ({ ...now, [code]: digitsOf(text) }))}
+          onChangeText={text => setPlaces(now => ({ ...now, [code]: text }))}
         />
       ))}
       <Field

@@ -9,7 +9,7 @@ import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { FieldFrame } from '@/ui/FieldFrame';
 import { FieldPair } from '@/ui/FieldPair';
-import { readWhole } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { toggled } from '@/ui/lists';
 import { Reading, together } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
@@ -59,15 +59,16 @@ export function TutorProfileScreen() {
     },
   });
   useHeldPage(isEdited, { message: tApp('marks.draft') });
+  const isUnread = Object.values(edits).some(Number.isNaN);
 
   return (
     <Screen
       title={t('editor.title')}
       footer={
-        <TickBar label={isEdited ? tApp('marks.draft') : undefined}>
+        <TickBar label={isEdited ? tApp(isUnread ? 'saving.figureUnread' : 'marks.draft') : undefined}>
           <Button
             label={t('common.save')}
-            disabled={!isEdited}
+            disabled={!isEdited || isUnread}
             busy={save.busy}
             onPress={() => save.run(edits)}
           />
@@ -107,6 +108,7 @@ function ProfileForm({ choices, stored, edits, edit, problems }: ProfileFormProp
   const t = useWebT('tutoring');
   const words = useTutoringWords();
   const [picked, setPicked] = useState<Record<string, StoredFile>>({});
+  const [typedFigures, setTypedFigures] = useState<Record<string, string>>({});
   const shown = { ...stored, ...edits };
   const { qualification, teachesHome, payoutMethod } = shown;
   const availability = shown.availability ?? [];
@@ -117,6 +119,17 @@ function ProfileForm({ choices, stored, edits, edit, problems }: ProfileFormProp
     problem: problems[field],
     value: shown[field] ?? '',
     onChangeText: typed => edit(withMethod({ [field]: typed }, payoutMethod)),
+  });
+  /** `none` is what the school gets for an empty field or a nought. */
+  const figure = (field: 'year' | 'experienceYears' | 'hourlyRate', maxLength: number, none: 0 | null) => ({
+    figure: 'count' as const,
+    maxLength,
+    problem: problems[field],
+    value: typedFigures[field] ?? String(shown[field] ?? none ?? ''),
+    onChangeText: (typed: string) => {
+      setTypedFigures(now => ({ ...now, [field]: typed }));
+      edit({ [field]: readCount(typed) === 0 ? none : readCount(typed) });
+    },
   });
   const picks = (field: 'subjects' | 'gradeBands' | 'languages') => ({
     codes: choices[field],
@@ -148,23 +161,8 @@ function ProfileForm({ choices, stored, edits, edit, problems }: ProfileFormProp
         <Field label={t('editor.institution')} {...text('institution', 160)} />
         <Field label={t('editor.field')} {...text('fieldOfStudy', 160)} />
         <FieldPair>
-          <Field
-            label={t('editor.year')}
-            problem={problems.year}
-            keyboardType="number-pad"
-            maxLength={4}
-            value={String(shown.year ?? '')}
-            onChangeText={typed => edit({ year: readWhole(typed) || null })}
-          />
-          <Field
-            label={t('editor.experience')}
-            problem={problems.experienceYears}
-            keyboardType="number-pad"
-            maxLength={2}
-            selectTextOnFocus
-            value={String(shown.experienceYears ?? 0)}
-            onChangeText={typed => edit({ experienceYears: readWhole(typed) ?? 0 })}
-          />
+          <Field label={t('editor.year')} {...figure('year', 4, null)} />
+          <Field selectTextOnFocus label={t('editor.experience')} {...figure('experienceYears', 2, 0)} />
         </FieldPair>
       </Group>
       <Group title={t('editor.teaching')}>
@@ -203,11 +201,7 @@ function ProfileForm({ choices, stored, edits, edit, problems }: ProfileFormProp
         <Field
           label={t('editor.rate')}
           hint={t('editor.rateHint', { min: birr(min), max: birr(max) })}
-          problem={problems.hourlyRate}
-          keyboardType="number-pad"
-          maxLength={5}
-          value={String(shown.hourlyRate ?? '')}
-          onChangeText={typed => edit({ hourlyRate: readWhole(typed) || null })}
+          {...figure('hourlyRate', 5, null)}
         />
       </Group>
       <Group title={t('editor.documents')}>

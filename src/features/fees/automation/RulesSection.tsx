@@ -2,12 +2,14 @@ import { useQueryClient } from '@tanstack/react-query';
 import { paymentAutomation, type AutomationSettings } from '@/client/endpoints/paymentAutomation';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { FIGURES, readCount } from '@/ui/figure';
 import { Rise } from '@/ui/Rise';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 import type { useEdits } from '@/ui/useEdits';
 import type { OwnerChanges } from './useOwnerChange';
 
+/** The rules as the form holds them: its figures are texts, for they are typed. */
 const rulesOf = ({
   requireNameMatch,
   requireReceiptPhoto,
@@ -18,13 +20,11 @@ const rulesOf = ({
   requireNameMatch,
   requireReceiptPhoto,
   amountTolerance,
-  maxTxAgeDays,
-  pendingWaitHours,
+  maxTxAgeDays: String(maxTxAgeDays),
+  pendingWaitHours: String(pendingWaitHours),
 });
 
 export type Rules = ReturnType<typeof rulesOf>;
-
-const wholeOf = (typed: string) => Number(typed) || 0;
 
 type RulesSectionProps = {
   settings: AutomationSettings;
@@ -46,10 +46,15 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
   const save = async () => {
     // Another owner may have changed other rules since this page was read.
     const overview = await paymentAutomation.overview();
-    const sent = { ...rulesOf(overview.settings), ...edits };
+    const typed = { ...rulesOf(overview.settings), ...edits };
+    const sent = {
+      ...typed,
+      maxTxAgeDays: readCount(typed.maxTxAgeDays),
+      pendingWaitHours: readCount(typed.pendingWaitHours),
+    };
     await paymentAutomation.setRules(sent);
     cache.setQueryData(['payment-automation'], { ...overview, settings: { ...overview.settings, ...sent } });
-    settle(sent);
+    settle(typed);
   };
 
   return (
@@ -77,20 +82,25 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
       />
       <Field
         label="Oldest transaction accepted (days)"
-        keyboardType="number-pad"
-        value={String(rules.maxTxAgeDays)}
-        onChangeText={typed => edit({ maxTxAgeDays: wholeOf(typed) })}
+        figure="count"
+        value={rules.maxTxAgeDays}
+        onChangeText={maxTxAgeDays => edit({ maxTxAgeDays })}
       />
       <Field
         label="Wait for the SMS (hours)"
         hint="After this a claim goes to the finance office."
-        keyboardType="number-pad"
-        value={String(rules.pendingWaitHours)}
-        onChangeText={typed => edit({ pendingWaitHours: wholeOf(typed) })}
+        figure="count"
+        value={rules.pendingWaitHours}
+        onChangeText={pendingWaitHours => edit({ pendingWaitHours })}
       />
       {isEdited && (
         <Rise>
-          <Button label="Save rules" busy={changes.busy} onPress={() => changes.run(save, 'Rules saved')} />
+          <Button
+            label="Save rules"
+            disabled={![rules.maxTxAgeDays, rules.pendingWaitHours].every(FIGURES.count.isRead)}
+            busy={changes.busy}
+            onPress={() => changes.run(save, 'Rules saved')}
+          />
         </Rise>
       )}
     </>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { siteAdmin, type Language, type MarketingFaq } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
+import { readCount } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -36,7 +37,7 @@ export function FaqSheet({ row, onClose }: FaqSheetProps) {
   const save = useSave({
     list: faqsQuery,
     id: row?.id,
-    body: () => ({ ...form, sortOrder: Number(form.sortOrder) }),
+    body: () => ({ ...form, sortOrder: readCount(form.sortOrder) }),
     add: siteAdmin.createFaq,
     update: siteAdmin.updateFaq,
     isIt: (added, sent) => firstText(added.question) === firstText(sent.question).trim(),

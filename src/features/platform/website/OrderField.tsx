@@ -1,5 +1,4 @@
 import { Field } from '@/ui/Field';
-import { digitsOf } from '@/ui/figure';
 
 type OrderFieldProps = { value: string; onChange: (value: string) => void; problem?: string };
 
@@ -10,9 +9,9 @@ export const OrderField = ({ value, onChange, problem }: OrderFieldProps) => (
     selectTextOnFocus
     label="Order"
     hint="Lower first"
-    keyboardType="number-pad"
+    figure="count"
     problem={problem}
     value={value}
-    onChangeText={text => onChange(digitsOf(text))}
+    onChangeText={onChange}
   />
 );

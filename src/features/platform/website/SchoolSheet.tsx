@@ -3,7 +3,7 @@ import { siteAdmin, type Language, type MarketingShowcase } from '@/client/endpo
 import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { digitsOf, readWhole } from '@/ui/figure';
+import { readCount } from '@/ui/figure';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useEdits } from '@/ui/useEdits';
@@ -38,8 +38,8 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
       schoolName: form.schoolName.trim(),
       city: form.city.trim() || undefined,
       quoteBy: form.quoteBy.trim() || undefined,
-      pupils: readWhole(form.pupils),
-      sortOrder: Number(form.sortOrder),
+      pupils: form.pupils.trim() ? readCount(form.pupils) : null,
+      sortOrder: readCount(form.sortOrder),
     }),
     add: siteAdmin.createShowcase,
     update: siteAdmin.updateShowcase,
@@ -90,10 +90,10 @@ export function SchoolSheet({ row, onClose }: SchoolSheetProps) {
       />
       <Field
         label="Pupils"
-        keyboardType="number-pad"
+        figure="count"
         problem={problems.pupils}
         value={form.pupils}
-        onChangeText={text => edit({ pupils: digitsOf(text) })}
+        onChangeText={pupils => edit({ pupils })}
       />
       <OrderField
         problem={problems.sortOrder}
