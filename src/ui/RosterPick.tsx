@@ -5,6 +5,7 @@ import { academic } from '@/client/endpoints/academic';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
 import { optionsOf, toggled } from '@/ui/lists';
+import { LongList } from '@/ui/LongList';
 import { fullName } from '@/ui/names';
 import { Row } from '@/ui/Row';
 import { useClasses, usePresentYear } from '@/ui/schoolYear';
@@ -96,21 +97,22 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
         </Text>
       ) : (
         <Section>
-          {listed.map(pupil => {
-            const chosen = value.includes(pupil.id);
-            return (
-              <Row
-                key={pupil.id}
-                sentences
-                icon={chosen ? 'check' : 'person'}
-                hue={chosen ? 'green' : 'slate'}
-                title={fullName(pupil)}
-                detail={pupil.studentNumber}
-                selected={chosen}
-                onPress={() => toggle(pupil.id)}
-              />
-            );
-          })}
+          <LongList items={listed}>
+            {pupil => {
+              const chosen = value.includes(pupil.id);
+              return (
+                <Row
+                  sentences
+                  icon={chosen ? 'check' : 'person'}
+                  hue={chosen ? 'green' : 'slate'}
+                  title={fullName(pupil)}
+                  detail={pupil.studentNumber}
+                  selected={chosen}
+                  onPress={() => toggle(pupil.id)}
+                />
+              );
+            }}
+          </LongList>
         </Section>
       )}
     </View>

@@ -3,12 +3,12 @@ import { academic, type ClassSection } from '@/client/endpoints/academic';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
+import { LongSections } from '@/ui/LongSections';
 import { formatNumber } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { noYear, useChosenYear, useClasses } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
-import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -70,28 +70,25 @@ export function ClassesScreen() {
                   />
                 </StatRow>
                 {!items.length && none}
-                {byYearGroup(items).map(([yearGroup, group]) => (
-                  <Section key={yearGroup} title={yearGroup}>
-                    {group.map(klass => (
-                      <Row
-                        key={klass.id}
-                        icon="school"
-                        hue={fillHue(klass)}
-                        title={klass.name}
-                        detail={dotted(
-                          klass.branch?.name,
-                          klass.roomName && roomLabel(klass.roomName),
-                          klass.stream && humanise(klass.stream),
-                        )}
-                        value={`${klass.enrolledCount}/${klass.capacity}`}
-                        onPress={() =>
-                          router.push({ pathname: '/academic/classes/[id]', params: { id: klass.id } })
-                        }
-                        onLongPress={mayChange ? () => form.open(klass) : undefined}
-                      />
-                    ))}
-                  </Section>
-                ))}
+                <LongSections sections={byYearGroup(items)} keyOf={({ id }) => id}>
+                  {klass => (
+                    <Row
+                      icon="school"
+                      hue={fillHue(klass)}
+                      title={klass.name}
+                      detail={dotted(
+                        klass.branch?.name,
+                        klass.roomName && roomLabel(klass.roomName),
+                        klass.stream && humanise(klass.stream),
+                      )}
+                      value={`${klass.enrolledCount}/${klass.capacity}`}
+                      onPress={() =>
+                        router.push({ pathname: '/academic/classes/[id]', params: { id: klass.id } })
+                      }
+                      onLongPress={mayChange ? () => form.open(klass) : undefined}
+                    />
+                  )}
+                </LongSections>
                 {mayChange && items.length > 0 && (
                   <Text variant="footnote" tone="secondary">
                     Long-press a class to change its capacity, teacher or room, or to recount its roll.

@@ -2,11 +2,12 @@ import type { ClassSection } from '@/client/endpoints/academic';
 import { groupedBy } from '@/ui/lists';
 import type { HueName } from '@/ui/tokens';
 
-/** The classes, in the order in which they come, under the names of their year groups. */
+/** The classes, in the order in which they come, under the names of their year groups: for `LongSections`. */
 export const byYearGroup = (classes: readonly ClassSection[]) =>
-  groupedBy(classes, ({ gradeLevel }) => gradeLevel.name).map(
-    group => [group[0].gradeLevel.name, group] as const,
-  );
+  groupedBy(classes, ({ gradeLevel }) => gradeLevel.name).map(items => {
+    const title = items[0].gradeLevel.name;
+    return { key: title, title, items };
+  });
 
 /** Indigo while there is room, amber when hardly a place is left, rose when there are more pupils than desks. */
 export function fillHue({

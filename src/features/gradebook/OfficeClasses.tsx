@@ -4,9 +4,9 @@ import type { ClassSection } from '@/client/endpoints/academic';
 import { byYearGroup } from '@/features/classes/classList';
 import { useI18n } from '@/i18n/app';
 import { Banner } from '@/ui/Banner';
+import { LongSections } from '@/ui/LongSections';
 import { Row } from '@/ui/Row';
 import { SearchBar } from '@/ui/SearchBar';
-import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
 import { dotted } from '@/ui/words';
 
@@ -27,19 +27,17 @@ export function OfficeClasses({ sections, termName }: OfficeClassesProps) {
       {sections.length > 8 && (
         <SearchBar value={search} onChangeText={setSearch} placeholder="Find a class" />
       )}
-      {groups.map(([yearGroup, classes]) => (
-        <Section key={yearGroup} title={yearGroup}>
-          {classes.map(({ id, name, enrolledCount, branch }) => (
+      {groups.length ? (
+        <LongSections sections={groups} keyOf={({ id }) => id}>
+          {({ id, name, enrolledCount, branch }) => (
             <Row
-              key={id}
               title={name}
               detail={dotted(`${enrolledCount} students`, branch?.name)}
               onPress={() => router.push({ pathname: '/gradebook/subjects', params: { sectionId: id } })}
             />
-          ))}
-        </Section>
-      ))}
-      {!groups.length && (
+          )}
+        </LongSections>
+      ) : (
         <StateView icon="chart" title={search ? 'No class matches.' : t('marks.noClasses')} />
       )}
     </>
