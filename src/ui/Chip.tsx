@@ -1,4 +1,4 @@
-import { createContext, use, useCallback, useEffect, useRef, type ReactNode } from 'react';
+import { createContext, memo, use, useCallback, useEffect, useRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
@@ -112,17 +112,29 @@ export const ChipPick = <Value extends string | number>({
 }: ChipPickProps<Value>) => (
   <ChipRow>
     {options.map(({ value: each, label, icon }) => (
-      <Chip
+      <ChoiceChip
         key={each}
         label={label}
         icon={icon}
         accent={accent}
         selected={each === value}
-        onPress={() => onChange(each)}
+        value={each}
+        // Each is given back the value that it stands for.
+        onChoose={onChange as (value: string | number) => void}
       />
     ))}
   </ChipRow>
 );
+
+type ChoiceChipProps = Omit<ChipProps, 'onPress'> & {
+  value: string | number;
+  onChoose: (value: string | number) => void;
+};
+
+/** A big school has a chip for each of 120 classes: of those, a choice draws again only the two that change. */
+const ChoiceChip = memo(function ChoiceChip({ value, onChoose, ...chip }: ChoiceChipProps) {
+  return <Chip {...chip} onPress={() => onChoose(value)} />;
+});
 
 const styles = StyleSheet.create({
   alone: { maxWidth: '100%' },
