@@ -74,12 +74,37 @@ test('shows this morning’s work in an app that was left open yesterday', async
   await open({ as: 'teacher' });
   await expect(button(page, 'Waiting, 5')).toBeVisible();
   await answer(page, '/me/worklist', { items: [] });
+  await page.clock.runFor('01:01');
   await comeBack(page);
   await expect(button(page, 'Waiting, 0')).toBeVisible();
 
   await page.unroute('**/api/v1/me/worklist');
   await page.clock.fastForward('23:00:00');
   await expect(button(page, 'Waiting, 5')).toBeVisible();
+});
+
+test('is read again when somebody gets back to it, not for each glance at another app', async ({
+  open,
+  page,
+}) => {
+  await open({ as: 'teacher' });
+  await expect(button(page, 'Waiting, 5')).toBeVisible();
+  let readings = 0;
+  await page.route('**/me/worklist', route => {
+    readings++;
+    return route.fallback();
+  });
+  await comeBack(page);
+  await page.getByRole('tab', { name: 'Messages' }).tap();
+  await expect(page.getByText('Solomon and the mathematics test')).toBeVisible();
+  await page.clock.runFor('01:01');
+  const threads = page.waitForResponse('**/communication/threads');
+  await comeBack(page);
+  await threads;
+  expect(readings).toBe(0);
+
+  await page.getByRole('tab', { name: 'Today' }).tap();
+  await expect.poll(() => readings).toBe(1);
 });
 
 test('shows the four most urgent things and leads to the others', async ({ open, page }) => {

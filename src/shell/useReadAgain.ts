@@ -1,7 +1,11 @@
-import type { RefetchOptions } from '@tanstack/react-query';
+import { useQueryClient, type QueryKey } from '@tanstack/react-query';
+import { useIsFocused } from 'expo-router';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { AppState } from 'react-native';
 import { useSchoolClock } from '@/shell/useSchoolClock';
+
+/** People look away from the app and back all the time: what was read so short a time ago will do. */
+const FRESH_MS = 60_000;
 
 /** How often somebody has come back to the app since this was first drawn. */
 function useReturns(): number {
@@ -15,24 +19,25 @@ function useReturns(): number {
   return count;
 }
 
-interface Reading {
-  isEnabled: boolean;
-  refetch: (options: RefetchOptions) => unknown;
-}
-
 /**
- * Keeps a page true that stays open for days: reads again when somebody returns to the app and when a new day
- * begins at the school.
+ * Keeps a page true that stays open for days: what it shows is read again when somebody returns to the app, or to the
+ * page from another one, unless that was just done. On a new day at the school it always is.
  */
-export function useReadAgain(...readings: Reading[]): void {
-  const occasion = `${useSchoolClock().date} ${useReturns()}`;
-  const last = useRef(occasion);
+export function useReadAgain(queryKey: QueryKey): void {
+  const cache = useQueryClient();
+  const isInSight = useIsFocused();
+  const returns = useReturns();
+  const { date } = useSchoolClock();
+  const readOn = useRef(date);
   const readNow = useEffectEvent(() => {
-    for (const { isEnabled, refetch } of readings) if (isEnabled) void refetch({ cancelRefetch: false });
+    const isNewDay = readOn.current !== date;
+    readOn.current = date;
+    void cache.refetchQueries(
+      { queryKey, type: 'active', predicate: query => isNewDay || query.isStaleByTime(FRESH_MS) },
+      { cancelRefetch: false },
+    );
   });
   useEffect(() => {
-    if (last.current === occasion) return;
-    last.current = occasion;
-    readNow();
-  }, [occasion]);
+    if (isInSight) readNow();
+  }, [isInSight, returns, date]);
 }

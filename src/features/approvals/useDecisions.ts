@@ -55,7 +55,7 @@ export function useDecisions() {
   });
   const byKind = { leave, payment: payments, attendance, request: requests };
   const queues = Object.values(byKind);
-  useReadAgain(...queues);
+  useReadAgain(['approvals']);
 
   const items: PendingDecision[] = [
     ...(leave.data?.items ?? []).map(entry => leaveDecision(entry, words)),

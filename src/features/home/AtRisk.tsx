@@ -45,7 +45,7 @@ export function AtRisk() {
     queryFn: () => insight.atRisk<AtRiskList>(),
     staleTime: 300_000,
   });
-  useReadAgain(pupils);
+  useReadAgain(KEY);
   const { data, isSuccess } = pupils;
   const check = useChange(() => insight.refresh(), {
     touches: [KEY],

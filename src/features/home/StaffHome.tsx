@@ -27,6 +27,7 @@ import { TeachingToday } from './TeachingToday';
 import { byUrgency, useWorkList } from './workList';
 import { WorkRows } from './WorkRows';
 
+const MY_WEEK = ['timetable', 'my-week'];
 const SHOWN_WORK = 4;
 
 /** The working day of a member of staff on one page. */
@@ -41,8 +42,8 @@ export function StaffHome() {
   const teaches = entersMarks && can('timetable:view');
 
   const work = useWorkList();
-  const week = useQuery({ queryKey: ['timetable', 'my-week'], queryFn: readMyWeek, enabled: teaches });
-  useReadAgain(week);
+  const week = useQuery({ queryKey: MY_WEEK, queryFn: readMyWeek, enabled: teaches });
+  useReadAgain(MY_WEEK);
   const messages = useUnreadMessages();
 
   const items = byUrgency(work.data?.items ?? []);

@@ -4,9 +4,9 @@ import { useReadAgain } from '@/shell/useReadAgain';
 
 /** The staff member's work list, shared by the home and the approvals inbox. */
 export function useWorkList() {
-  const work = useQuery({ queryKey: ['me', 'worklist'], queryFn: me.worklist });
-  useReadAgain(work);
-  return work;
+  const queryKey = ['me', 'worklist'];
+  useReadAgain(queryKey);
+  return useQuery({ queryKey, queryFn: me.worklist });
 }
 
 /** The most urgent first; what is equally urgent keeps the school's order. */

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useSignedIn } from '@/shell/session';
+import { useReadAgain } from '@/shell/useReadAgain';
 import { SkeletonList } from '@/ui/Skeleton';
-import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { holdsCard, ownCardQuery } from './holderCard';
 import { IdCardBlock } from './IdCardBlock';
 
@@ -9,7 +9,7 @@ import { IdCardBlock } from './IdCardBlock';
 export function MyIdCardSection() {
   const { school } = useSignedIn().snapshot;
   const { data, isLoading } = useQuery({ ...ownCardQuery, enabled: !!school });
-  useReadAtReturn(ownCardQuery.queryKey);
+  useReadAgain(ownCardQuery.queryKey);
   if (isLoading) return <SkeletonList rows={2} />;
   return data && holdsCard(data) ? <IdCardBlock titled data={data} /> : null;
 }

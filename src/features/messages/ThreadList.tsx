@@ -14,7 +14,6 @@ import { Section } from '@/ui/Section';
 import { ShowMore } from '@/ui/ShowMore';
 import { space } from '@/ui/tokens';
 import { useNewest } from '@/ui/useNewest';
-import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { isSought, type ThreadSummary } from './thread';
 import { threadsQuery } from './threadQueries';
 import { ThreadRow } from './ThreadRow';
@@ -29,8 +28,7 @@ export function ThreadList() {
     threadsQuery.queryKey,
     communication.threads<{ items: ThreadSummary[] }>,
   );
-  useReadAgain(threads);
-  useReadAtReturn(threadsQuery.queryKey);
+  useReadAgain(threadsQuery.queryKey);
   const found = threads.data?.items.filter(thread => isSought(thread, search, ownId)) ?? [];
   const write = { label: t('messages.new'), onPress: () => router.push('/messages/new') };
 

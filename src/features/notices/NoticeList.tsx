@@ -15,7 +15,6 @@ import { ShowMore } from '@/ui/ShowMore';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useNewest } from '@/ui/useNewest';
-import { useReadAtReturn } from '@/ui/useReadAtReturn';
 import { isSought, isUrgent, type Notices } from './notice';
 import { NoticeRow } from './NoticeRow';
 
@@ -26,8 +25,7 @@ export function NoticeList({ tab = false }: { tab?: boolean }) {
   const [search, setSearch] = useState('');
   const [shown, setShown] = useState<'all' | 'unread'>('all');
   const { list: notices, more } = useNewest(['notices'], communication.announcements<Notices>);
-  useReadAgain(notices);
-  useReadAtReturn(['notices']);
+  useReadAgain(['notices']);
 
   const published = notices.data?.items.filter(({ status }) => status === 'PUBLISHED') ?? [];
   const unread = published.filter(({ readByMe }) => !readByMe);

@@ -47,8 +47,10 @@ export const dashboardQuery = (studentId: string) => ({
 export function useDashboard(studentId?: string | null) {
   const cache = useQueryClient();
   const chosenBySchool = () => cache.getQueryState<Dashboard>(keyOf('default'));
-  const query = useQuery({
-    queryKey: keyOf(studentId ?? 'default'),
+  const queryKey = keyOf(studentId ?? 'default');
+  useReadAgain(queryKey);
+  return useQuery({
+    queryKey,
     queryFn: () => portal.dashboard<Dashboard>(studentId),
     // The child that the school chose itself is known already when it is asked for by name.
     initialData: () => {
@@ -57,6 +59,4 @@ export function useDashboard(studentId?: string | null) {
     },
     initialDataUpdatedAt: () => chosenBySchool()?.dataUpdatedAt,
   });
-  useReadAgain(query);
-  return query;
 }
