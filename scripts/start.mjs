@@ -37,13 +37,13 @@ const app = spawn(process.execPath, [`${root}node_modules/expo/bin/cli`, ...opti
     EXPO_NO_TYPESCRIPT_SETUP: '1',
     // Else it announces itself to the whole network, and fetches a debugger for phones.
     EXPO_UNSTABLE_HEADLESS: '1',
-    // It would end where it can open none.
-    BROWSER: 'none',
   },
-  // On a terminal it would offer keys, which don't reach it, and a code for another app, which finds no school.
+  // On a terminal it would end where it can open no browser, offer keys that don't reach it, and show a code for another
+  // app, which finds no school.
   stdio: ['ignore', 'pipe', 'inherit'],
 });
 app.on('exit', code => process.exit(code ?? 0));
+process.on('exit', () => app.kill());
 for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => app.kill());
 
 // npm may be stopped without passing the signal on.
@@ -52,6 +52,7 @@ setInterval(() => process.ppid !== npm && app.kill(), 1000);
 
 function welcome() {
   console.log(`${people}\nThe app is at ${address} (its first page takes a minute to be built)\n`);
+  // Where no page opens by itself, the address is enough.
   const opener = process.platform === 'darwin' ? 'open' : 'xdg-open';
   spawn(opener, [address], { detached: true, stdio: 'ignore' })
     .on('error', () => {})

@@ -1,0 +1,24 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { expect, test } from 'vitest';
+
+test('the app starts without a browser or any other program, and says where it is and who can sign in', async () => {
+  const start = spawn(process.execPath, ['scripts/start.mjs'], {
+    env: { NODE_ENV: 'development', PATH: '' },
+  });
+  const ended = once(start, 'exit');
+  let said = '';
+  const address = await new Promise<string>((resolve, reject) => {
+    start.stdout.on('data', text => {
+      said += text;
+      const [, found] = /The app is at (\S+)/.exec(said) ?? [];
+      if (found) resolve(found);
+    });
+    start.stderr.on('data', text => (said += text));
+    start.on('exit', () => reject(new Error(said)));
+  });
+  expect(said).toContain('teacher@selam.example');
+  expect((await fetch(address)).status).toBe(200);
+  start.kill();
+  expect(await ended).toEqual([0, null]);
+}, 120_000);
