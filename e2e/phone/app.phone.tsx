@@ -48,7 +48,9 @@ jest.mock('expo-notifications', () => ({
     mockTapped && {
       actionIdentifier: 'tap',
       notification: {
-        request: { identifier: String(mockFollowed), content: { data: { actionUrl: mockTapped } } },
+        date: mockFollowed,
+        // Each takes the place of the one before, and so its identifier.
+        request: { identifier: 'message', content: { data: { actionUrl: mockTapped } } },
       },
     },
   clearLastNotificationResponse: () => {

@@ -1,16 +1,22 @@
 import { expect, jest, test } from '@jest/globals';
-import { formWith } from '@/client/files';
+import { formWith, uploadTo } from '@/client/files';
+import { parseServer, saveServer } from '@/client/server';
+import { isUnanswered } from '@/client/unanswered';
 
 type PhoneForm = FormData & { getParts: () => unknown[] };
 const phone = jest.requireActual<{ default: new () => PhoneForm }>('react-native/Libraries/Network/FormData');
 globalThis.FormData = phone.default as typeof FormData;
 
+jest.mock('expo-secure-store', () => ({ setItemAsync: async () => {} }));
 const mockCopied = new Map<string, string>();
 jest.mock('expo-file-system', () => {
   class Place {
     uri: string;
     constructor(...parts: (string | Place)[]) {
       this.uri = parts.map(part => (typeof part === 'string' ? part : part.uri)).join('/');
+    }
+    get exists() {
+      return this.uri !== 'file:///gone';
     }
     create() {}
     copy = async (to: Place) => void mockCopied.set(to.uri, this.uri);
@@ -43,4 +49,11 @@ test('a document that lies in a cloud is brought onto the phone before it is sen
   const [{ uri }] = (form as PhoneForm).getParts() as { uri: string }[];
   expect(uri).toMatch(/^file:/);
   expect(mockCopied.get(uri)).toBe('content://cloud/1');
+});
+
+test('a photo that the phone has cleared away meanwhile is no line that is down', async () => {
+  await saveServer(parseServer('http://127.0.0.1:9'));
+  const photo = { uri: 'file:///gone', name: 'a.jpg', mimeType: 'image/jpeg' };
+  const failure = await uploadTo('/files', photo).catch((error: unknown) => error);
+  expect(isUnanswered(failure)).toBe(false);
 });

@@ -20,6 +20,8 @@ jest.mock('expo-document-picker', () => ({
 
 type Size = { width?: number; height?: number };
 const mockSaved = jest.fn();
+/** Pictures that fill the phone's memory. */
+let mockHeld = 0;
 jest.mock('expo-image-manipulator', () => ({
   SaveFormat: { JPEG: 'jpeg', PNG: 'png' },
   ImageManipulator: {
@@ -32,14 +34,18 @@ jest.mock('expo-image-manipulator', () => ({
           [width, height] = [width * scale, height * scale];
           return work;
         },
-        renderAsync: async () => ({
-          width,
-          height,
-          saveAsync: async ({ format, compress }: { format: string; compress: number }) => {
-            mockSaved(`${width} × ${height}`, format, compress);
-            return { uri: 'file:///cache/ImageManipulator/1' };
-          },
-        }),
+        renderAsync: async () => {
+          mockHeld += 1;
+          return {
+            width,
+            height,
+            release: () => void (mockHeld -= 1),
+            saveAsync: async ({ format, compress }: { format: string; compress: number }) => {
+              mockSaved(`${width} × ${height}`, format, compress);
+              return { uri: 'file:///cache/ImageManipulator/1' };
+            },
+          };
+        },
         release: () => {},
       };
       return work;
@@ -52,6 +58,7 @@ test.each([
   ['image/heic', 'IMG_7.heic', 3000, 4000, {}, ['1500 × 2000', 'jpeg', 0.8], 'IMG_7.jpg'],
   ['image/webp', 'Slip 3.11.webp', 600, 900, { quality: 0.7 }, ['600 × 900', 'jpeg', 0.7], 'Slip 3.11.jpg'],
   ['image/png', 'Screenshot.PNG', 1000, 4000, {}, ['500 × 2000', 'png', 0.8], 'Screenshot.png'],
+  ['image/webp', 'Seal 3.11', 300, 300, { seeThrough: true }, ['300 × 300', 'png', 0.8], 'Seal 3.11.png'],
   ['image/jpeg', 'face.jpg', 1600, 1600, { square: true }, ['800 × 800', 'jpeg', 0.8], 'face.jpg'],
   ['image/jpeg', 'card.jpg', 4000, 3000, { whole: true }, ['4000 × 3000', 'jpeg', 0.8], 'card.jpg'],
 ])('a photo %s %s of %i × %i points, %o', async (mimeType, fileName, width, height, options, saved, name) => {
@@ -59,6 +66,7 @@ test.each([
   const photo = await pickPhoto('library', options);
   expect(mockSaved).toHaveBeenLastCalledWith(...saved);
   expect(photo).toEqual({ uri: 'file:///cache/ImageManipulator/1', name, mimeType: `image/${saved[1]}` });
+  expect(mockHeld).toBe(0);
 });
 
 test('a photo that this phone cannot read is sent as it is', async () => {
@@ -68,6 +76,7 @@ test('a photo that this phone cannot read is sent as it is', async () => {
 
 test.each([
   ['application/pdf', 'Birth.pdf', 'content://cloud/1', 'Birth.pdf'],
+  ['application/pdf', 'Birth 3.11', 'content://cloud/1', 'Birth 3.11.pdf'],
   ['image/jpeg', 'Birth.jpeg', 'file:///cache/ImageManipulator/1', 'Birth.jpg'],
 ])('of documents only a photograph is written anew: %s', async (mimeType, fileName, uri, name) => {
   mockPicked = { mimeType, fileName, width: 4000, height: 3000 };

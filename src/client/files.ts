@@ -32,7 +32,10 @@ function photoName(type: string) {
 }
 
 export function documentFile({ uri, name, mimeType, file }: PickedDocument): PickedFile {
-  return { uri, name, mimeType: mimeType ?? 'application/octet-stream', ...(file && { file }) };
+  const type = mimeType ?? 'application/octet-stream';
+  // Clouds also hold files without the ending that the school tells their kind by.
+  const [, ending] = (!/\.[a-z]\w*$/i.test(name) && /\/(\w{3,4})$/.exec(type)) || [];
+  return { uri, name: ending ? `${name}.${ending}` : name, mimeType: type, ...(file && { file }) };
 }
 
 export type FormFields = Record<string, string | number | boolean | null | undefined>;

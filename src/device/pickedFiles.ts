@@ -18,10 +18,13 @@ export async function rewrite(
   let picture = await work.renderAsync();
   const { width, height } = picture;
   if (Math.max(width, height) > longest) {
+    // All its points take up much of a small phone's memory, until they are let go.
+    picture.release();
     picture = await work.resize(width > height ? { width: longest } : { height: longest }).renderAsync();
   }
   const format = type === 'image/png' ? SaveFormat.PNG : SaveFormat.JPEG;
   const written = await picture.saveAsync({ format, compress: quality });
+  picture.release();
   work.release();
   return { uri: written.uri };
 }
@@ -31,11 +34,16 @@ export async function rewrite(
  * that on the thread that draws, and Android asks whether to close an app that doesn't.
  */
 export async function bring(uri: string): Promise<string> {
-  if (!uri.startsWith('content:')) return uri;
   const { Directory, File, Paths } = await import('expo-file-system');
+  const picked = new File(uri);
+  if (!uri.startsWith('content:')) {
+    // A phone that runs out of room clears what was picked, and its HTTP layer would say that the line is down.
+    if (!picked.exists) throw new Error(`${uri} is gone.`);
+    return uri;
+  }
   const folder = new Directory(Paths.cache, 'DocumentPicker');
   folder.create({ idempotent: true });
   const copy = new File(folder, `${Date.now()}-${Math.random()}`);
-  await new File(uri).copy(copy);
+  await picked.copy(copy);
   return copy.uri;
 }

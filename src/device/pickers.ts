@@ -27,6 +27,8 @@ export interface PhotoSettings {
   square?: boolean;
   /** Keeps every point, for what is printed or read by a machine. */
   whole?: boolean;
+  /** The ground of a logo or a seal may show through it; a JPEG would make that black. */
+  seeThrough?: boolean;
 }
 
 /** Points at the longer side: a page can be read by them, and a face seen, and a weak line carries them. */
@@ -45,14 +47,20 @@ const settings = ({ square }: PhotoSettings): ImagePickerOptions => ({
 
 /** A photo as it is sent, told as what it is by then: a phone's own kinds become JPEGs. */
 async function readyToSend<Photo extends PickedPhoto>(photo: Photo, options: PhotoSettings): Promise<Photo> {
-  const { quality, square, whole } = options;
-  const type = photo.mimeType === 'image/png' ? 'image/png' : 'image/jpeg';
+  const { quality, square, whole, seeThrough } = options;
+  const isClear = (seeThrough ? /png|gif|webp/ : /png/).test(photo.mimeType ?? '');
+  const type = isClear ? 'image/png' : 'image/jpeg';
   const longest = whole ? Infinity : square ? FACE : PAGE;
   // What this phone can't read, the school may.
   const written = await rewrite(photo, { longest, quality, type }).catch(() => undefined);
   if (!written) return photo;
   const ending = type === 'image/png' ? '.png' : '.jpg';
-  return { ...photo, ...written, mimeType: type, fileName: photo.fileName?.replace(/(\.\w+)?$/, ending) };
+  return {
+    ...photo,
+    ...written,
+    mimeType: type,
+    fileName: photo.fileName?.replace(/(\.[a-z]\w*)?$/i, ending),
+  };
 }
 
 /** One after the other: each takes a good part of a small phone's memory. */

@@ -53,7 +53,8 @@ async function load(): Promise<PushFacility | undefined> {
       actionIdentifier,
       notification,
     }: import('expo-notifications').NotificationResponse) => ({
-      id: notification.request.identifier,
+      // The phone gives a message that takes another one's place the identifier of that one.
+      id: `${notification.date}-${notification.request.identifier}`,
       onButton: actionIdentifier !== push.DEFAULT_ACTION_IDENTIFIER,
       data: notification.request.content.data,
       forget: () => push.clearLastNotificationResponse(),

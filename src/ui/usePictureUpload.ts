@@ -42,7 +42,7 @@ export function usePictureUpload<Picture>(
 
   const pickFrom = async (source: Source) => {
     try {
-      const picked = await pickPhoto(source, { quality, whole });
+      const picked = await pickPhoto(source, { quality, whole, seeThrough: true });
       if (picked === 'denied') toast.error(failed, 'The phone did not allow access to photos.');
       else if (picked) {
         setUploading(source);
