@@ -56,14 +56,15 @@ test('a group is given the beds there are, and the family reads where its child 
   await page.getByRole('tab', { name: 'A group' }).click();
   await button(page, '9A').click();
   await button(page, 'None').click();
+  const tick = async (name: string) => {
+    await page.getByPlaceholder('Find one').fill(name);
+    await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+  };
   // She sleeps in another house already: nobody is told that beds were given.
-  await page.getByRole('button', { name: /SEL-0463/ }).click();
+  await tick('Senait Fikadu');
   await button(page, 'Give the bed').click();
   await expect(page.getByText('No bed given')).toBeVisible();
-  await page.getByRole('button', { name: /SEL-0463/ }).click();
-  for (const number of ['0461', '0463', '0464']) {
-    await page.getByRole('button', { name: new RegExp(`SEL-${number}`) }).click();
-  }
+  for (const name of ['Solomon Alemu', 'Abel Henok']) await tick(name);
   await expect(page.getByText('Room 1 has 2 beds left and 3 are chosen')).toBeVisible();
   await button(page, 'Give 3 beds').click();
   await expect(page.getByText(/did not: .+ — /)).toBeVisible();
