@@ -57,6 +57,11 @@ test('a teacher covers a chapter, sets homework that reaches the families, and f
   await inQuestion(page, 'Keep it open').click();
   await expect(button(page, 'Close').first()).toBeEnabled();
   expect(await workAtHome()).toContain('Draw three triangles');
+  await button(page, /^Draw three triangles/).click();
+  await button(page, 'Close for submissions').click();
+  await inQuestion(page, 'Close it').click();
+  await expect(page.getByText('Closed for submissions')).toBeVisible();
+  await page.goBack();
 
   await button(page, /^Quizzes \(/).click();
   await button(page, 'Set a quiz').click();

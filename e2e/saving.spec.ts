@@ -57,9 +57,11 @@ test('two taps of one finger take one step, not the next one, too', async ({ ope
   await expect(button(page, 'Close it')).toBeEnabled();
   await tapAt(1700);
   await aSecondLater(page);
+  await expect(page.getByText('Close this quiz?')).toBeHidden();
   expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'PUBLISHED' });
 
   await tapAt(2800);
+  await inQuestion(page, 'Close it').click();
   await expect(button(page, 'Close it')).toBeHidden();
   expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'CLOSED' });
 });

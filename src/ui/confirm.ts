@@ -1,5 +1,10 @@
 import { ask } from '@/device/question';
+import { isSecondTap, nextTapIsMeant } from '@/ui/tapped';
 
-/** The app's one yes-or-no question, before a step that counts. */
-export const confirm = (title: string, yes: string, no: string, message?: string): Promise<boolean> =>
-  ask({ title, message, yes, no });
+/** The app's one yes-or-no question, before a step that counts. The second of two taps, which begins none, asks nothing. */
+export async function confirm(title: string, yes: string, no: string, message?: string): Promise<boolean> {
+  if (isSecondTap()) return false;
+  const isSure = await ask({ title, message, yes, no });
+  nextTapIsMeant();
+  return isSure;
+}

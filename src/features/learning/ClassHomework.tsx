@@ -1,8 +1,6 @@
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { learning, type ContentStatus, type ListedAssignment } from '@/client/endpoints/learning';
-import { presentMoment } from '@/device/clock';
-import { confirm } from '@/ui/confirm';
 import { formatDateTime } from '@/ui/dates';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
@@ -12,6 +10,7 @@ import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { humanise } from '@/ui/words';
 import { ContentStatusPill } from './contentStatus';
+import { mayCloseHomework } from './mayClose';
 
 const HUES: Partial<Record<ContentStatus, HueName>> = { PUBLISHED: 'green', CLOSED: 'orange' };
 
@@ -32,12 +31,9 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
       lookUp: async ({ id, status }) => (await learning.assignment(id)).status === status || undefined,
     },
   );
-  const take = async ({ id, title, dueAt }: ListedAssignment, status: ContentStatus) => {
-    if (status === 'CLOSED' && new Date(dueAt) > presentMoment()) {
-      const message = `${title} is due ${formatDateTime(dueAt)}. Once it is closed, nobody can hand it in, and it cannot be opened again.`;
-      if (!(await confirm('Close it before it is due?', 'Close it', 'Keep it open', message))) return;
-    }
-    change.run({ id, status });
+  const take = async (assignment: ListedAssignment, status: ContentStatus) => {
+    if (status === 'CLOSED' && !(await mayCloseHomework(assignment))) return;
+    change.run({ id: assignment.id, status });
   };
   if (!assignments.length) {
     return (

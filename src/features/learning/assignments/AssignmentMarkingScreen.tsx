@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { learning, type AssignmentToMark, type HandIn } from '@/client/endpoints/learning';
 import { SUBMISSION_KIND_LABELS } from '@/domain/courseMaterials';
 import { ContentStatusPill } from '@/features/learning/contentStatus';
+import { mayCloseHomework } from '@/features/learning/mayClose';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -86,7 +87,14 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
         <ContentStatusPill status={status} />
       </View>
       {mayMark && status === 'PUBLISHED' && (
-        <Button variant="outline" label="Close for submissions" busy={close.busy} onPress={close.run} />
+        <Button
+          variant="outline"
+          label="Close for submissions"
+          busy={close.busy}
+          onPress={async () => {
+            if (await mayCloseHomework(work)) close.run();
+          }}
+        />
       )}
       {instructions && (
         <Card>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
 import { learning, type ContentStatus, type Quiz, type QuizQuestion } from '@/client/endpoints/learning';
+import { mayCloseQuiz } from '@/features/learning/mayClose';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
@@ -76,7 +77,14 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
         <Pill label={humanise(status)} tone={isOpen ? 'positive' : 'neutral'} />
       </View>
       {mayEdit && isOpen && (
-        <Button variant="outline" label="Close it" busy={change.busy} onPress={() => change.run('CLOSED')} />
+        <Button
+          variant="outline"
+          label="Close it"
+          busy={change.busy}
+          onPress={async () => {
+            if (await mayCloseQuiz(quiz)) change.run('CLOSED');
+          }}
+        />
       )}
       {mayEdit && status === 'DRAFT' && (
         <Button
