@@ -1,24 +1,25 @@
 // Starts the demo school and the app in the browser; stopping it stops both.
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { connect } from 'node:net';
 import { createInterface } from 'node:readline';
 import { installPackages, makeLoader, root } from './run.mjs';
 
 await installPackages();
 
-/** The wished port, or the next one where nobody answers the browser. */
+/** The wished port, or the next one where nobody answers. A browser may take "localhost" for either address. */
 const freePort = wish =>
-  new Promise(resolve => {
-    const probe = connect(wish, 'localhost')
-      .once('error', () => resolve(wish))
-      .once('connect', () => {
-        probe.destroy();
-        resolve(freePort(wish + 1));
-      });
-  });
+  Promise.any(
+    ['127.0.0.1', '::1'].map(async host => {
+      const probe = connect(wish, host);
+      await once(probe, 'connect');
+      probe.destroy();
+    }),
+  ).then(
+    () => freePort(wish + 1),
+    () => wish,
+  );
 
-const appPort = await freePort(8081);
-const address = `http://localhost:${appPort}`;
 let server = process.env.EXPO_PUBLIC_SERVER;
 let people = '';
 if (!server) {
@@ -26,7 +27,8 @@ if (!server) {
   ({ url: server, people } = await openSchool(await freePort(4600)));
 }
 
-const options = ['start', '--web', '--port', String(appPort)];
+// With 0 it looks for a free port by itself, from 8081 on.
+const options = ['start', '--web', '--port', '0'];
 const app = spawn(process.execPath, [`${root}node_modules/expo/bin/cli`, ...options], {
   cwd: root,
   env: {
@@ -50,7 +52,7 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => a
 const npm = process.ppid;
 setInterval(() => process.ppid !== npm && app.kill(), 1000);
 
-function welcome() {
+function welcome(address) {
   console.log(`${people}\nThe app is at ${address} (its first page takes a minute to be built)\n`);
   // Where no page opens by itself, the address is enough.
   const opener = process.platform === 'darwin' ? 'open' : 'xdg-open';
@@ -63,7 +65,8 @@ function welcome() {
 // browser shows nothing.
 let isFailure = false;
 createInterface({ input: app.stdout }).on('line', line => {
-  if (line.startsWith('Logs for your project')) welcome();
+  const [, address] = /^Waiting on .*?(http:[^\s\x1b]+)/.exec(line) ?? [];
+  if (address) welcome(address);
   if (line.startsWith('Web ')) isFailure = line.startsWith('Web Bundling failed');
   if (isFailure) console.log(line);
 });
