@@ -1,4 +1,5 @@
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { fileURLToPath } from 'node:url';
@@ -9,7 +10,7 @@ export const root = fileURLToPath(new URL('..', import.meta.url));
  * Runs a command in the project's folder; gives its exit code, and its output when that is kept back. After `limit`
  * milliseconds the command is ended, and has failed.
  */
-export function run(command, args, { cwd = root, quiet = false, env = {}, limit, shell } = {}) {
+export function run(command, args, { cwd = root, quiet = false, env = {}, limit } = {}) {
   return new Promise((resolve, reject) => {
     const child = spawn(command, args, {
       cwd,
@@ -17,7 +18,6 @@ export function run(command, args, { cwd = root, quiet = false, env = {}, limit,
       stdio: quiet ? ['ignore', 'pipe', 'pipe'] : ['ignore', 'inherit', 'inherit'],
       timeout: limit,
       killSignal: 'SIGKILL',
-      shell,
     });
     let output = '';
     child.stdout?.on('data', text => (output += text));
@@ -59,9 +59,17 @@ export async function installPackages() {
   }
   if (isInstalled()) return;
   console.log('Fetching the packages that the app is built with, some 400 MB from the network …');
-  // As a whole line for the shell: on Windows npm is no program.
-  const { code } = await run('npm ci --no-fund --no-audit', [], { shell: true });
-  if (code) process.exit(code);
+  const npm = spawn('npm', ['ci', '--no-fund', '--no-audit'], {
+    cwd: root,
+    stdio: ['ignore', 'inherit', 'inherit'],
+    shell: process.platform === 'win32',
+  });
+  // By itself it would first undo its work, for minutes where there is no network.
+  const stop = () => npm.kill('SIGKILL');
+  process.once('SIGINT', stop);
+  const [code] = await once(npm, 'exit');
+  process.off('SIGINT', stop);
+  if (code !== 0) process.exit(code ?? 130);
 }
 
 /** Gives a `require` that also reads the project's TypeScript. It needs the packages, so no import can do it. */
