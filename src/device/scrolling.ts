@@ -8,3 +8,8 @@ export const useScrollRest = (
 ): Pick<ScrollViewProps, 'onMomentumScrollEnd'> => ({
   onMomentumScrollEnd: ({ nativeEvent }) => onRest(nativeEvent.contentOffset.x),
 });
+
+/** Calls it as soon as a finger scrolls. Spread the answer over a scroll view. */
+export const onFingerScroll = (action: () => void): Pick<ScrollViewProps, 'onScrollBeginDrag'> => ({
+  onScrollBeginDrag: action,
+});

@@ -13,3 +13,8 @@ export function useScrollRest(
   }, [scroll, onRest]);
   return {};
 }
+
+// The browser tells of a finger that moves only once it scrolls.
+export const onFingerScroll = (action: () => void): Pick<ScrollViewProps, 'onTouchMove'> => ({
+  onTouchMove: action,
+});

@@ -1,6 +1,8 @@
 import { createContext, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { ScrollView, View, type ScrollViewProps } from 'react-native';
 import { keyboardDismissMode } from '@/device/keyboard';
+import { onFingerScroll } from '@/device/scrolling';
+import { nextTapIsMeant } from '@/ui/tapped';
 import { space } from '@/ui/tokens';
 
 type Sight = { top: number; height: number };
@@ -55,6 +57,7 @@ export function ScrollArea({ children, ...rest }: ScrollAreaProps) {
       ref={scroll}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode={keyboardDismissMode}
+      {...onFingerScroll(nextTapIsMeant)}
       scrollEventThrottle={32}
       onScroll={({ nativeEvent }) =>
         move({ top: nativeEvent.contentOffset.y, height: nativeEvent.layoutMeasurement.height })

@@ -219,7 +219,7 @@ function Panel({
           <Animated.View
             style={[{ position: 'absolute', inset: 0, backgroundColor: 'rgba(0, 0, 0, 0.32)' }, shadeStyle]}
           >
-            <Pressable aria-hidden tabIndex={-1} onPress={onClose} style={{ flex: 1 }} />
+            <Pressable aria-hidden tabIndex={-1} onPress={tapped(onClose, false)} style={{ flex: 1 }} />
           </Animated.View>
           <Animated.View
             style={[

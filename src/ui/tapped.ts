@@ -3,10 +3,15 @@ import { tap } from '@/device/haptics';
 
 /** People tap twice, up to 0.7 s apart. By then the next step may stand where the last one stood. */
 const TWICE_MS = 1000;
+/** Whoever presses again sooner than this has not looked. */
+const HAMMERING_MS = 500;
 /** How far from the first tap of a finger the second one comes down. */
 const SPOT = 24;
 
-let last: { x?: number; y?: number; at: number } | undefined;
+type Tap = { x?: number; y?: number; at: number; answeredAt?: number };
+
+let last: Tap | undefined;
+let before: Tap | undefined;
 let isTwice = false;
 
 /** What a control does when it is tapped: the finger feels it, and a change that begins with it knows which tap it was. */
@@ -16,7 +21,11 @@ export const tapped =
     if (haptic) tap();
     // A key that presses a control in the browser comes without a place.
     const { pageX: x = NaN, pageY: y = NaN, timestamp: at = event.timeStamp } = event.nativeEvent ?? {};
-    isTwice = !!last && at - last.at < TWICE_MS && Math.hypot(x - last.x!, y - last.y!) < SPOT;
+    before = last;
+    isTwice =
+      !!before &&
+      Math.hypot(x - before.x!, y - before.y!) < SPOT &&
+      (at - before.at < TWICE_MS || performance.now() - (before.answeredAt ?? -Infinity) < TWICE_MS);
     last = { x, y, at };
     try {
       action();
@@ -29,9 +38,18 @@ export const tapped =
  * Whether this is the second of two taps on one spot. It opens, chooses and switches like any other, but begins no
  * change: nobody can have read yet what stands there now.
  */
-export const isSecondTap = () => isTwice;
+export const isSecondTap = () => {
+  // It has brought nothing new. Who presses once more may mean it, or the button would seem dead; who hammers does not.
+  if (isTwice) last = { ...before!, at: Math.max(before!.at, last!.at - HAMMERING_MS) };
+  return isTwice;
+};
 
-/** Somebody has typed, or read why a change failed: the next tap is meant. */
+/** The school has answered: the next step stands there only now, under a finger that may have lost its patience. */
+export const nextStepStands = () => {
+  if (last) last.answeredAt = performance.now();
+};
+
+/** Somebody has typed or scrolled, or read why a change failed: the next tap is meant. */
 export const nextTapIsMeant = () => {
   last = undefined;
 };

@@ -13,6 +13,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { failure, success } from '@/device/haptics';
 import { Animated, ReduceMotion, useAnimatedStyle, useSharedValue, withSpring } from '@/device/motion';
 import { Icon } from '@/ui/Icon';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { elevation, gutter, radius, space, usePalette } from '@/ui/tokens';
 
@@ -135,7 +136,7 @@ function ToastCard({ toast, onPress }: { toast: Toast; onPress: () => void }) {
       <Pressable
         role="alert"
         aria-live="polite"
-        onPress={onPress}
+        onPress={tapped(onPress, false)}
         style={[
           elevation(palette, 3),
           {

@@ -6,7 +6,7 @@ import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { asFirstSent, failureTitle, takenOnce } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
-import { isSecondTap, nextTapIsMeant } from '@/ui/tapped';
+import { isSecondTap, nextStepStands, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
 
@@ -118,7 +118,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
         throw failure;
       })
       .finally(async () => {
-        const reading = wasSent ? readAgain(given, wentThrough) : undefined;
+        const reading = wasSent ? readAgain(given, wentThrough).then(nextStepStands) : undefined;
         if (waits) await patiently(reading);
       });
     if (isShown.current) leave?.(answer, given);

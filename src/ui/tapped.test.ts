@@ -1,0 +1,51 @@
+import type { GestureResponderEvent } from 'react-native';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { isSecondTap, nextStepStands, nextTapIsMeant, tapped } from './tapped';
+
+vi.mock('@/device/haptics', () => ({ tap: () => {} }));
+
+beforeEach(() => void vi.useFakeTimers({ now: 0, toFake: ['performance'] }));
+afterEach(() => {
+  vi.useRealTimers();
+  nextTapIsMeant();
+});
+
+/** Taps at these moments, and gives those that begin a change. Before some of them something else happens. */
+function begunBy(
+  moments: number[],
+  { y = [] as number[], meanwhile = {} as Record<number, () => void> } = {},
+) {
+  const begun: number[] = [];
+  let now = 0;
+  const goTo = (moment: number) => {
+    vi.advanceTimersByTime(moment - now);
+    now = moment;
+  };
+  moments.forEach((moment, index) => {
+    for (const [at, happens] of Object.entries(meanwhile)) {
+      if (Number(at) < now || Number(at) >= moment) continue;
+      goTo(Number(at));
+      happens();
+    }
+    goTo(moment);
+    tapped(() => void (isSecondTap() || begun.push(moment)))({
+      nativeEvent: { pageX: 200, pageY: y[index] ?? 600, timestamp: moment },
+    } as GestureResponderEvent);
+  });
+  return begun;
+}
+
+it.each<[string, number[], number[], Parameters<typeof begunBy>[1]?]>([
+  ['the second of two taps begins nothing', [0, 700], [0]],
+  ['nor do the others of a finger that hammers', [0, 400, 800, 1200, 1600], [0]],
+  ['a button that did nothing is not dead for whoever presses it again', [0, 700, 1400], [0, 1400]],
+  ['another spot is another matter', [0, 300], [0, 300], { y: [600, 640] }],
+  [
+    'a late answer brings the next step under the finger',
+    [0, 1600],
+    [0],
+    { meanwhile: { 1500: nextStepStands } },
+  ],
+  ['which can be read by then', [0, 2600], [0, 2600], { meanwhile: { 1500: nextStepStands } }],
+  ['after a scroll another row stands there', [0, 600], [0, 600], { meanwhile: { 300: nextTapIsMeant } }],
+])('%s', (_, moments, begun, options) => expect(begunBy(moments, options)).toEqual(begun));
