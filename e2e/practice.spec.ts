@@ -64,6 +64,21 @@ test('a paper is handed in when its time is up, and can be carried on until then
   await expect(page.getByText('Right', { exact: true })).toBeHidden();
 });
 
+test('a paper goes on though the clock of the phone is set, forwards or back', async ({ open, school }) => {
+  const pupil = await school.as('student12');
+  const { papers } = await pupil.get('/practice');
+  const { attemptId } = await pupil.post(`/practice/papers/${papers[0].id}/start`);
+  const page = await open({ as: 'student12', at: `/exam-practice/${attemptId}` });
+  const hasTwoHours = () => expect(page.getByRole('timer')).toHaveText(/^(2:00:00|1:59:\d\d)$/);
+  await hasTwoHours();
+  for (const time of ['15:20', '03:20']) {
+    const asked = page.waitForResponse(`**/attempts/${attemptId}`);
+    await page.clock.setSystemTime(`2026-11-24T${time}:00+03:00`);
+    await asked;
+    await hasTwoHours();
+  }
+});
+
 test('a hand-in on its way is taken back with its sheet, and a tap too many begins none', async ({
   open,
   school,

@@ -14,7 +14,7 @@ import { Options } from './Options';
 import { PaperBar } from './PaperBar';
 import { Passage, QuestionText } from './QuestionText';
 import { QuestionGrid } from './QuestionGrid';
-import { longerPause } from './time';
+import { longerPause, timerOf } from './time';
 
 /** How long a paper whose time is up waits for answers that the school does not take. */
 const LONGEST_WAIT_MS = 5 * 60_000;
@@ -29,11 +29,7 @@ export function Running({ attempt, onFinished }: RunningProps) {
   const cache = useQueryClient();
   const [sheet] = useState(() => sheetOf(id, attempt.answers));
   const { answers, isUnsaved } = useSyncExternalStore(sheet.watch, sheet.read, sheet.read);
-  // The school's clock counts, whatever the phone's says.
-  const [timeLeft] = useState(() => {
-    const offset = attempt.now - Date.now();
-    return () => new Date(attempt.endsAt).getTime() - (Date.now() + offset);
-  });
+  const [timer] = useState(() => timerOf(attempt));
   const [index, setIndex] = useState(0);
   const [hasFailed, setFailed] = useState(false);
   const isEnding = useRef(false);
@@ -59,17 +55,23 @@ export function Running({ attempt, onFinished }: RunningProps) {
   /** The pupil and the clock may ask for it at the same moment. */
   const submit = () => (handingIn.current = handingIn.current ?? send());
 
+  const setTimer = async () => {
+    const now = await practice.attempt(id, null).catch(() => undefined);
+    if (now?.finished) onFinished(now);
+    else if (now) timer.setBy(now.now);
+  };
   /** The last answers may still count, so they go first. None of them holds the end up for ever. */
   const endByItself = async () => {
     if (isEnding.current) return;
     isEnding.current = true;
-    if ((await sheet.sendRest()) || timeLeft() < -LONGEST_WAIT_MS) await submit();
+    if (timer.isInDoubt()) await setTimer();
+    else if ((await sheet.sendRest()) || timer.left() < -LONGEST_WAIT_MS) await submit();
     await new Promise(resolve => setTimeout(resolve, pause.current));
     pause.current = longerPause(pause.current);
     isEnding.current = false;
   };
   const tick = useEffectEvent(() => {
-    if (timeLeft() <= 0 || sheet.read().isClosed) void endByItself();
+    if (timer.isInDoubt() || timer.left() <= 0 || sheet.read().isClosed) void endByItself();
   });
   useEffect(() => {
     const ticking = setInterval(() => tick(), TICK_MS);
@@ -85,7 +87,7 @@ export function Running({ attempt, onFinished }: RunningProps) {
   );
   return (
     <>
-      <ExamClock timeLeft={timeLeft} />
+      <ExamClock timeLeft={timer.left} />
       <Screen
         title={name(paper)}
         part={question.id}
