@@ -21,7 +21,7 @@ test.describe('a network that answers in the place of the school', () => {
     await button(page, 'Mark everyone present').tap();
     await page.route('**/attendance/registers/*', route => signInToWifi(route));
     await button(page, 'Submit attendance').first().tap();
-    await inQuestion(page, 'Submit attendance').tap();
+    await inQuestion(page, 'Submit attendance').click();
     await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
     await expect(page.getByText(/Families have been told/)).toBeHidden();
   });
@@ -53,7 +53,7 @@ test.describe('a network that answers in the place of the school', () => {
     await page.getByLabel('Your note').fill('It is on our account.');
     await page.route('**/payments/*/verify', route => signInToWifi(route));
     await button(page, 'Approve').tap();
-    await inQuestion(page, 'Approve').tap();
+    await inQuestion(page, 'Approve').click();
     await expect(page.getByText(/^Can’t reach the school/)).toBeVisible();
     await expect(page.getByLabel('Your note')).toHaveValue('It is on our account.');
   });
@@ -137,7 +137,7 @@ test('what the school says to somebody who has signed out is not told to the nex
   await page.goBack();
   await tab(page, 'Me').tap();
   await button(page, 'Sign out').tap();
-  await inQuestion(page, 'Sign out').tap();
+  await inQuestion(page, 'Sign out').click();
   await expect(page.getByText('Welcome to Vorl Rured')).toBeVisible();
   await held[0].continue();
   expect(await hasSettled()).toBe(true);

@@ -13,11 +13,11 @@ const row = (page: Page, name: string, mark: string) =>
 /** Submits with the button under the list, or the word in the header bar, and says yes. */
 async function submit(page: Page) {
   await button(page, 'Submit attendance').first().tap();
-  await inQuestion(page, 'Submit attendance').tap();
+  await inQuestion(page, 'Submit attendance').click();
 }
 
 const said = (page: Page, words: string | RegExp) => page.getByRole('alertdialog').getByText(words);
-const dismiss = (page: Page) => inQuestion(page, 'OK').tap();
+const dismiss = (page: Page) => inQuestion(page, 'OK').click();
 
 /** Back from the buttons under the list to its first pupils. */
 const toTop = (page: Page) => page.getByText('Tue 24 Nov').scrollIntoViewIfNeeded();

@@ -66,6 +66,24 @@ test('two taps of one finger take one step, not the next one, too', async ({ ope
   expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'CLOSED' });
 });
 
+test('the second tap of a finger does not answer the question that the first has brought', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: `/learning/${idOf('course', '9A MAT')}` });
+  // So high that the "yes" lies over the button.
+  await page.setViewportSize({ width: 412, height: 571 });
+  await button(page, /^Homework/).tap();
+  const { x, y, width } = (await button(page, 'Close').first().boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + width / 3, y + 36);
+  await tap();
+  await expect(inQuestion(page, 'Close it')).toBeVisible();
+  await tap();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await aSecondLater(page);
+  await tap();
+  await expect(page.getByText('The class has been told.')).toBeVisible();
+});
+
 /** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */
 async function atTheClinic({ open, school }: Pick<Journey, 'open' | 'school'>) {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });

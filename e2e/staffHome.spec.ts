@@ -52,8 +52,8 @@ test('what was waiting is gone once it is done', async ({ open }) => {
   await button(page, /^Attendance of 9A/).tap();
   await button(page, 'Mark everyone present').tap();
   await button(page, 'Submit attendance').first().tap();
-  await inQuestion(page, 'Submit attendance').tap();
-  await inQuestion(page, 'OK').tap();
+  await inQuestion(page, 'Submit attendance').click();
+  await inQuestion(page, 'OK').click();
   await page.goBack();
   await expect(button(page, 'Waiting, 4')).toBeVisible();
   await expect(button(page, /^Attendance of 9A/)).toBeHidden();

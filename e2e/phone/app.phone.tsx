@@ -231,7 +231,8 @@ test('signing out takes the person’s notifications, photos and papers off the 
   await act(async () => router.push('/me'));
   expect(mockLeft.size).toBe(4);
   const question = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => {
-    answers!.at(-1)!.onPress!();
+    // Once it has been read.
+    setTimeout(answers!.at(-1)!.onPress!, 600);
   });
   await press('Sign out');
   question.mockRestore();

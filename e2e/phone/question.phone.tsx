@@ -32,10 +32,14 @@ function bringToFront() {
   listeners.forEach(tell => tell('active'));
 }
 
+let now = 0;
+jest.spyOn(performance, 'now').mockImplementation(() => now);
+
 /** What has been pressed or taken away is told in time. */
 const settle = () => new Promise(resolve => setImmediate(resolve));
-async function end(action: 'clicked' | 'dismissed') {
+async function end(action: 'clicked' | 'dismissed', after = 1000) {
   const { callback } = mockPhone.standing!;
+  now += after;
   mockPhone.standing = null;
   callback(action, mockYes);
   await settle();
@@ -81,4 +85,13 @@ test('a question that the phone takes away is answered with no, and the next one
   await settle();
   expect(mockPhone.standing?.title).toBe(LEAVE.title);
   await end('clicked');
+});
+
+test('a yes that comes before anybody can have read the question asks it again', async () => {
+  const answer = ask(LEAVE);
+  await settle();
+  await end('clicked', 500);
+  expect(mockPhone.standing?.title).toBe(LEAVE.title);
+  await end('clicked');
+  expect(await answer).toBe(true);
 });

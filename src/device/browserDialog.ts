@@ -1,3 +1,5 @@
+import { readingOf } from '@/device/unread';
+
 type Dialog = {
   title: string;
   message?: string;
@@ -48,7 +50,14 @@ export function browserDialog({ title, message, input, yes, no, destructive }: D
       refuse.onclick = () => answer(false);
       buttons.append(refuse);
     }
-    buttons.append(element('button', destructive ? STYLES.destructive : STYLES.button, yes));
+    const agree = element('button', destructive ? STYLES.destructive : STYLES.button, yes);
+    const isRead = readingOf();
+    agree.onclick = event => {
+      // A mouse is quick to hit what it aims at; the browser counts its double clicks.
+      const isFinger = (event as PointerEvent).pointerType === 'touch';
+      if (event.detail > 1 || (isFinger && !isRead())) event.preventDefault();
+    };
+    buttons.append(agree);
     form.onsubmit = event => {
       event.preventDefault();
       answer(true);

@@ -1,5 +1,6 @@
 import { Alert, AppState, type AlertButton, type NativeEventSubscription } from 'react-native';
 import { ownWords } from '@/device/ownWords';
+import { readingOf } from '@/device/unread';
 
 export type Question = {
   title: string;
@@ -16,14 +17,22 @@ type Answer = (isYes: boolean) => void;
 let last: Promise<unknown> = Promise.resolve();
 
 /** Shows a dialog after the one that stands, and gives its answer. What the phone itself takes away is a no. */
-function show(title: string, message: string | undefined, buttons: (answer: Answer) => AlertButton[]) {
+function show(
+  title: string,
+  message: string | undefined,
+  buttons: (answer: Answer, agree: () => void) => AlertButton[],
+) {
   const turn = last.then(() => {
     let times = 0;
     let returns: NativeEventSubscription;
     return new Promise<boolean>(answer => {
       const draw = () => {
         const time = ++times;
-        Alert.alert(title, message, buttons(answer), { onDismiss: () => time === times && answer(false) });
+        const isRead = readingOf();
+        const agree = () => (isRead() ? answer(true) : draw());
+        Alert.alert(title, message, buttons(answer, agree), {
+          onDismiss: () => time === times && answer(false),
+        });
       };
       // One that comes while the app is not in front is dropped, and nobody hears of it.
       returns = AppState.addEventListener('change', state => state === 'active' && draw());
@@ -36,9 +45,9 @@ function show(title: string, message: string | undefined, buttons: (answer: Answ
 
 /** Asks a question over everything else; only one of its two buttons answers it. */
 export const ask = ({ title, message, yes, no, destructive }: Question) =>
-  show(title, message, answer => [
+  show(title, message, (answer, agree) => [
     { text: no, style: 'cancel', onPress: () => answer(false) },
-    { text: yes, style: destructive ? 'destructive' : 'default', onPress: () => answer(true) },
+    { text: yes, style: destructive ? 'destructive' : 'default', onPress: agree },
   ]);
 
 /** Says something over everything else, until it is dismissed; without words, nothing. */
