@@ -141,7 +141,19 @@ it('says of a step without a correction whether what is asked for now is done', 
   expect(await decide('APPROVED', 'With a reason')).toEqual({ answer: 'APPROVED', isAsFirstSent: true });
 });
 
-it('tells a correction that is refused because the first attempt has arrived in the meantime', async () => {
+it.each([
+  { name: 'cannot be corrected', correct: undefined, told: { answer: 'cash', isAsFirstSent: true } },
+  {
+    name: 'cannot be corrected any more',
+    correct: async () => undefined,
+    told: { answer: 'cash', isAsFirstSent: true },
+  },
+  {
+    name: 'can be corrected',
+    correct: async (_: string, method: string) => method,
+    told: { answer: 'cheque', isAsFirstSent: false },
+  },
+])('is refused because the first attempt has arrived meanwhile, which $name', async ({ correct, told }) => {
   const answers = [lost, refusal];
   const held = [undefined, undefined, 'cash'];
   const once = takenOnce<string, string>();
@@ -149,9 +161,10 @@ it('tells a correction that is refused because the first attempt has arrived in 
     once('January', method, {
       take: () => Promise.reject(answers.shift()),
       lookUp: async () => held.shift(),
+      correct,
     }).catch(failure => failure);
   expect(await pay('cash')).toBeInstanceOf(NotDone);
-  expect(await pay('cheque')).toEqual({ answer: 'cash', isAsFirstSent: true });
+  expect(await pay('cheque')).toEqual(told);
 });
 
 it('calls nothing refused that may have been done', () => {

@@ -68,39 +68,46 @@ export function takenOnce<Sent, Answer, Before = void>() {
     };
 
     const earlier = unanswered.get(subject);
-    /** What is asked for now was never sent before, and nothing puts right what the school has. */
-    const isOther = !correct && !!earlier && !earlier.sent.some(one => isSame(one, sent));
-    if (earlier && earlier.held === undefined) {
-      for (const attempt of correct ? earlier.sent : [sent]) {
-        const held = await lookUp(attempt, earlier.before);
-        if (held === undefined) continue;
-        if (!correct) return settled(held, isOther);
-        if (isSame(attempt, sent)) return settled(held);
-        earlier.held = held;
-        break;
+    /** What the school holds of an earlier attempt, corrected where it can be; undefined where there is none. */
+    const fromEarlier = async (): Promise<Taken<Answer> | undefined> => {
+      if (!earlier) return undefined;
+      if (earlier.held === undefined) {
+        for (const attempt of correct ? earlier.sent : [sent]) {
+          const held = await lookUp(attempt, earlier.before);
+          if (held === undefined) continue;
+          if (!correct) return settled(held, !earlier.sent.some(one => isSame(one, sent)));
+          if (isSame(attempt, sent)) return settled(held);
+          earlier.held = held;
+          break;
+        }
       }
-    }
-    stopIfAccountChanged();
-    if (correct && earlier?.held !== undefined) {
+      stopIfAccountChanged();
+      if (!correct || earlier.held === undefined) return undefined;
       const corrected = await correct(earlier.held, sent);
       return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
-    }
+    };
+    const found = await fromEarlier();
+    if (found) return found;
 
     const before = (await step.before?.(sent, earlier?.before).catch(notBegun)) as Before;
     stopIfAccountChanged();
     try {
       return settled(await take(sent));
     } catch (failure) {
-      const isLost = isUnanswered(failure);
-      // A refusal may well mean that an earlier attempt has arrived meanwhile.
-      if (!isLost && !earlier) throw failure;
-      if (isLost) unanswered.set(subject, { before, sent: [sent, ...(earlier?.sent ?? [])] });
+      if (!isUnanswered(failure)) {
+        // An earlier attempt may have arrived meanwhile, and be the reason.
+        stopIfAccountChanged();
+        const arrived = await fromEarlier().catch(() => undefined);
+        if (arrived) return arrived;
+        throw failure;
+      }
+      unanswered.set(subject, { before, sent: [sent, ...(earlier?.sent ?? [])] });
       stopIfAccountChanged();
       const held = await lookUp(sent, before).catch(() => {
         throw failure;
       });
-      if (held !== undefined) return settled(held, isOther && !isLost);
-      throw isLost ? new NotDone(failure) : failure;
+      if (held !== undefined) return settled(held);
+      throw new NotDone(failure);
     }
   };
 }
