@@ -156,6 +156,51 @@ test('a message that was sent and never arrived stands in its box again, and in 
   expect(messages.filter(({ body }: { body: string }) => body === words)).toHaveLength(1);
 });
 
+test('what is added to a message that is still on its way stays when that arrives', async ({ open }) => {
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  await row.click();
+  await messageBox(page).fill('We come at four.');
+  const arrive = await holdBack(page, '**/messages');
+  await sendButton(page).click();
+  await page.goBack();
+  await row.click();
+  await messageBox(page).fill('We come at four. Or at five.');
+  await sendButton(page).click();
+  await arrive();
+  await expect(page.getByText(/^What you sent before has arrived/)).toBeVisible();
+  await expect(messageBox(page)).toHaveValue('We come at four. Or at five.');
+});
+
+test('a new message that fails after its page was left stands in the next one', async ({ open, school }) => {
+  const page = await open({ as: 'teacher', at: '/messages' });
+  const begin = () => button(page, 'New message').first().click();
+  await begin();
+  await button(page, /^Berhanu Dereje/)
+    .first()
+    .click();
+  await page.getByRole('textbox', { name: 'Subject' }).fill('Friday');
+  await messageBox(page).fill('Shall we meet?');
+  const fail = await holdBack(page, '**/communication/threads', route =>
+    route.request().method() === 'GET' ? route.continue() : route.abort(),
+  );
+  await sendButton(page).click();
+  await page.goBack();
+  await fail();
+  await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
+  await page.unroute('**/communication/threads');
+
+  await begin();
+  await expect(messageBox(page)).toHaveValue('Shall we meet?');
+  await sendButton(page).click();
+  await expect(page.getByRole('heading', { name: 'Berhanu Dereje' })).toBeVisible();
+  const { items } = await (await school.as('teacher')).get('/communication/threads');
+  expect(items.filter(({ subject }: { subject: string }) => subject === 'Friday')).toHaveLength(1);
+  await page.goBack();
+  await begin();
+  await expect(messageBox(page)).toHaveValue('');
+});
+
 for (const leaves of [false, true]) {
   test(`a message that arrives unheard leaves its box, and the next one is sent at once, ${leaves ? 'also after a look elsewhere' : 'on an open page'}`, async ({
     open,

@@ -267,6 +267,7 @@ test('sends one thing at a time and takes each answer for its own class', async 
   await expect(row(page, FIRST, 'Present')).toBeHidden();
   await letGo();
   await expect(said(page, /^Attendance submitted/)).toBeVisible();
+  await expect(said(page, '9A')).toBeVisible();
   await dismiss(page);
   await expect(button(page, 'Mark everyone present')).toBeVisible();
   await button(page, '9A').tap();

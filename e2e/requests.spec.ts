@@ -1,4 +1,4 @@
-import { button, expect, paperOf, test } from './journey';
+import { button, expect, holdBack, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -67,6 +67,25 @@ test('a mother follows her own requests, reads no internal notes, and withdraws 
   await button(page, 'Withdraw it').click();
   await expect(page.getByText('It has been taken out of the queue.')).toBeVisible();
   await expect(page.getByText('Cancelled', { exact: true })).toHaveCount(2);
+});
+
+test('an internal remark that was not sent stays internal when it stands in its box again', async ({
+  open,
+}) => {
+  const page = await open({ as: 'principal', at: '/requests' });
+  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
+  const internal = page.getByRole('switch', { name: /^Internal/ });
+  await enter();
+  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  await internal.click();
+  const fail = await holdBack(page, '**/comments', route => route.abort());
+  await button(page, 'Send').click();
+  await page.goBack();
+  await fail();
+  await expect(page.getByText('Not sent')).toBeVisible();
+  await enter();
+  await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
+  await expect(internal).toBeChecked();
 });
 
 test('the letter that an approved request asks for is produced and printed', async ({ open, page }) => {

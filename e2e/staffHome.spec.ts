@@ -169,8 +169,8 @@ test.describe('a day without lessons', () => {
     await page.reload();
     await page.clock.runFor(10_000);
     await expect(page.getByText('Can’t reach the school.')).toHaveCount(2);
-    await expect(button(page, 'Waiting, 0')).toBeVisible();
-    await expect(page.getByLabel('Lessons today, 0')).toBeVisible();
+    await expect(button(page, 'Waiting, —')).toBeVisible();
+    await expect(page.getByLabel('Lessons today, —')).toBeVisible();
   });
 });
 

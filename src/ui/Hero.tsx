@@ -7,6 +7,7 @@ import { Press } from '@/ui/Press';
 import type { Action } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { gutter, LARGEST, radius, space, usePalette } from '@/ui/tokens';
+import { NOTHING } from '@/ui/words';
 
 export type HeroProps = {
   eyebrow?: string;
@@ -61,9 +62,14 @@ export function Hero({ eyebrow, title, subtitle, right, back, children }: HeroPr
   );
 }
 
-export type HeroStatProps = { label: string; value: string | number; onPress?: () => void };
+export type HeroStatProps = {
+  label: string;
+  /** None where nobody knows it. */
+  value: string | number | undefined;
+  onPress?: () => void;
+};
 
-export function HeroStat({ label, value, onPress }: HeroStatProps) {
+export function HeroStat({ label, value = NOTHING, onPress }: HeroStatProps) {
   const palette = usePalette();
   return (
     <Press

@@ -35,6 +35,8 @@ export interface ChangeOptions<Given, Answer, Before = void> {
   before?: () => Promise<Before>;
   /** Closes the sheet, empties the form. */
   onDone?: (answer: Answer, given: Given) => void;
+  /** Keeps what was asked for where it failed after its page was left. */
+  keep?: (given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
   leave?: (answer: Answer, given: Given) => void;
   /** Which record a change is about, where several may be under way at once. A text given to `run` names it by itself. */
@@ -71,6 +73,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     lookUp,
     before,
     onDone,
+    keep,
     leave,
     about,
     waits = false,
@@ -147,6 +150,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     } catch (failure) {
       if (isAccountChanged(failure)) return end(subject);
       nextTapIsMeant();
+      if (!isShown.current) keep?.(given);
       setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given) : failed;
       const reason = errorText(failure, t);

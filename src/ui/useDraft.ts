@@ -7,6 +7,8 @@ import { isMuch } from '@/ui/written';
 interface Kept extends Draft {
   /** How often the conversation held the same words before. */
   before: number;
+  /** Sent to some of its readers only. */
+  isInternal: boolean;
 }
 
 /** What was sent in conversations, until the school has it. It outlives the page, and stands in its box again. */
@@ -18,6 +20,7 @@ const watch = (listener: () => void) => {
   listeners.add(listener);
   return () => void listeners.delete(listener);
 };
+const wordsSent = ({ text, sending }: Draft) => text.slice(sending?.from, sending?.to);
 const keep = (conversation: string, draft: Kept) => {
   if (draft.text) kept.set(conversation, draft);
   else kept.delete(conversation);
@@ -31,8 +34,7 @@ const keep = (conversation: string, draft: Kept) => {
 export function useDraft(conversation: string, own?: readonly string[]) {
   const [typed, setTyped] = useState('');
   useHeldPage(isMuch(typed));
-  const timesSaid = ({ text, sending }: Draft) =>
-    own?.filter(words => words === text.slice(sending?.from, sending?.to)).length;
+  const timesSaid = (draft: Draft) => own?.filter(words => words === wordsSent(draft)).length;
 
   const last = useSyncExternalStore(watch, () => kept.get(conversation));
   const hasArrived = !!last?.sending && (timesSaid(last) ?? 0) > last.before;
@@ -40,18 +42,20 @@ export function useDraft(conversation: string, own?: readonly string[]) {
   const draft = held?.text ? held : { text: typed, sending: null };
   return {
     text: draft.text,
+    /** Whoever sends it again means the same readers. */
+    isInternal: !!held?.text && held.isInternal,
     type: (text: string) =>
       held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
     /** All of it is on its way. */
-    send: () => {
+    send: (isInternal = false) => {
       const whole = sent(draft);
-      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity });
+      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, isInternal });
       setTyped('');
     },
-    /** The school has what was sent; what was typed since stays. */
-    deliver: () => {
+    /** The school has these words; what was typed or sent since stays. */
+    deliver: (words: string) => {
       const now = kept.get(conversation);
-      if (now) keep(conversation, { ...now, ...delivered(now) });
+      if (now && wordsSent(now) === words) keep(conversation, { ...now, ...delivered(now) });
     },
   };
 }

@@ -31,6 +31,7 @@ type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDo
 interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added | Item> {
   touches?: readonly QueryKey[];
   failed?: string | true;
+  keep?: () => void;
   /** Where the record stands at the school, or will stand. */
   list: ListQuery<Item> | ((sent: Sent) => ListQuery<Item>);
   /** People see the list beside the form, as in a conversation: what stands there needs no further word. */

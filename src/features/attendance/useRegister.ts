@@ -9,6 +9,7 @@ import { ErrorCode } from '@/domain/errorCodes';
 import { useI18n } from '@/i18n/app';
 import type { MarksOnScreen } from '@/features/attendance/marksOnScreen';
 import { marksToSend, recordedMarks, type ClassRegister } from '@/features/attendance/register';
+import { useIsShown } from '@/ui/useIsShown';
 
 interface Attempt {
   register: ClassRegister;
@@ -41,6 +42,10 @@ export function useRegister(classId: string, date: string) {
   const open = () => attendance.open<ClassRegister>(classId, date);
   /** Signing out ends every attempt; what it still hears then is nobody's any more. */
   const isSaving = () => cache.isMutating(attempts) > 0;
+  const isShown = useIsShown();
+  /** Whoever looks at another class by then hears which one it is about. */
+  const tell = (words: string, { register }: Attempt) =>
+    notice(words, isShown.current ? undefined : register.section.name);
 
   // Others may save the same register, so none is kept for later: it is asked for each time it is shown, and
   // then not again under the marks that somebody is setting.
@@ -68,7 +73,8 @@ export function useRegister(classId: string, date: string) {
         throw error;
       }
     },
-    onSuccess: async (stored, { marks, submit }) => {
+    onSuccess: async (stored, attempt) => {
+      const { marks, submit } = attempt;
       // An opening that is still under way knows the register only as it was before.
       await cache.cancelQueries({ queryKey });
       cache.setQueryData(queryKey, stored);
@@ -77,10 +83,10 @@ export function useRegister(classId: string, date: string) {
       if (isSubmitted) cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
       // A colleague may have submitted other marks before.
       const isOurs = submit && marks.areConfirmed();
-      notice(t(isOurs ? 'register.sent' : isSubmitted ? 'register.submittedNote' : 'register.saved'));
+      tell(t(isOurs ? 'register.sent' : isSubmitted ? 'register.submittedNote' : 'register.saved'), attempt);
     },
-    onError: error => {
-      if (isSaving()) notice(errorText(error, t));
+    onError: (error, attempt) => {
+      if (isSaving()) tell(errorText(error, t), attempt);
     },
   });
 

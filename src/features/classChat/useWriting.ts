@@ -36,7 +36,7 @@ export function useWriting(shownId: string) {
     onDone: (arrived, { body, replyToId }) => {
       // An earlier attempt has arrived in other words: these are still to be sent.
       if (arrived && arrived.body !== body) return;
-      draft.deliver();
+      draft.deliver(body);
       answer(now => (now === replyToId ? undefined : now));
     },
   });

@@ -64,13 +64,18 @@ export function StaffHome() {
           <View style={{ flexDirection: 'row', gap: 8 }}>
             <HeroStat
               label={t('staff.waiting')}
-              value={work.isPending ? '…' : waiting}
+              value={work.isPending ? '…' : work.data && waiting}
               onPress={() => router.push('/inbox')}
             />
-            {teaches && <HeroStat label={t('staff.lessons')} value={week.isPending ? '…' : lessons.length} />}
+            {teaches && (
+              <HeroStat
+                label={t('staff.lessons')}
+                value={week.isPending ? '…' : week.data === undefined ? undefined : lessons.length}
+              />
+            )}
             <HeroStat
               label={t('tabs.messages')}
-              value={messages.data?.count ?? 0}
+              value={messages.isPending ? '…' : messages.data?.count}
               onPress={() => router.push('/messages')}
             />
           </View>

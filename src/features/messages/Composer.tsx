@@ -25,7 +25,7 @@ export function Composer({ threadId, messages }: ComposerProps) {
     isIt: (message, text) => message.senderId === ownId && message.body === text,
     touches: [['messages']],
     // Where an earlier attempt has arrived in other words, these are still to be sent.
-    onDone: (arrived, text) => (!arrived || arrived.body === text) && draft.deliver(),
+    onDone: (arrived, text) => (!arrived || arrived.body === text) && draft.deliver(text),
   });
   const send = () => {
     draft.send();

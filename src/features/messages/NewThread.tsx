@@ -1,9 +1,10 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
+import { forgetAfterSession } from '@/client/forgetting';
 import { FormError } from '@/client/formError';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -22,6 +23,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { useDebounced } from '@/ui/useDebounced';
+import { useForm } from '@/ui/useForm';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { offered, withRecipient, type Correspondent } from './correspondents';
@@ -33,6 +35,20 @@ const useCorrespondents = (search: string, enabled = true) =>
     queryFn: () => communication.correspondents<{ items: Correspondent[] }>(search),
     enabled,
   });
+
+interface Written {
+  /** Nobody has been chosen or taken out yet. */
+  chosen: Correspondent[] | null;
+  subject: string;
+  message: string;
+}
+
+/** What failed after its page was left. The next new message begins with it. */
+let unsent: Written | undefined;
+const keepUnsent = (written?: Written) => {
+  unsent = written;
+};
+forgetAfterSession(() => keepUnsent());
 
 export type NewThreadProps = {
   /** The account to write to, when the page that leads here knows it. */
@@ -46,9 +62,13 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const { t } = useI18n();
   const router = useRouter();
   const [search, setSearch] = useState('');
-  const [chosen, setChosen] = useState<Correspondent[] | null>(null);
-  const [subject, setSubject] = useState(givenSubject);
-  const [message, setMessage] = useState(text);
+  const [form, change] = useForm<Written>(
+    () => (!text && unsent) || { chosen: null, subject: givenSubject, message: text },
+  );
+  const { chosen, subject, message } = form;
+  useEffect(() => {
+    if (!text) keepUnsent();
+  }, [text]);
 
   const activeSearch = useDebounced(search.trim());
   const candidates = useCorrespondents(activeSearch);
@@ -80,11 +100,12 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
       sent.participantIds.every(id => thread.participants?.some(({ userId }) => userId === id)),
     about: sent => sent.participantIds.join(),
     touches: [['messages']],
+    keep: () => keepUnsent({ ...form, chosen: recipients }),
     leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
   useHeldPage(!start.busy && !start.isDone && (message !== text || subject !== givenSubject));
   // Whoever has chosen somebody goes on to write, and needs to see what is below.
-  const height = recipients.length ? 110 : 300;
+  const height = recipients.length && !search ? 110 : 300;
 
   return (
     <Screen title={t('messages.new')} gap="lg">
@@ -96,7 +117,9 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
                 <RecipientChip
                   key={person.userId}
                   name={person.name}
-                  onPress={() => setChosen(recipients.filter(({ userId }) => userId !== person.userId))}
+                  onPress={() =>
+                    change({ chosen: recipients.filter(({ userId }) => userId !== person.userId) })
+                  }
                 />
               ))}
             </Flow>
@@ -117,14 +140,14 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
             searched={activeSearch !== ''}
             height={height}
             onChoose={person => {
-              setChosen(withRecipient(recipients, person));
+              change({ chosen: withRecipient(recipients, person) });
               setSearch('');
             }}
           />
         )}
         <Field
           value={subject}
-          onChangeText={setSubject}
+          onChangeText={typed => change({ subject: typed })}
           placeholder={t('messages.subject')}
           aria-label={t('messages.subject')}
           maxLength={200}
@@ -132,7 +155,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
         <Field
           multiline
           value={message}
-          onChangeText={setMessage}
+          onChangeText={typed => change({ message: typed })}
           placeholder={t('messages.body')}
           aria-label={t('messages.body')}
           maxLength={10_000}

@@ -21,7 +21,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
     id,
     comments.map(({ body }) => body),
   );
-  const [isInternal, setInternal] = useState(false);
+  const [isInternal, setInternal] = useState(draft.isInternal);
   const comment = useSave({
     list: {
       queryKey: ['requests', 'detail', id, 'comments'],
@@ -38,7 +38,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
       internal ? 'Visible only to the people deciding this.' : 'The other side has been told.',
     ],
     failed: 'Not sent',
-    onDone: draft.deliver,
+    onDone: (_, { text }) => draft.deliver(text),
   });
   return (
     <>
@@ -76,7 +76,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
           disabled={!draft.text.trim()}
           busy={comment.busy}
           onPress={() => {
-            draft.send();
+            draft.send(isInternal);
             comment.run();
           }}
         />

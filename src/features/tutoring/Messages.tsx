@@ -66,7 +66,7 @@ function Composer({ booking: { id, side, messages }, desk }: MessagesProps) {
     about: written => written,
     touches: desk.touches,
     failed: true,
-    onDone: draft.deliver,
+    onDone: (_, written) => draft.deliver(written),
   });
   const send = () => {
     draft.send();

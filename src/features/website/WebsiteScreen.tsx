@@ -26,7 +26,6 @@ interface Listed {
 }
 
 const publishedOf = ({ items }: Listed) => items.filter(({ status }) => status === 'PUBLISHED').length;
-const NOTHING: Listed = { items: [] };
 
 /** The school's public website: whether it is live, what is on it, and the way to all of it. */
 export function WebsiteScreen() {
@@ -42,11 +41,11 @@ export function WebsiteScreen() {
   const introducing = useSheet<SiteSettings>(cms.settings);
 
   const listed = pages.data?.items ?? [];
-  const unread = messages.data?.unread ?? 0;
+  const unread = messages.data?.unread;
   const goesTo = (path: Href) => ({ onPress: () => router.push(path) });
   const counted = (list: Listed | undefined): Pick<StatProps, 'value' | 'detail'> => ({
-    value: (list ?? NOTHING).items.length,
-    detail: `${publishedOf(list ?? NOTHING)} published`,
+    value: list?.items.length,
+    detail: list && `${publishedOf(list)} published`,
   });
 
   return (
@@ -57,7 +56,7 @@ export function WebsiteScreen() {
           <>
             <LiveState
               isLive={site.isPublished}
-              hasHome={listed.some(({ status, isHome }) => status === 'PUBLISHED' && isHome)}
+              hasHome={!pages.data || listed.some(({ status, isHome }) => status === 'PUBLISHED' && isHome)}
             />
             <Section plain>
               <StatRow>
@@ -81,9 +80,9 @@ export function WebsiteScreen() {
                   label="Messages"
                   icon="mail"
                   hue="green"
-                  value={messages.data?.items.length ?? 0}
-                  detail={`${unread} unread`}
-                  tone={unread > 0 ? 'caution' : 'neutral'}
+                  value={messages.data?.items.length}
+                  detail={messages.data && `${unread} unread`}
+                  tone={unread ? 'caution' : 'neutral'}
                   {...goesTo('/website/messages')}
                 />
                 <Stat
@@ -107,7 +106,7 @@ export function WebsiteScreen() {
                   label="Pictures"
                   icon="photo"
                   hue="violet"
-                  value={pictures.data?.total ?? 0}
+                  value={pictures.data?.total}
                   detail="Library"
                   {...goesTo('/website/media')}
                 />
@@ -145,24 +144,26 @@ export function WebsiteScreen() {
               />
             </Section>
 
-            <Section title="Pages" action={{ label: 'Manage', ...goesTo('/website/pages') }}>
-              {listed.slice(0, 6).map(({ id, title, slug, status, isHome }) => (
-                <Row
-                  key={id}
-                  title={title + (isHome ? ' · home' : '')}
-                  detail={`/${slug}`}
-                  accessory={<StatusPill status={status} otherwise="Draft" />}
-                  {...goesTo(`/website/pages/${id}`)}
-                />
-              ))}
-              {!listed.length && (
-                <Row
-                  title="No pages yet"
-                  detail="Create the home page to get started."
-                  {...goesTo('/website/pages')}
-                />
-              )}
-            </Section>
+            {pages.data && (
+              <Section title="Pages" action={{ label: 'Manage', ...goesTo('/website/pages') }}>
+                {listed.slice(0, 6).map(({ id, title, slug, status, isHome }) => (
+                  <Row
+                    key={id}
+                    title={title + (isHome ? ' · home' : '')}
+                    detail={`/${slug}`}
+                    accessory={<StatusPill status={status} otherwise="Draft" />}
+                    {...goesTo(`/website/pages/${id}`)}
+                  />
+                ))}
+                {!listed.length && (
+                  <Row
+                    title="No pages yet"
+                    detail="Create the home page to get started."
+                    {...goesTo('/website/pages')}
+                  />
+                )}
+              </Section>
+            )}
           </>
         )}
       </Reading>
