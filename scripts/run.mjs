@@ -58,7 +58,7 @@ export async function installPackages() {
     giveUp(new Error(`The app needs Node.js ${needed} or newer. This is ${present}.`));
   }
   if (isInstalled()) return;
-  console.log('Fetching the packages that the app is built with, some 400 MB from the network …');
+  console.log('Fetching the packages that the app is built with, some 250 MB from the network …');
   const npm = spawn('npm', ['ci', '--no-fund', '--no-audit'], {
     cwd: root,
     stdio: ['ignore', 'inherit', 'inherit'],
