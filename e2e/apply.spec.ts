@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { trackingCodeOf } from '../demo-school/data/applications';
 import { aSecondLater, breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
@@ -217,16 +218,42 @@ test('a paper that the school asks for is added to the application that was sent
   await office.post(`/admissions/applications/${id}/request-information`, { message });
   await button(page, 'Look it up').click();
   await button(page, 'Reopen the application').click();
-  await expect(button(page, 'Upload').last()).toBeInViewport();
+  await expect(button(page, 'Upload').last()).toBeVisible();
 
+  // By then the school may take no further applications, and names nobody the papers that it usually wants.
+  await page.route('**/apply/intake', route =>
+    route.fulfill({ json: { cycle: null }, headers: { 'Access-Control-Allow-Origin': '*' } }),
+  );
   await open({ at: `/apply/selam/track?code=${code}`, stored: { 'vorl.application': '' } });
   await button(page, 'Reopen the application').click();
+  await expect(page.getByText('Transfer letter')).toBeVisible();
   await chooseFiles(button(page, 'Upload').first(), { 'birth.pdf': '%PDF' });
   await expect(page.getByText('Uploaded')).toBeVisible();
   await page.getByRole('switch', { name: /^Everything I have entered is accurate/ }).click();
   await button(page, 'Send the application').click();
   await button(page, 'Check on this application').click();
   await expect(page.getByText(/^The school has it/).last()).toBeInViewport();
+});
+
+test('a look at the application of one child costs nothing of what is typed about the next', async ({
+  open,
+  page,
+}) => {
+  await open({ at: '/apply/selam' });
+  await aboutTheChild(page);
+  await save(page);
+  const father = page.getByLabel("Father's full name (optional)");
+  const city = page.getByLabel('City (optional)');
+  await father.fill('Tesfaye Alemu');
+  await button(page, 'Already applied? Check on an application').click();
+  await page.getByLabel('Tracking code').fill(trackingCodeOf(5));
+  await button(page, 'Look it up').click();
+  await button(page, 'Reopen the application').click();
+  await expect(page).toHaveURL(/id=/);
+  await page.goBack();
+  await page.goBack();
+  await city.fill('Adama');
+  await expect(father).toHaveValue('Tesfaye Alemu');
 });
 
 test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {

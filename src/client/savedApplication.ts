@@ -10,6 +10,8 @@ export interface SavedApplication {
   school: string;
   /** Taken down by somebody who works at the school: the phone forgets it with their session. */
   isByStaff: boolean;
+  /** Opened by its code: the phone may have begun another one, and goes on to know that. */
+  isLookedUp?: boolean;
 }
 
 const KEY = 'vorl.application';

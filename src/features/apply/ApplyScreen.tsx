@@ -23,7 +23,7 @@ import { KnownChild, NewChild } from './StepOne';
 import { StepProgress } from './StepProgress';
 import type { MiddleStep } from './steps';
 import { Submitted } from './Submitted';
-import { forgetTyped } from './useTyped';
+import { forgetTyped, formOf } from './useTyped';
 
 type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id' | 'code'>>;
 
@@ -46,10 +46,8 @@ function Application({ school, id, code, isStaff }: ApplyScreenProps & { isStaff
   const [step, setStep] = useState<number>();
   useEffect(() => {
     void recall(school, isStaff).then(begun => {
-      if (!id || !code || begun?.id === id) return setSaved(begun);
-      // What has been typed about another child is no part of it.
-      forgetTyped(school);
-      setSaved({ id, code, school, isByStaff: isStaff });
+      const isOther = id && code && begun?.id !== id;
+      setSaved(isOther ? { id, code, school, isByStaff: isStaff, isLookedUp: true } : begun);
     });
   }, [school, id, code, isStaff]);
 
@@ -76,7 +74,7 @@ function Application({ school, id, code, isStaff }: ApplyScreenProps & { isStaff
   const goOnFrom = (from: number) => setStep(at => ((at ?? from) === from ? from + 1 : at));
   const startAnother = async () => {
     const begun = saved ? await forget(saved, isStaff) : null;
-    if (!begun) forgetTyped(school);
+    if (saved && !begun) forgetTyped(formOf(saved));
     setSaved(begun);
     setStep(undefined);
   };

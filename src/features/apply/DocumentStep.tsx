@@ -4,6 +4,7 @@ import type { ApplicationDocumentType } from '@/client/endpoints/admissions';
 import { apply } from '@/client/endpoints/apply';
 import { pickDocument, type PickedFile } from '@/client/files';
 import type { SavedApplication } from '@/client/savedApplication';
+import { APPLICATION_DOCUMENT_TYPES } from '@/schemas/admissions';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -14,6 +15,7 @@ import { SwitchField } from '@/ui/SwitchRow';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { goneFrom } from '@/ui/useSave';
+import { humanise } from '@/ui/words';
 import {
   applicationKey,
   SENT_STATUSES,
@@ -36,7 +38,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   const { school, id, code } = saved;
   const cache = useQueryClient();
   const [isTrue, setTrue] = useState(false);
-  const requirements = intake?.requirements ?? [];
+  const requirements = papersFor(application, intake);
   const read = () => apply.resume<PublicApplication>(school, id, code);
   const asRead = { touches: [applicationKey(saved), ['apply', school, 'track']], waits: true };
 
@@ -134,6 +136,17 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
       />
     </>
   );
+}
+
+/** What the school asks everybody for. Once it has the application it may ask for any paper, also after the intake. */
+function papersFor({ submittedAt }: PublicApplication, intake: Intake | null): Intake['requirements'] {
+  const usual = intake?.requirements ?? [];
+  if (!submittedAt) return usual;
+  const others = APPLICATION_DOCUMENT_TYPES.filter(type => usual.every(paper => paper.documentType !== type));
+  return [
+    ...usual,
+    ...others.map(documentType => ({ documentType, label: humanise(documentType), isRequired: false })),
+  ];
 }
 
 /** What the family sent last of a kind. */

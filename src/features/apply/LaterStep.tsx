@@ -17,7 +17,7 @@ import {
   type StepField,
 } from './steps';
 import { useSaveStep } from './useSaveStep';
-import { useTyped } from './useTyped';
+import { formOf, useTyped } from './useTyped';
 
 type LaterStepProps = {
   saved: SavedApplication;
@@ -31,7 +31,7 @@ type LaterStepProps = {
 /** One of the steps between the child and the documents. */
 export function LaterStep({ saved, application, step, intake, onBack, onNext }: LaterStepProps) {
   const stored = storedFields(step, application);
-  const { form, own, type, settle } = useTyped(saved.school, step, stored);
+  const { form, own, type, settle } = useTyped(formOf(saved), step, stored);
   const save = useSaveStep(
     saved,
     step,

@@ -19,7 +19,7 @@ import { applicationKey, type Intake, type PublicApplication } from './applicati
 import { childStep, missingIn, newApplication, storedChild } from './child';
 import { PaperForm } from './PaperForm';
 import { useSaveStep } from './useSaveStep';
-import { useTyped, type StepForm } from './useTyped';
+import { formOf, useTyped, type StepForm } from './useTyped';
 
 const GENDERS = [
   { value: 'MALE', label: 'Male' },
@@ -121,10 +121,10 @@ interface KnownProps {
 
 /** The same step of an application that exists. */
 export function KnownChild({ saved, application, onSaved }: KnownProps) {
-  const { form, own, type, settle } = useTyped(saved.school, 1, storedChild(application));
+  const { form, own, type, settle } = useTyped(formOf(saved), 1, storedChild(application));
   const save = useSaveStep(saved, 1, own, childStep, (sent, { id, trackingCode }) => {
     const next = { ...saved, id, code: trackingCode };
-    void remember(next);
+    if (!saved.isLookedUp) void remember(next);
     onSaved(next, settle(sent));
   });
   return (

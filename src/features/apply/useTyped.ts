@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { forgetAfterSession } from '@/client/forgetting';
+import type { SavedApplication } from '@/client/savedApplication';
 
 /** The fields of one step: texts, and switches that are on or off. */
 export type StepForm = Record<string, string | boolean>;
@@ -11,13 +12,16 @@ export type StepForm = Record<string, string | boolean>;
 const typed = new Map<string, StepForm>();
 forgetAfterSession(() => typed.clear());
 
+/** An application that was looked up is filled in beside the one that this phone has begun at the school. */
+export const formOf = ({ school, id, isLookedUp }: SavedApplication) => (isLookedUp ? id : school);
+
 /** For the next child of a family. */
-export const forgetTyped = (school: string) =>
-  [...typed.keys()].filter(key => key.startsWith(`${school} `)).forEach(key => typed.delete(key));
+export const forgetTyped = (formName: string) =>
+  [...typed.keys()].filter(key => key.startsWith(`${formName} `)).forEach(key => typed.delete(key));
 
 /** A form that shows what the school has, with everything typed since on top. */
-export function useTyped(school: string, stepNumber: number, stored: StepForm) {
-  const step = `${school} ${stepNumber}`;
+export function useTyped(formName: string, stepNumber: number, stored: StepForm) {
+  const step = `${formName} ${stepNumber}`;
   const [own, setOwn] = useState<StepForm>(() => typed.get(step) ?? {});
   const keep = (next: StepForm) => {
     typed.set(step, next);
