@@ -78,6 +78,24 @@ test('an invitation whose address is put right after a lost answer makes no seco
   expect(items).toHaveLength(1);
 });
 
+test('whoever is invited after a lost answer is not taken for the one before', async ({ open }) => {
+  const page = await open({ as: 'school.admin', at: '/people' });
+  await button(page, 'Add someone').click();
+  const invite = async (firstName: string) => {
+    await page.getByLabel('First name').fill(firstName);
+    await page.getByLabel('Last name').fill('Mulu');
+    await page.getByLabel('Email', { exact: true }).fill(`${firstName}@selam.example`);
+    await button(page, 'Send the invitation').click();
+  };
+  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  const mendLine = await breakLine(page, '**/api/v1/people**');
+  await invite('Saron');
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await invite('Hanna');
+  await expect(page.getByText('Hanna Mulu has been invited')).toBeVisible();
+});
+
 test('nobody raises anybody above themselves, and says nothing of levels before it knows them', async ({
   open,
   page,

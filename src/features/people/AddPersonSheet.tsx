@@ -58,6 +58,8 @@ export function AddPersonSheet({ options, onClose, onInvited }: AddPersonSheetPr
     body: () => person,
     add: people.create<Invited>,
     isIt: (account, sent) => isSameAddress(account.email, sent.email),
+    // Another name is another person; another address puts the first one right.
+    about: sent => `${sent.firstName} ${sent.lastName}`,
     // Whoever works here is on the staff list, too.
     touches: [['people'], ['hr']],
     failed: 'Could not add them',
