@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
-import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
@@ -81,7 +80,7 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const campuses = useQuery({ queryKey: ['branches'], queryFn: () => branches.list() });
   const years = useYears();
   const curriculum = useCurriculum();
-  const present = years.data?.items.find(isCurrentYear);
+  const present = years.data && (years.data.items.find(isCurrentYear) ?? null);
   const year = yearToJoin(present, years.data?.items);
   const classes = useClasses(year?.id);
   const choices = together(campuses, years, curriculum, classes);
@@ -146,13 +145,6 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
       }
     >
       <FormProblem error={choices.error} action={{ label: 'Try again', onPress: choices.refetch }} />
-      {years.data && !year && (
-        <Banner
-          tone="caution"
-          title="No academic year is current"
-          detail="There is nothing to enrol into. Open one under Academic years first."
-        />
-      )}
       <JoinedYear {...{ year, present }} />
       <ChildFields {...fields} />
       <Section plain title="Where they are joining">

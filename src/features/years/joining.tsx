@@ -14,10 +14,20 @@ export const yearAfter = (year: AcademicYear | null | undefined, years: readonly
 export const yearToJoin = (present: AcademicYear | null | undefined, years?: readonly AcademicYear[]) =>
   (present && isOver(present) && yearAfter(present, years)) || present;
 
+/** Null where the school has none, undefined while nobody knows. */
 type JoinedYearProps = Record<'year' | 'present', AcademicYear | null | undefined>;
 
-/** Names the year that newcomers join when the present one is over. */
+/** Names the year that newcomers join when the present one is over, and says where there is none. */
 export function JoinedYear({ year, present }: JoinedYearProps) {
+  if (year === null) {
+    return (
+      <Banner
+        tone="caution"
+        title="No academic year is current"
+        detail="There is nothing to enrol into. Open one under Academic years first."
+      />
+    );
+  }
   if (!year || !present || !isOver(present)) return null;
   return year === present ? (
     <Banner
