@@ -205,6 +205,9 @@ test('the operators set the budget and switch everything off', async ({ open }) 
   await budget.fill('1,500');
   await budget.blur();
   await expect(budget).toHaveValue('120');
+  await budget.fill('');
+  await budget.blur();
+  await expect(budget).toHaveValue('120');
   await budget.fill('9.5');
   await budget.blur();
   await expect(page.getByLabel('Spent, $97, of $9.50')).toBeVisible();

@@ -63,6 +63,8 @@ test('a school without a scale adopts the national one; splits and remarks refus
   await page.getByLabel('Coursework %').fill('101');
   await button(page, 'Save').click();
   await expect(page.getByText('Coursework is a percentage between 0 and 100.')).toBeVisible();
+  await page.getByLabel('Coursework %').fill('');
+  await expect(page.getByLabel('Examination %')).toHaveValue('—');
   await page.getByLabel('Coursework %').fill('40');
   await expect(page.getByLabel('Examination %')).toHaveValue('60');
   await button(page, 'Save').click();

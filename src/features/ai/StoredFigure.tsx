@@ -25,7 +25,8 @@ export function StoredFigure({
   const [typed, setTyped] = useState<string>();
   const leave = () => {
     setTyped(undefined);
-    if (typed === undefined) return;
+    // An emptied field is no figure: it would leave every school a budget of 0.
+    if (!typed?.trim()) return;
     const figure = rounded ? Math.round(Number(typed)) : Number(typed);
     if (figure >= minimum && figure <= maximum && figure !== value) onSave(figure);
   };

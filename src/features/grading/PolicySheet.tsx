@@ -6,14 +6,13 @@ import { round2 } from '@/domain/calculations';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
-import { readFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
-import type { GradingScale } from './scale';
+import { neededFigure, type GradingScale } from './scale';
 
 /** How much of a mark is coursework, for the school, a year group or one subject. */
 export interface AssessmentPolicy {
@@ -45,7 +44,7 @@ export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onC
     scaleId: stored?.scaleId ?? '',
     ...edits,
   };
-  const continuousPercent = readFigure(coursework);
+  const continuousPercent = neededFigure(coursework);
   const examinationPercent = round2(100 - continuousPercent);
 
   const save = useChange(
