@@ -146,7 +146,7 @@ test('retiring names the template that was opened, not the one that was saved fr
   await pattern.fill('(?i)withdrawn');
   await button(page, 'Hide the patterns').tap();
   await button(page, 'Close').last().tap();
-  await inQuestion(page, 'Cancel').tap();
+  await inQuestion(page, 'Cancel').click();
   await button(page, 'Show the patterns').tap();
   await expect(pattern).toHaveValue('(?i)withdrawn');
   await pattern.fill(stored);

@@ -205,7 +205,7 @@ test('opens a class with the marks the school has by now, and those that it lack
   await expect(row(page, SECOND, 'Present')).toBeVisible();
   await button(page, 'Submit attendance').first().tap();
   await expect(said(page, /^9A\n58 not marked — they will not be recorded\n/)).toBeVisible();
-  await inQuestion(page, 'Cancel').tap();
+  await inQuestion(page, 'Cancel').click();
 
   // Left in sight overnight, it would take today's marks for yesterday's.
   await page.clock.fastForward('22:30:00');

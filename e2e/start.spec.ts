@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { expect, inQuestion, test } from './journey';
+import { expect, holdBack, inQuestion, test } from './journey';
 
 const SIGN_IN_PAGE = 'Welcome to Vorl Rured';
 
@@ -42,10 +42,24 @@ test('a phone that finds its line a little after the app has started lets people
   open,
   page,
 }) => {
-  let attempts = 0;
-  await page.route('**/auth/refresh', route => (++attempts < 3 ? route.abort() : route.continue()));
+  for (const call of ['refresh', 'me'])
+    await page.route(`**/auth/${call}`, route => route.abort(), { times: 1 });
   await open({ as: 'teacher', at: '/messages' });
   await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
+});
+
+test('a line that keeps silent at the start holds nobody up, and lets them in when it speaks', async ({
+  open,
+  page,
+}) => {
+  const letThrough = await holdBack(page, '**/auth/refresh');
+  const asked = page.waitForRequest('**/auth/refresh');
+  await open({ as: 'teacher' });
+  await asked;
+  await page.clock.runFor(15_000);
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+  await letThrough();
+  await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
 });
 
 test('an expired access token is renewed unseen; a session that the school has ended leads to the sign-in page', async ({

@@ -60,7 +60,8 @@ beforeAll(async () => {
   ownWords.picturesMissing = 'Not all pictures have arrived';
   jest.spyOn(Alert, 'alert').mockImplementation((title, _message, answers) => {
     mockSteps.push(['say', title]);
-    answers![0]!.onPress!();
+    // Once it has been read.
+    setTimeout(answers![0]!.onPress!, 600);
   });
 });
 beforeEach(() => void mockSteps.splice(0));

@@ -87,7 +87,7 @@ test('a question that the phone takes away is answered with no, and the next one
   await end('clicked');
 });
 
-test('a yes that comes before anybody can have read the question asks it again', async () => {
+test('an answer that comes before anybody can have read the question brings it again', async () => {
   const answer = ask(LEAVE);
   await settle();
   await end('clicked', 500);

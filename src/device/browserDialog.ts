@@ -50,14 +50,16 @@ export function browserDialog({ title, message, input, yes, no, destructive }: D
       refuse.onclick = () => answer(false);
       buttons.append(refuse);
     }
-    const agree = element('button', destructive ? STYLES.destructive : STYLES.button, yes);
+    buttons.append(element('button', destructive ? STYLES.destructive : STYLES.button, yes));
     const isRead = readingOf();
-    agree.onclick = event => {
+    const holdBack = (event: MouseEvent) => {
       // A mouse is quick to hit what it aims at; the browser counts its double clicks.
       const isFinger = (event as PointerEvent).pointerType === 'touch';
-      if (event.detail > 1 || (isFinger && !isRead())) event.preventDefault();
+      if (event.detail < 2 && (!isFinger || isRead())) return;
+      event.preventDefault();
+      event.stopPropagation();
     };
-    buttons.append(agree);
+    buttons.addEventListener('click', holdBack, true);
     form.onsubmit = event => {
       event.preventDefault();
       answer(true);

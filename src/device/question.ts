@@ -17,11 +17,7 @@ type Answer = (isYes: boolean) => void;
 let last: Promise<unknown> = Promise.resolve();
 
 /** Shows a dialog after the one that stands, and gives its answer. What the phone itself takes away is a no. */
-function show(
-  title: string,
-  message: string | undefined,
-  buttons: (answer: Answer, agree: () => void) => AlertButton[],
-) {
+function show(title: string, message: string | undefined, buttons: (answer: Answer) => AlertButton[]) {
   const turn = last.then(() => {
     let times = 0;
     let returns: NativeEventSubscription;
@@ -29,8 +25,8 @@ function show(
       const draw = () => {
         const time = ++times;
         const isRead = readingOf();
-        const agree = () => (isRead() ? answer(true) : draw());
-        Alert.alert(title, message, buttons(answer, agree), {
+        const answerOnceRead: Answer = isYes => (isRead() ? answer(isYes) : draw());
+        Alert.alert(title, message, buttons(answerOnceRead), {
           onDismiss: () => time === times && answer(false),
         });
       };
@@ -45,9 +41,9 @@ function show(
 
 /** Asks a question over everything else; only one of its two buttons answers it. */
 export const ask = ({ title, message, yes, no, destructive }: Question) =>
-  show(title, message, (answer, agree) => [
+  show(title, message, answer => [
     { text: no, style: 'cancel', onPress: () => answer(false) },
-    { text: yes, style: destructive ? 'destructive' : 'default', onPress: agree },
+    { text: yes, style: destructive ? 'destructive' : 'default', onPress: () => answer(true) },
   ]);
 
 /** Says something over everything else, until it is dismissed; without words, nothing. */

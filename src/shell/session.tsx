@@ -77,7 +77,14 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) throw new Error('No session to restore');
       const begunAt = performance.now();
-      while (!(await refreshSession())) {
+      const letIn = async () => {
+        if (!(await refreshSession())) return false;
+        return load().then(
+          () => true,
+          () => false,
+        );
+      };
+      while (!(await letIn())) {
         // A session that the school refuses is over; one that nobody could ask about goes on another time.
         const isRefused = !(await hasStoredSession());
         if (isRefused) forgetSession();
@@ -85,9 +92,11 @@ export function SessionProvider({ children }: { children: ReactNode }) {
           throw new Error('The session could not be restored');
         await new Promise(resolve => setTimeout(resolve, NEXT_ATTEMPT_MS));
       }
-      await load();
     };
-    restore().catch(() => setState({ status: 'signed-out' }));
+    // On a line that keeps silent the answer may still come, and lets in whoever has not signed in by then.
+    void patiently(restore()).then(() =>
+      setState(now => (now.status === 'restoring' ? { status: 'signed-out' } : now)),
+    );
     return () => setAuthLostHandler(null);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the app starts
   }, []);

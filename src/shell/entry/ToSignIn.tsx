@@ -1,8 +1,8 @@
 import { router } from 'expo-router';
+import { ask } from '@/device/question';
 import { useI18n } from '@/i18n/app';
 import { useSession } from '@/shell/session';
 import { Button, type ButtonVariant } from '@/ui/Button';
-import { confirm } from '@/ui/confirm';
 
 /**
  * Leads back to the sign-in page as it was left. Whoever is signed in on this phone may be somebody else, and is signed
@@ -13,12 +13,12 @@ export function ToSignIn({ label, variant = 'plain' }: { label: string; variant?
   const { state, signOut, isLeaving } = useSession();
   const toSignIn = async () => {
     if (state.status === 'signed-in') {
-      const leaves = await confirm(
-        t('toSignIn.whoIsIn', { name: state.snapshot.user.displayName }),
-        t('me.signOut'),
-        t('toSignIn.stay'),
-        t('toSignIn.signOutFirst'),
-      );
+      const leaves = await ask({
+        title: t('toSignIn.whoIsIn', { name: state.snapshot.user.displayName }),
+        message: t('toSignIn.signOutFirst'),
+        yes: t('me.signOut'),
+        no: t('toSignIn.stay'),
+      });
       if (!leaves) return router.dismissTo('/');
       await signOut();
     }
