@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { formatBirr } from '@/ui/money';
-import { breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
 
@@ -145,6 +145,7 @@ test('whoever reminds again after a lost answer hears that the last reminder may
   await remind();
   await inQuestion(page, 'Remind').click();
   await expect(page.getByText(/^\d+ families reminded$/)).toBeVisible();
+  await aSecondLater(page);
   await remind();
   await expect(question).not.toContainText('may have gone out already');
 });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const TODAY = '2026-11-24';
 const FIRST = 'Yordanos Bekele Yohannes';
@@ -167,6 +167,7 @@ test('reads again what the school holds after a lost answer', async ({ open, sch
   await expect(said(page, /^Can’t reach the school/)).toBeVisible();
   await dismiss(page);
   await page.unrouteAll();
+  await aSecondLater(page);
   await submit(page);
   await expect(said(page, /^Attendance submitted/)).toBeVisible();
   await dismiss(page);

@@ -5,6 +5,6 @@ import { isSecondTap, nextTapIsMeant } from '@/ui/tapped';
 export async function confirm(title: string, yes: string, no: string, message?: string): Promise<boolean> {
   if (isSecondTap()) return false;
   const isSure = await ask({ title, message, yes, no });
-  nextTapIsMeant();
+  if (!isSure) nextTapIsMeant();
   return isSure;
 }
