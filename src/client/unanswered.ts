@@ -31,12 +31,15 @@ export interface Taken<Answer> {
   isAsFirstSent: boolean;
 }
 
+/** What a look-up finds of a step that was not taken. */
+export type Nothing = false | null | undefined | '' | 0;
+
 export interface Step<Sent, Answer, Before = void> {
   take: (sent: Sent) => Promise<Answer>;
   /** What the school held before, where only that tells what is new; `first` is what it held before the first attempt. */
   before?: (sent: Sent, first?: Before) => Promise<Before>;
-  /** What the school holds of an attempt, in place of its answer; undefined where it was not done. */
-  lookUp: (sent: Sent, before: Before) => Promise<Answer | undefined>;
+  /** What the school holds of an attempt, in place of its answer; anything falsy where it was not done. */
+  lookUp: (sent: Sent, before: Before) => Promise<Answer | Nothing>;
   /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
   correct?: (held: Answer, sent: Sent) => Promise<Answer | undefined>;
 }
@@ -71,10 +74,10 @@ export function takenOnce<Sent, Answer, Before = void>() {
     /** What the school holds of an earlier attempt, corrected where it can be; undefined where there is none. */
     const fromEarlier = async (): Promise<Taken<Answer> | undefined> => {
       if (!earlier) return undefined;
-      if (earlier.held === undefined) {
+      if (!earlier.held) {
         for (const attempt of correct ? earlier.sent : [sent]) {
           const held = await lookUp(attempt, earlier.before);
-          if (held === undefined) continue;
+          if (!held) continue;
           if (!correct) return settled(held, !earlier.sent.some(one => isSame(one, sent)));
           if (isSame(attempt, sent)) return settled(held);
           earlier.held = held;
@@ -82,7 +85,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
         }
       }
       stopIfAccountChanged();
-      if (!correct || earlier.held === undefined) return undefined;
+      if (!correct || !earlier.held) return undefined;
       const corrected = await correct(earlier.held, sent);
       return corrected === undefined ? settled(earlier.held, true) : settled(corrected);
     };
@@ -106,7 +109,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
       const held = await lookUp(sent, before).catch(() => {
         throw failure;
       });
-      if (held !== undefined) return settled(held);
+      if (held) return settled(held);
       throw new NotDone(failure);
     }
   };

@@ -4,7 +4,7 @@ import { errorText } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { asFirstSent, failureTitle, takenOnce } from '@/client/unanswered';
+import { asFirstSent, failureTitle, takenOnce, type Nothing } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { isSecondTap, nextStepStands, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
@@ -28,9 +28,9 @@ export interface ChangeOptions<Given, Answer, Before = void> {
   failed?: string | true | ((given: NoInfer<Given>) => string);
   /**
    * For a step that must not be taken twice, or is refused the second time: what the school holds of it, in place of a
-   * lost answer; undefined where it was not done.
+   * lost answer; anything falsy where it was not done.
    */
-  lookUp?: (given: NoInfer<Given>, before: NoInfer<Before>) => Promise<NoInfer<Answer> | undefined>;
+  lookUp?: (given: NoInfer<Given>, before: NoInfer<Before>) => Promise<NoInfer<Answer> | Nothing>;
   /** What the school held before, where only that tells `lookUp` what is new. */
   before?: () => Promise<Before>;
   /** Closes the sheet, empties the form. */
@@ -39,7 +39,10 @@ export interface ChangeOptions<Given, Answer, Before = void> {
   keep?: (given: Given) => void;
   /** Goes to another page, as the last thing. Who has left this one meanwhile stays where they are. */
   leave?: (answer: Answer, given: Given) => void;
-  /** Which record a change is about, where several may be under way at once. A text given to `run` names it by itself. */
+  /**
+   * Which record a change is about, where several may be under way at once. A text that is given to `run` counts as its
+   * name. One that is given to `send` is a reason, and names nothing.
+   */
   about?: (given: Given) => string;
   /** Counts as under way until the areas that it touches have been read again. */
   waits?: boolean;

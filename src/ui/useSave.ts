@@ -6,29 +6,14 @@ import { patiently } from '@/client/patiently';
 import { asFirstSent, isSame, takenOnce, type Taken } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { forgetSending, leftBehindBy, noteSending } from '@/ui/leftBehind';
+import { itemsOf, type List, type ListQuery } from '@/ui/schoolLists';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
-
-export type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
-
-export interface ListQuery<Item> {
-  queryKey: QueryKey;
-  queryFn: () => Promise<List<Item>>;
-}
-
-export const itemsOf = <Item>(list: List<Item>) =>
-  Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
-
-/** For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. */
-export const goneFrom =
-  <Item extends { id: string }>({ queryFn }: Pick<ListQuery<Item>, 'queryFn'>) =>
-  async (id: string) =>
-    itemsOf(await queryFn()).every(item => item.id !== id) || undefined;
 
 /** What is told and done afterwards, as in `useChange`, gets what was sent. */
 type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDone' | 'leave' | 'waits'>;
 
-interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added | Item> {
+interface AddOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added | Item> {
   touches?: readonly QueryKey[];
   failed?: string | true;
   keep?: () => void;
@@ -36,18 +21,25 @@ interface SaveOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added |
   list: ListQuery<Item> | ((sent: Sent) => ListQuery<Item>);
   /** People see the list beside the form, as in a conversation: what stands there needs no further word. */
   inSight?: boolean;
-  /** Of the record that is changed; a new one has none. */
-  id?: string;
   /** What is sent. A form that is found wanting throws a `FormError` here. */
   body: (given: Given) => Sent;
   add: (sent: Sent) => Promise<Added>;
-  /** Changes the record, also one that an earlier attempt has added before somebody corrected the form. */
-  update?: (id: string, sent: Sent) => Promise<Added>;
   /** Whether something new in the list is what was sent. It tells apart whatever `about` does. */
   isIt: (item: Item, sent: Sent) => boolean;
   /** What it is about, such as a pupil's id: what is sent about another one is no correction, and may stand beside it. */
   about?: (sent: Sent) => string;
 }
+
+type SaveOptions<Item, Sent, Added, Given> = AddOptions<Item, Sent, Added, Given> &
+  (
+    | {
+        /** Changes the record, also one that an earlier attempt has added before somebody corrected the form. */
+        update: ((id: string, sent: Sent) => Promise<Added>) | undefined;
+        /** Of the record that is changed; a new one has none. Without `update` it would be added once more. */
+        id?: string;
+      }
+    | { update?: undefined; id?: undefined }
+  );
 
 interface Saved<Sent, Answer> extends Taken<Answer> {
   sent: Sent;

@@ -4,7 +4,6 @@ import { ToldError } from '@/client/errorText';
 import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import type { ReadingState } from '@/ui/Reading';
-import { itemsOf, type List } from '@/ui/useSave';
 
 export type Opening = {
   /** The sheet is open as long as this says so, and tells when it has sunk. */
@@ -101,13 +100,3 @@ export function useSheet<Subject = void>(readAnew?: ReadAnew<Subject>) {
     },
   };
 }
-
-/** For `useSheet`: reads a list of the page again, and finds in it what was tapped. */
-export const oneOf =
-  <Item extends { id: string }>(list: {
-    refetch: (options: { throwOnError: true }) => Promise<{ data?: List<Item> }>;
-  }) =>
-  async ({ id }: { id: string }) => {
-    const { data = [] } = await list.refetch({ throwOnError: true });
-    return itemsOf(data).find(item => item.id === id);
-  };

@@ -89,7 +89,7 @@ export function AiSettingsScreen() {
     failed: 'Not recorded',
     lookUp: async () => {
       const now = await ai.settings<AiSettings>();
-      return now.parentNotice.confirmedAt ? now : undefined;
+      return now.parentNotice.confirmedAt && now;
     },
     onDone,
   });

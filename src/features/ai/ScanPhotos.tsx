@@ -6,11 +6,12 @@ import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { useToast } from '@/ui/toast';
 import { radius } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom, useSave } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 import type { MarkSheetScan } from './scan';
 import { scanQuery } from './scanQuery';
 
@@ -56,13 +57,13 @@ export function ScanPhotos({ scan: { id, pages }, onClose }: { scan: MarkSheetSc
   const read = useChange(() => ai.read(id), {
     touches,
     failed: 'Could not start reading',
-    lookUp: async () => (await stored.queryFn()).status !== 'UPLOADED' || undefined,
+    lookUp: async () => (await stored.queryFn()).status !== 'UPLOADED',
     waits: true,
   });
   const abandon = useChange(() => ai.cancelScan(id), {
     touches: [['ai', 'scans']],
     failed: true,
-    lookUp: async () => (await stored.queryFn()).status === 'CANCELLED' || undefined,
+    lookUp: async () => (await stored.queryFn()).status === 'CANCELLED',
     leave: onClose,
   });
   const from = (source: Source) => ({

@@ -23,7 +23,7 @@ export function ScanRows({ scan, onClose }: { scan: MarkSheetScan; onClose: () =
   const left = rows.filter(isToCheck).length;
   const submit = useChange(() => ai.submitScan<{ saved?: number; corrected?: number }>(id), {
     touches: [['ai', 'scans'], ['ai', 'scan', id], ['gradebook'], ['assessment']],
-    lookUp: async () => ((await readScan()).status === 'VERIFIED_AND_SUBMITTED' ? {} : undefined),
+    lookUp: async () => (await readScan()).status === 'VERIFIED_AND_SUBMITTED' && {},
     done: ({ saved, corrected = 0 }) => [
       saved === undefined ? 'The marks are saved' : `${saved} marks saved`,
       corrected > 0 ? `You corrected ${corrected}.` : undefined,

@@ -85,7 +85,7 @@ export function SummariesScreen() {
       failed: 'Could not start',
       lookUp: async enrollmentId => {
         const { pupils } = await ai.classList<ClassSummaries>(sectionId, termId);
-        return pupils.find(pupil => pupil.enrollmentId === enrollmentId)?.summary ?? undefined;
+        return pupils.find(pupil => pupil.enrollmentId === enrollmentId)?.summary;
       },
       leave: ({ id }) => openSummary(id),
     },

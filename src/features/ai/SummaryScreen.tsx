@@ -73,7 +73,7 @@ export function SummaryScreen({ id }: { id: string }) {
       touches: [['ai']],
       lookUp: async ([, , written]) => {
         const now = await ai.summary(id);
-        return (now.status === 'APPROVED' && isStored(now, written)) || undefined;
+        return now.status === 'APPROVED' && isStored(now, written);
       },
       done: ['Approved', 'Families see it with the report card.'],
       failed: 'Not approved',
@@ -159,7 +159,7 @@ function RewriteSheet({ id, left, onClose, onRewriting }: RewriteSheetProps) {
       ['ai', 'class'],
     ],
     failed: 'Could not rewrite',
-    lookUp: async () => (await ai.summary(id)).regenerationsLeft < left || undefined,
+    lookUp: async () => (await ai.summary(id)).regenerationsLeft < left,
     onDone: () => {
       onRewriting();
       onClose();

@@ -5,11 +5,12 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { useCan } from '@/shell/access';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
+import { oneOf } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { DecideSheet } from './DecideSheet';
 import { MarkCorrectionCard, type MarkCorrection } from './MarkCorrectionCard';
 

@@ -10,11 +10,11 @@ import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SwitchField } from '@/ui/SwitchRow';
 import type { HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { humanise } from '@/ui/words';
 import {
   applicationKey,
@@ -63,7 +63,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
     ...asRead,
     lookUp: async () => {
       const now = await read();
-      return SENT_STATUSES.includes(now.status) ? now : undefined;
+      return SENT_STATUSES.includes(now.status) && now;
     },
     // The sent card stands at once, also where the next reading fails.
     onDone: () =>

@@ -67,7 +67,7 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
     touches: [['apply', school]],
     lookUp: async () => {
       const now = await apply.track<TrackedApplication>(school, code);
-      return now.status === 'WITHDRAWN' ? now : undefined;
+      return now.status === 'WITHDRAWN' && now;
     },
   });
   return (

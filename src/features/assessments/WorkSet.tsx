@@ -8,11 +8,11 @@ import { LongList } from '@/ui/LongList';
 import { asNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { itemsOf, type ListQuery } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
-import { itemsOf, type ListQuery } from '@/ui/useSave';
 import { humanise } from '@/ui/words';
 import type { SetWork } from './work';
 

@@ -12,6 +12,7 @@ import { Fields } from '@/ui/Fields';
 import { useToday } from '@/ui/now';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
@@ -19,7 +20,7 @@ import { space, type HueName } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useForm } from '@/ui/useForm';
 import { useHeldPage } from '@/ui/useHeldPage';
-import { goneFrom, useSave } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 import { isMuch } from '@/ui/written';
 import { closuresQuery } from './queries';
 

@@ -32,7 +32,7 @@ export function DecisionSheet({ incident, onClose }: DecisionSheetProps) {
       touches: [['wellbeing']],
       lookUp: async () => {
         const now = await readIncident(incident);
-        return now.status === status && now.findings === findings.trim() ? now : undefined;
+        return now.status === status && now.findings === findings.trim() && now;
       },
       done: decided => [
         'Decision recorded',

@@ -8,9 +8,10 @@ import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { oneOf } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { dotted, humanise, inOnePiece } from '@/ui/words';
 import { isOut, isOverdue, passesQuery, passStatus } from './boarding';
 import { OutPassSheet } from './OutPassSheet';
@@ -32,7 +33,7 @@ export function OutPasses({ passes, houses, mayWrite }: OutPassesProps) {
     lookUp: async () => {
       const late = (await passesQuery.queryFn()).items.filter(isOverdue).length;
       const marked = late - (passes.data?.items.filter(isOverdue).length ?? 0);
-      return marked > 0 ? { marked } : undefined;
+      return marked > 0 && { marked };
     },
     done: ({ marked }) =>
       marked

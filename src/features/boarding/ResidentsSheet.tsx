@@ -23,7 +23,7 @@ export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetPro
     touches: [['wellbeing']],
     lookUp: async id => {
       const rooms = await roomsQuery(house).queryFn();
-      return rooms.every(({ residents }) => residents.every(one => one.allocationId !== id)) || undefined;
+      return rooms.every(({ residents }) => residents.every(one => one.allocationId !== id));
     },
     done: ['Moved out', 'The bed is free.'],
     failed: 'Still in the bed',

@@ -60,7 +60,7 @@ export function RoomView({ listed, writing }: RoomViewProps) {
       lookUp: async ({ messageId, emoji, isWanted }) => {
         const { items } = await chatQuery(roomId).queryFn();
         const message = items.find(({ id }) => id === messageId);
-        return (message && hasOwn(message, emoji) === isWanted) || undefined;
+        return message && hasOwn(message, emoji) === isWanted;
       },
     },
   );

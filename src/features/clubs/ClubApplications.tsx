@@ -10,10 +10,10 @@ import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { dotted, inOnePiece } from '@/ui/words';
 import { touchedBy } from './club';
 

@@ -7,10 +7,11 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { goneFrom, useSave } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 import { dotted, humanise } from '@/ui/words';
 import { NEW_SUBJECT, SubjectFields, subjectFrom } from './SubjectFields';
 

@@ -3,10 +3,11 @@ import { useState } from 'react';
 import { departments } from '@/client/endpoints/departments';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
+import { goneFrom } from '@/ui/schoolLists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { goneFrom, useSave } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 import { departmentsQuery, type SchoolDepartment } from './departmentsQuery';
 
 interface HeadCandidate {

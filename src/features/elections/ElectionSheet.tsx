@@ -60,7 +60,7 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
   const touches = touchedBy(id);
   const vote = useChange((candidateId: string) => operations.vote<unknown>(id, candidateId), {
     touches,
-    lookUp: async () => (await read()).hasVoted || undefined,
+    lookUp: async () => (await read()).hasVoted,
     done: ['Your vote is in', 'Nobody at the school can see who you chose.'],
     failed: 'Not counted',
     waits: true,
@@ -70,14 +70,14 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
     {
       touches,
       lookUp: async candidateId =>
-        (await read()).candidates.find(({ id }) => id === candidateId)?.withdrawnAt ?? undefined,
+        (await read()).candidates.find(({ id }) => id === candidateId)?.withdrawnAt,
       done: ['Stood down', 'Any votes already cast for them still count.'],
       failed: 'Nothing changed',
     },
   );
   const move = useChange(({ to }: Step) => operations.setElectionStatus<unknown>(id, to), {
     touches,
-    lookUp: async ({ to }) => (await read()).status === to || undefined,
+    lookUp: async ({ to }) => (await read()).status === to,
     done: (_, { done }) => done,
     failed: 'Nothing changed',
     waits: true,

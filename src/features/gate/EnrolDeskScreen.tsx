@@ -103,7 +103,7 @@ export function EnrolDeskScreen() {
     touches,
     lookUp: async id => {
       const now = await attendance.biometricDeskStatus<DeskEnrolment>(id);
-      return now.revoked ? now : undefined;
+      return now.revoked && now;
     },
     done: ['Withdrawn.', 'Their fingerprints and face are deleted, and every reader is told to forget them.'],
     failed: 'Nothing changed',

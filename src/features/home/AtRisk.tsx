@@ -8,11 +8,11 @@ import { Fields } from '@/ui/Fields';
 import { firstName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 
 interface AtRiskPupil {
   id: string;

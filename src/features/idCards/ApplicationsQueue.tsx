@@ -7,12 +7,13 @@ import { Field } from '@/ui/Field';
 import { amountIn } from '@/ui/figure';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
+import { oneOf } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
 import { APPLIED_BY, reasonOf, shortDay } from './words';
 
@@ -76,7 +77,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
   const approve = useChange((body: Form<'idCardApprove'>) => idCards.approve(id, body), {
     touches,
     about: () => id,
-    lookUp: async () => ((await isNow('APPROVED')) ? {} : undefined),
+    lookUp: async () => (await isNow('APPROVED')) && {},
     done: answer => [
       'Approved',
       answer?.feeBilled === false
@@ -89,7 +90,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
   const decline = useChange((why: string) => idCards.decline(id, why), {
     touches,
     about: () => id,
-    lookUp: async () => (await isNow('DECLINED')) || undefined,
+    lookUp: async () => await isNow('DECLINED'),
     done: ['Declined', `${holder.name} has been told why.`],
     failed: 'Could not decline',
     onDone: onClose,

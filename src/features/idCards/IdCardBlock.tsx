@@ -56,7 +56,7 @@ export function IdCardBlock({ data, child, titled = false }: IdCardBlockProps) {
     touches: [['id-cards']],
     lookUp: async id => {
       const [latest] = await applicationQuery(child?.id).queryFn();
-      return latest?.id !== id || latest.status === 'WITHDRAWN' || undefined;
+      return latest?.id !== id || latest.status === 'WITHDRAWN';
     },
     done: t('withdrawn'),
     failed: t('failed'),

@@ -147,7 +147,7 @@ export function IdCardDeskScreen() {
   const lose = useChange(({ card }: { card: IdCardRow; close: () => void }) => idCards.markLost(card.id), {
     touches,
     about: ({ card }) => card.id,
-    lookUp: async ({ card }) => (await readCard(card))?.status === 'LOST' || undefined,
+    lookUp: async ({ card }) => (await readCard(card))?.status === 'LOST',
     done: ['Recorded as lost', 'A replacement is waiting to be printed.'],
     failed: 'Could not record it',
     onDone: (_, { close }) => close(),

@@ -28,7 +28,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
       done: ['Updated', 'The class has been told.'],
       failed: 'Nothing changed',
       about: ({ id }) => id,
-      lookUp: async ({ id, status }) => (await learning.assignment(id)).status === status || undefined,
+      lookUp: async ({ id, status }) => (await learning.assignment(id)).status === status,
     },
   );
   const take = async (assignment: ListedAssignment, status: ContentStatus) => {

@@ -7,11 +7,12 @@ import { Field } from '@/ui/Field';
 import { toggled } from '@/ui/lists';
 import { fullName } from '@/ui/names';
 import { Row } from '@/ui/Row';
+import { type ListQuery } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
-import { useSave, type ListQuery } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 
 type GroupSheetProps = {
   courseId: string;

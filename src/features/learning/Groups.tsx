@@ -7,10 +7,10 @@ import { fullName } from '@/ui/names';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
+import { goneFrom, oneOf } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { GroupSheet } from './GroupSheet';
 
 type GroupsProps = { courseId: string; sectionId: string };

@@ -20,7 +20,7 @@ export function ChargeSheet({ loss, onClose }: { loss: LostReport; onClose: () =
     about: body => JSON.stringify(body),
     lookUp: async () => {
       const { status } = (await readLoss(id)) ?? {};
-      return status === 'CHARGED' || status === 'SETTLED' || undefined;
+      return status === 'CHARGED' || status === 'SETTLED';
     },
     done: ['Billed', 'It is on the family’s fees now. They pay at the bank and upload the receipt.'],
     failed: 'Not billed',

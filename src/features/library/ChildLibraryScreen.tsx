@@ -136,7 +136,7 @@ function Requests({ studentId, requests }: { studentId: string; requests: readon
     touches: [['library', 'requests']],
     lookUp: async id => {
       const now = await library.myRequests(studentId);
-      return now.items.some(request => request.id === id && !canCancel(request)) ? now : undefined;
+      return now.items.some(request => request.id === id && !canCancel(request)) && now;
     },
     onDone: answer => cache.setQueryData(requestsQuery(studentId).queryKey, answer),
   });

@@ -30,7 +30,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     ...options,
     lookUp: async () => {
       const now = await readLoan(loan);
-      return now && now.renewalCount > renewalCount ? now : undefined;
+      return now && now.renewalCount > renewalCount && now;
     },
     done: answer => ['Renewed', `Now due ${formatDate(answer.dueOn)}.`],
     failed: 'Not renewed',
@@ -39,7 +39,7 @@ export function LoanSheet({ loan, onClose }: { loan: DeskLoan; onClose: () => vo
     ...options,
     // Once a book is back the loans don't tell how: the school itself has to refuse another outcome.
     about: body => JSON.stringify(body),
-    lookUp: async () => !(await readLoan(loan)) || undefined,
+    lookUp: async () => !(await readLoan(loan)),
     done: 'Taken back.',
     failed: 'Not taken back',
   });

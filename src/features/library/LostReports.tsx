@@ -8,11 +8,12 @@ import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
+import { oneOf } from '@/ui/schoolLists';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { dotted, humanise } from '@/ui/words';
 import { ChargeSheet } from './ChargeSheet';
 
@@ -55,7 +56,7 @@ export function LostReports() {
     (id: string) => library.writeOffLoss<unknown>(id, 'Written off by the librarian — no charge.'),
     {
       touches: [['library']],
-      lookUp: async id => (await readLoss(id))?.status === 'WRITTEN_OFF' || undefined,
+      lookUp: async id => (await readLoss(id))?.status === 'WRITTEN_OFF',
       done: ['Written off', 'No bill, and nothing owed.'],
       failed: 'Nothing changed',
     },

@@ -10,11 +10,11 @@ import { Field } from '@/ui/Field';
 import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
+import { goneFrom } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
 

@@ -43,7 +43,7 @@ export function AlertSheet({
       touches: [['exam-site', 'alerts', examId]],
       lookUp: async ({ action }) => {
         const held = (await examSite.alerts(examId)).find(({ id }) => id === alert.id);
-        return held?.status === LEFT_AS[action] || undefined;
+        return held?.status === LEFT_AS[action];
       },
       done: (_, { action }) => DONE[action],
       failed: 'Could not save',

@@ -1,8 +1,8 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
+import { goneFrom, type ListQuery } from '@/ui/schoolLists';
 import { useChange } from '@/ui/useChange';
-import { goneFrom, type ListQuery } from '@/ui/useSave';
 
 type RemoveButtonProps = {
   /** Of the record. */

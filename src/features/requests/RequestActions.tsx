@@ -27,7 +27,7 @@ export function RequestActions({ request }: { request: SchoolRequest }) {
     touches: [['requests'], ['approvals'], ['me', 'worklist']],
     lookUp: async ({ step, before }) => {
       const now = await requests.detail(id);
-      return step.isTaken(now, before) ? now : undefined;
+      return step.isTaken(now, before) && now;
     },
     done: (_, { step }) => step.done,
   });

@@ -80,8 +80,7 @@ export function useStep(
   };
   const save = useChange(submit, {
     lookUp: isFirst
-      ? async ({ step }) =>
-          (await onboarding.state<OnboardingState>()).completedSteps.includes(step) || undefined
+      ? async ({ step }) => (await onboarding.state<OnboardingState>()).completedSteps.includes(step)
       : undefined,
     // What is corrected after a lost answer is sent.
     about: step => JSON.stringify(step),

@@ -17,7 +17,7 @@ export function EndEmploymentSheet({ member, onClose }: EndEmploymentSheetProps)
     touches: [['hr']],
     lookUp: async () => {
       const now = await hr.member<StaffMember>(member.id);
-      return hasEnded(now) ? now : undefined;
+      return hasEnded(now) && now;
     },
     done: 'Employment ended.',
   });

@@ -97,7 +97,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   });
   const remove = useChange((reason: string) => hr.deleteMailbox(id, reason), {
     touches,
-    lookUp: async () => !(await mailboxQuery(id).queryFn()).mailbox || undefined,
+    lookUp: async () => !(await mailboxQuery(id).queryFn()).mailbox,
     done: 'Deleted.',
   });
   const resume = useChange(() => hr.resumeMailbox(id), {
@@ -180,7 +180,7 @@ function NewMailbox({ member, suggestion }: { member: StaffMember; suggestion: S
   const localPart = typed ?? suggestion.localPart;
   const create = useChange(() => hr.createMailbox<{ address: string }>(member.id, localPart.trim()), {
     touches: [mailboxQuery(member.id).queryKey],
-    lookUp: async () => (await mailboxQuery(member.id).queryFn()).mailbox ?? undefined,
+    lookUp: async () => (await mailboxQuery(member.id).queryFn()).mailbox,
     done: ({ address }) => [
       `${address} is ready`,
       `${name} sets its password under Settings → School email.`,

@@ -31,7 +31,7 @@ export function PublishSheet({
     done: ['Timetable published', 'The previous version has been archived.'],
     lookUp: async () => {
       const { items } = await versionsQuery(academicYearId).queryFn();
-      return items.some(version => version.id === id && version.status === 'PUBLISHED') || undefined;
+      return items.some(version => version.id === id && version.status === 'PUBLISHED');
     },
   });
   const gaps = shortfalls.length;

@@ -83,7 +83,7 @@ function ApplicationPart({ application }: { application: Application }) {
   const { moment } = useTutoringDates();
   const { status, interview, reviewNote, missing } = application;
   const send = useChange(tutoring.submitProfile, {
-    lookUp: async () => !isOpen((await tutoring.tutorHome<TutorHome>()).profile) || undefined,
+    lookUp: async () => !isOpen((await tutoring.tutorHome<TutorHome>()).profile),
     touches: [['tutoring']],
     done: t('tutor.sent'),
     failed: true,

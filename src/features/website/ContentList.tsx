@@ -8,9 +8,9 @@ import { Card } from '@/ui/Card';
 import { LongList } from '@/ui/LongList';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row, type RowProps } from '@/ui/Row';
+import { goneFrom, itemsOf, type ListQuery } from '@/ui/schoolLists';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom, itemsOf, type ListQuery } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { StatusPill } from './StatusPill';
 

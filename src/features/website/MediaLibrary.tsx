@@ -8,6 +8,7 @@ import { runsOf } from '@/ui/lists';
 import { LongList } from '@/ui/LongList';
 import { Press } from '@/ui/Press';
 import { Reading } from '@/ui/Reading';
+import { goneFrom } from '@/ui/schoolLists';
 import { SearchBar } from '@/ui/SearchBar';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
@@ -16,7 +17,6 @@ import { useChange } from '@/ui/useChange';
 import { useDebounced } from '@/ui/useDebounced';
 import { useIsShown } from '@/ui/useIsShown';
 import { usePictureUpload } from '@/ui/usePictureUpload';
-import { goneFrom } from '@/ui/useSave';
 import { MediaThumb } from './MediaThumb';
 
 const LIBRARY = ['cms', 'media'];

@@ -5,12 +5,13 @@ import { Button } from '@/ui/Button';
 import { plural } from '@/ui/numbers';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { goneFrom } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
-import { goneFrom, useSave } from '@/ui/useSave';
+import { useSave } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { AlbumAbout } from './AlbumAbout';
 import { AlbumPhotographs } from './AlbumPhotographs';
@@ -56,7 +57,7 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
     {
       lookUp: async status => {
         const now = await query.queryFn();
-        return now.status === status ? now : undefined;
+        return now.status === status && now;
       },
       done: answer =>
         answer.status === 'PUBLISHED'

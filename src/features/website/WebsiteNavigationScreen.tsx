@@ -8,12 +8,12 @@ import { Card } from '@/ui/Card';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { goneFrom, oneOf } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { MenuItemSheet, menuQuery, type MenuItem, type MenuPlace } from './MenuItemSheet';
 import { bodyOf, endOf, linksAt, moved } from './menu';
 

@@ -15,6 +15,7 @@ import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Screen, type ScreenProps } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -26,7 +27,6 @@ import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useOpenLink } from '@/ui/useOpenLink';
 import { useReadAtOpening } from '@/ui/useReadAtOpening';
-import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
 import { MediaField } from './MediaField';
@@ -108,7 +108,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   });
   const takeOff = useChange(() => cms.setPageStatus(id, { status: 'DRAFT' }), {
     ...another,
-    lookUp: async () => (await cms.page(id)).status === 'DRAFT' || undefined,
+    lookUp: async () => (await cms.page(id)).status === 'DRAFT',
     done: 'Taken off the site',
     failed: 'Nothing changed',
     onDone: () => copy.expect('own'),

@@ -198,7 +198,7 @@ function LiveState({ isLive, hasHome }: { isLive: boolean; hasHome: boolean }) {
   const publish = useChange(
     ({ live, reason }: { live: boolean; reason: string }) => cms.publishSite(live, reason),
     {
-      lookUp: async ({ live }) => (await cms.settings()).isPublished === live || undefined,
+      lookUp: async ({ live }) => (await cms.settings()).isPublished === live,
       touches: [['cms']],
       done: (_, { live }) => (live ? SWITCH.toLive : SWITCH.toDown).done,
     },

@@ -12,12 +12,12 @@ import { IconButton } from '@/ui/IconButton';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import type { useEdits } from '@/ui/useEdits';
-import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import {
   adviceOn,

@@ -152,7 +152,7 @@ function TurnOn({ secret, onDone, onCancel }: TurnOnProps) {
 function TurnOffSheet({ onClose }: { onClose: () => void }) {
   const { t } = useI18n();
   const { field, button } = useCodeChange(mfa.disable, {
-    lookUp: async () => !(await mfa.status()).enabled || undefined,
+    lookUp: async () => !(await mfa.status()).enabled,
     done: t('security.mfaOff'),
     onDone: onClose,
   });

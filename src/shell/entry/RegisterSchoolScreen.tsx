@@ -68,7 +68,7 @@ export function RegisterSchoolScreen() {
   const send = useChange(registration.register<unknown>, {
     // An address that was free a moment ago, and is taken now, is this school's.
     lookUp: async ({ desiredSlug }) =>
-      (status === 'free' && !(await registration.slugAvailable(desiredSlug)).available) || undefined,
+      status === 'free' && !(await registration.slugAvailable(desiredSlug)).available,
   });
 
   if (send.isDone) {

@@ -71,7 +71,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
       touches,
       lookUp: async ({ decision, before }) => {
         const now = await readApplication(id);
-        return now.decision === decision && now.decidedAt !== before.decidedAt ? now : undefined;
+        return now.decision === decision && now.decidedAt !== before.decidedAt && now;
       },
       done: (_, { decision }) => `${DECISIONS[decision].title} — the family has been told.`,
       waits: true,

@@ -9,11 +9,11 @@ import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { RowButton } from '@/ui/RowButton';
+import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { counted } from './counted';
 import { noticesQuery, type useNoticeDrafts } from './useNoticeDrafts';
 

@@ -35,7 +35,7 @@ export function LinkSheet({ transaction, onClose, onSetAside }: LinkSheetProps) 
       ]);
       // Somebody may have approved the receipt by hand, which leaves the bank's money unclaimed.
       const isClaimed = unclaimed.every(transaction => transaction.id !== id);
-      return (status === 'COMPLETED' && isClaimed) || undefined;
+      return status === 'COMPLETED' && isClaimed;
     },
     onDone: () => {
       success();

@@ -18,6 +18,7 @@ import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { goneFrom } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -27,7 +28,6 @@ import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import {
   AUDIENCES,
@@ -129,7 +129,7 @@ const useSend = <Read,>({ id, progress }: FeeCharge, basis: UseQueryResult<Read>
     lookUp: async () => {
       const now = await finance.charge<FeeCharge>(id);
       const created = now.progress.billed - progress.billed;
-      return created > 0 ? { created } : undefined;
+      return created > 0 && { created };
     },
     done: ({ created }) =>
       created
@@ -239,7 +239,7 @@ function CancelSheet({ id, name, onClose }: { id: string; name: string; onClose:
     lookUp: async () => {
       const { status, bills } = await finance.charge<WholeCharge>(id);
       const cancelled = bills.filter(({ standing }) => standing === 'CANCELLED').length;
-      return status === 'CANCELLED' ? { cancelled } : undefined;
+      return status === 'CANCELLED' && { cancelled };
     },
     done: ({ cancelled }) => ['Payment cancelled', `${plural(cancelled, 'unpaid bill')} withdrawn.`],
     failed: 'Not cancelled',

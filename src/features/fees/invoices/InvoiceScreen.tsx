@@ -145,7 +145,7 @@ function IssueButtons({ id }: { id: string }) {
       notice === 'told' ? 'The family has been told.' : 'Issued without a notice, as you asked.',
     ],
     failed: 'It was not issued',
-    lookUp: async () => (await finance.invoice<Invoice>(id)).status !== 'DRAFT' || undefined,
+    lookUp: async () => (await finance.invoice<Invoice>(id)).status !== 'DRAFT',
   });
   const button = (notice: Notice) => ({
     busy: issue.busy && notice === chosen,

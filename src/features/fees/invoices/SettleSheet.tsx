@@ -32,7 +32,7 @@ export function SettleSheet({ id, onClose, ...settlement }: SettleSheetProps) {
   const { action } = settlement;
   const settle = useChange((reason: string) => finance.settleInvoice(id, action, reason), {
     touches: [['finance']],
-    lookUp: async () => (await finance.invoice<Invoice>(id)).status === SETTLED[action] || undefined,
+    lookUp: async () => (await finance.invoice<Invoice>(id)).status === SETTLED[action],
     done: [
       action === 'WAIVE' ? 'Invoice waived' : 'Invoice cancelled',
       'It keeps its number and its lines. The account shows why.',

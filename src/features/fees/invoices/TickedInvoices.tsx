@@ -30,7 +30,7 @@ export function TickedInvoices({ ticks, invoices }: TickedInvoicesProps) {
       const left = now.filter(({ status }) => status === 'DRAFT');
       const succeeded = ids.length - left.length;
       const failed = left.map(({ student: { name } }) => ({ name, reason: 'It is still a draft.' }));
-      return succeeded ? { succeeded, failed } : undefined;
+      return succeeded && { succeeded, failed };
     },
     done: outcome => [
       `${plural(outcome.succeeded, 'invoice')} issued`,

@@ -49,7 +49,7 @@ export function Review({ payment, onClose }: { payment: QueuedPayment; onClose: 
           : ['Rejected', 'The family has been told why.'],
       failed: 'Not decided',
       lookUp: async ({ decision }) =>
-        (await finance.payment<{ status: string }>(id)).status === DECIDED[decision] || undefined,
+        (await finance.payment<{ status: string }>(id)).status === DECIDED[decision],
       onDone: onClose,
     },
   );

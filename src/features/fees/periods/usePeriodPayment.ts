@@ -36,11 +36,11 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
 }: PeriodPaymentOptions<Payment, Answer>) {
   const cache = useQueryClient();
   const [unsure, setUnsure] = useState<readonly string[]>([]);
-  const [once] = useState(takenOnce<Payment, Answer | null>);
+  const [once] = useState(takenOnce<Payment, Partial<Answer>>);
   const isCovered = (ids: readonly string[], now: readonly FeePeriod[]) =>
     ids.every(id => now.some(period => period.id === id && becomes.includes(period.status)));
 
-  /** The answer is null where the school has the payment though its answer was lost. */
+  /** The answer is empty where the school has the payment though its answer was lost. */
   const pay = (payment: Payment) =>
     // However it was corrected meanwhile: the periods are paid once.
     once(payment.instalmentIds.join(), payment, {
@@ -52,7 +52,7 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
             setUnsure(ids);
             throw failure;
           });
-        return isCovered(ids, now.periods) ? null : undefined;
+        return isCovered(ids, now.periods) && {};
       },
     });
 

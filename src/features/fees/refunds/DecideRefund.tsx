@@ -54,8 +54,7 @@ export function DecideRefund({ refund, decision, method, onMethod, onClose }: De
     {
       touches: [['finance']],
       done,
-      lookUp: async () =>
-        (await refundsQuery(leadsTo).queryFn()).items.some(({ id }) => id === refund.id) || undefined,
+      lookUp: async () => (await refundsQuery(leadsTo).queryFn()).items.some(({ id }) => id === refund.id),
     },
   );
   return (

@@ -46,7 +46,7 @@ export function RemindSheet({ studentIds, onClose, onSent }: RemindSheetProps) {
         const left = asked.filter(row => row.lastRemindedAt === last.get(row.student.id));
         const skipped = left.map(({ student }) => ({ name: student.fullName, reason: 'not reminded' }));
         const reminded = asked.length - left.length;
-        return reminded ? { reminded, skipped } : undefined;
+        return reminded && { reminded, skipped };
       },
       done: ({ reminded, skipped, messages }) => {
         const named = skipped.slice(0, 3).map(({ name, reason }) => `${name} — ${reason}`);

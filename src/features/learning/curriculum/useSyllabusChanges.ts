@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { learning, type Chapter, type LearningResource, type Syllabus } from '@/client/endpoints/learning';
+import { goneFrom } from '@/ui/schoolLists';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { useTurns } from '@/ui/useTurns';
 import type { Step, withChapterMoved } from './order';
 

@@ -10,6 +10,7 @@ import { Icon } from '@/ui/Icon';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
+import { goneFrom } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -17,7 +18,6 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { goneFrom } from '@/ui/useSave';
 import { useSheet } from '@/ui/useSheet';
 import { humanise } from '@/ui/words';
 import { AddQuestion } from './AddQuestion';
@@ -64,7 +64,7 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
       next === 'PUBLISHED' ? 'Published — the class can sit it now' : `Quiz ${next.toLowerCase()}`,
     failed: 'That did not work',
     waits: true,
-    lookUp: async next => (await learning.quiz(id)).status === next || undefined,
+    lookUp: async next => (await learning.quiz(id)).status === next,
   });
   return (
     <>

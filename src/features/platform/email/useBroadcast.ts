@@ -42,7 +42,7 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
   const goOut = useChange(({ id, at }: { id: string; at?: string }) => emailAdmin.send(id, at), {
     lookUp: async ({ id, at }) => {
       const held = await emailAdmin.broadcast(id);
-      return !isBeingWritten(held) || isPlannedFor(held, at) ? held : undefined;
+      return (!isBeingWritten(held) || isPlannedFor(held, at)) && held;
     },
   });
 

@@ -6,8 +6,9 @@ import { LongList } from '@/ui/LongList';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { oneOf } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
-import { oneOf, useSheet } from '@/ui/useSheet';
+import { useSheet } from '@/ui/useSheet';
 import { writtenIn } from '../languages';
 import { FaqSheet, faqsQuery } from './FaqSheet';
 

@@ -38,7 +38,7 @@ export function QuizPaper({ attempt, studentId, onHandedIn }: QuizPaperProps) {
       // The school marks an attempt once, so where it cannot be looked up it may well be sent again.
       lookUp: async () => {
         const now = await learning.attempt<QuizAttempt>(studentId, attempt.id).catch(() => undefined);
-        return now && !isRunning(now) ? now : undefined;
+        return now && !isRunning(now) && now;
       },
       touches: [['courses', studentId]],
       onDone: onHandedIn,

@@ -30,7 +30,7 @@ export function AskAboutIt({ studentId, subject, onDone, onCancel }: AskAboutItP
     lookUp: async () => {
       const { items } = await portal.results<ChildResults>(studentId);
       const now = items.flatMap(({ subjects }) => subjects).find(({ id }) => id === subject.id);
-      return now?.openAppealId ?? undefined;
+      return now?.openAppealId;
     },
     onDone,
   });

@@ -78,7 +78,7 @@ export function Vetting({ id, tutor, mayBeOld }: VettingProps) {
     ...step,
     lookUp: async ({ decision }) => {
       const now = await take(tutoringTeam.tutor(id));
-      return now.status === DECIDED[decision] ? now : undefined;
+      return now.status === DECIDED[decision] && now;
     },
     failed: true,
   });

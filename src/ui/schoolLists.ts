@@ -1,0 +1,36 @@
+/** Lists as the school holds them, and what is asked of them. */
+import type { QueryKey } from '@tanstack/react-query';
+
+export type List<Item> = Item[] | { items: Item[] } | { messages: Item[] };
+
+export interface ListQuery<Item> {
+  queryKey: QueryKey;
+  queryFn: () => Promise<List<Item>>;
+}
+
+export const itemsOf = <Item>(list: List<Item>) =>
+  Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
+
+type Readable<Item> = Pick<ListQuery<Item>, 'queryFn'>;
+
+/** For a `lookUp`: the record of the list by which one sees that a step was taken, if there is one now. */
+export const standsIn =
+  <Item, Given = void>({ queryFn }: Readable<Item>, isIt: (item: Item, given: Given) => unknown) =>
+  async (given: Given) =>
+    itemsOf(await queryFn()).find(item => isIt(item, given));
+
+/** For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. */
+export const goneFrom =
+  <Item extends { id: string }>({ queryFn }: Readable<Item>) =>
+  async (id: string) =>
+    itemsOf(await queryFn()).every(item => item.id !== id);
+
+/** For `useSheet`: reads a list of the page again, and finds in it what was tapped. */
+export const oneOf =
+  <Item extends { id: string }>(list: {
+    refetch: (options: { throwOnError: true }) => Promise<{ data?: List<Item> }>;
+  }) =>
+  async ({ id }: { id: string }) => {
+    const { data = [] } = await list.refetch({ throwOnError: true });
+    return itemsOf(data).find(item => item.id === id);
+  };
