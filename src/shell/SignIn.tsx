@@ -296,8 +296,14 @@ function PublicLinks() {
   return (
     <View style={styles.links}>
       {Object.entries(links).map(([route, label]) => (
-        <Press key={route} accessibilityRole="link" hitSlop={8} onPress={() => router.push(route)}>
-          <Text variant="subhead" tone="accent">
+        <Press
+          key={route}
+          accessibilityRole="link"
+          hitSlop={8}
+          onPress={() => router.push(route)}
+          style={styles.link}
+        >
+          <Text variant="subhead" tone="accent" style={styles.centred}>
             {label}
           </Text>
         </Press>
@@ -326,4 +332,5 @@ const styles = StyleSheet.create({
     columnGap: space.xl,
     rowGap: space.md,
   },
+  link: { maxWidth: '100%' },
 });

@@ -6,7 +6,7 @@ import { tap } from '@/device/haptics';
 import { Animated, useAnimatedStyle, useSharedValue, withSequence, withSpring } from '@/device/motion';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
-import { useIsDark, usePalette } from '@/ui/tokens';
+import { LARGEST, useIsDark, usePalette } from '@/ui/tokens';
 
 export interface TabSpec {
   /** The tab's route inside the group. */
@@ -108,7 +108,12 @@ function TabButton({ tab, focused, onPress, onLongPress }: TabButtonProps) {
         <Icon name={tab.icon} size={25} color={color} strokeWidth={focused ? 2.3 : 1.8} />
         {!!tab.badge && <Badge count={tab.badge} />}
       </Animated.View>
-      <Text numberOfLines={1} style={[styles.label, { color, fontWeight: focused ? '600' : '500' }]}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        maxFontSizeMultiplier={LARGEST}
+        style={[styles.label, { color, fontWeight: focused ? '600' : '500' }]}
+      >
         {tab.label}
       </Text>
     </Pressable>
@@ -126,7 +131,9 @@ function Badge({ count }: { count: number }) {
     <Animated.View
       style={[styles.badge, { backgroundColor: palette.critical, borderColor: palette.canvas }, entrance]}
     >
-      <Text style={styles.count}>{count > 99 ? '99+' : count}</Text>
+      <Text maxFontSizeMultiplier={LARGEST} style={styles.count}>
+        {count > 99 ? '99+' : count}
+      </Text>
     </Animated.View>
   );
 }

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
-import { usePalette } from '@/ui/tokens';
+import { LARGEST, usePalette } from '@/ui/tokens';
 
 export type IconButtonProps = { icon: IconName; onPress?: () => void; label: string; badge?: number };
 
@@ -19,7 +19,9 @@ export function IconButton({ icon, onPress, label, badge }: IconButtonProps) {
       <Icon name={icon} size={20} color={palette.label} strokeWidth={2} />
       {!!badge && (
         <View style={[styles.badge, { backgroundColor: palette.critical, borderColor: palette.canvas }]}>
-          <Text style={styles.count}>{badge > 99 ? '99+' : badge}</Text>
+          <Text maxFontSizeMultiplier={LARGEST} style={styles.count}>
+            {badge > 99 ? '99+' : badge}
+          </Text>
         </View>
       )}
     </Press>

@@ -3,11 +3,9 @@ import { Pressable, StyleSheet, useWindowDimensions, View, type DimensionValue }
 import { spokenChoice } from '@/device/spoken';
 import { Icon, IconBadge, type IconName } from '@/ui/Icon';
 import { tapped } from '@/ui/tapped';
-import { Text } from '@/ui/Text';
-import { usePalette, type HueName } from '@/ui/tokens';
+import { Text, useLines } from '@/ui/Text';
+import { LARGE, usePalette, type HueName } from '@/ui/tokens';
 
-/** With larger letters, next to the usual ones, words and what stands at their end seldom fit side by side. */
-const LARGE = 1.15;
 /** A date or a long name takes that much, in letters of the usual size. */
 const ROOM_FOR_WORDS = 100;
 
@@ -51,12 +49,14 @@ export function Row({
   wide,
   ...frame
 }: RowProps) {
-  const { fontScale } = useWindowDimensions();
-  // Large letters need more lines for the same words.
-  const linesFor = (lines: number) => (sentences ? undefined : Math.round(lines * fontScale));
+  const lines = useLines();
   const end = { value, accessory };
   const name = (
-    <Text tone={destructive ? 'critical' : 'label'} numberOfLines={linesFor(2)} style={wide && { flex: 1 }}>
+    <Text
+      tone={destructive ? 'critical' : 'label'}
+      numberOfLines={sentences ? undefined : lines(2)}
+      style={wide && { flex: 1 }}
+    >
       {title}
     </Text>
   );
@@ -71,7 +71,12 @@ export function Row({
         {(detail || note) && (
           <View style={styles.details}>
             {detail && (
-              <Text variant="footnote" tone="secondary" numberOfLines={linesFor(3)} style={styles.detail}>
+              <Text
+                variant="footnote"
+                tone="secondary"
+                numberOfLines={sentences ? undefined : lines(3)}
+                style={styles.detail}
+              >
                 {detail}
               </Text>
             )}

@@ -61,6 +61,7 @@ const styles = StyleSheet.create({
   },
   input: {
     flex: 1,
+    minWidth: 0,
     fontSize: 17,
     letterSpacing: -0.4,
     paddingVertical: 8,

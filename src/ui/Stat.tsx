@@ -5,7 +5,7 @@ import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
 import { TONES, type Tone } from '@/ui/tone';
-import { HUES, radius, space, type, usePalette, type HueName } from '@/ui/tokens';
+import { HUES, LARGEST, radius, space, type, usePalette, type HueName } from '@/ui/tokens';
 import { hasLongWord, NOTHING } from '@/ui/words';
 
 export type StatProps = {
@@ -63,6 +63,7 @@ export function Stat({
             <Text
               variant="footnote"
               numberOfLines={isNarrow ? 3 : 2}
+              maxFontSizeMultiplier={isNarrow ? LARGEST : undefined}
               onLayout={({ nativeEvent }) => details?.makeRoom(nativeEvent.layout.height)}
               style={{ color: palette[TONES[tone].foreground] }}
             >

@@ -1,3 +1,4 @@
+import { useWindowDimensions } from 'react-native';
 import { PlatformText, type PlatformTextProps } from '@/device/PlatformText';
 import { type, usePalette, type Palette, type TypeVariant } from '@/ui/tokens';
 
@@ -12,6 +13,12 @@ const TONES = {
   onAccent: 'onAccent',
 } as const satisfies Record<string, keyof Palette>;
 export type TextTone = keyof typeof TONES;
+
+/** How many lines large letters need for the words that take so many in the usual size. */
+export function useLines() {
+  const { fontScale } = useWindowDimensions();
+  return (lines: number) => Math.round(lines * fontScale);
+}
 
 export type TextProps = PlatformTextProps & { variant?: TypeVariant; tone?: TextTone };
 

@@ -5,7 +5,7 @@ import { IconBadge, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { FadeIn } from '@/ui/Rise';
 import { Text } from '@/ui/Text';
-import { radius, space, usePalette, type HueName } from '@/ui/tokens';
+import { LARGEST, radius, space, usePalette, type HueName } from '@/ui/tokens';
 
 export type TileProps = {
   icon: IconName;
@@ -28,7 +28,7 @@ export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
         <IconBadge icon={icon} hue={hue} size={36} />
         {!!count && (
           <View style={[styles.count, { backgroundColor: palette.critical }]}>
-            <Text variant="caption" style={styles.countText}>
+            <Text variant="caption" maxFontSizeMultiplier={LARGEST} style={styles.countText}>
               {count}
             </Text>
           </View>
@@ -44,12 +44,12 @@ export function Tile({ icon, hue, label, detail, onPress, count }: TileProps) {
   );
 }
 
-/** Two columns of tiles that enter one after another. */
-export function TileGrid({ children }: { children?: ReactNode }) {
+/** Tiles that enter one after another, in two columns unless `single`. */
+export function TileGrid({ single = false, children }: { single?: boolean; children?: ReactNode }) {
   return (
-    <View style={styles.grid}>
+    <View style={single ? styles.column : styles.grid}>
       {Children.toArray(children).map((tile, index) => (
-        <View key={isValidElement(tile) ? tile.key : index} style={styles.slot}>
+        <View key={isValidElement(tile) ? tile.key : index} style={!single && styles.slot}>
           {isValidElement(tile) && tile.type === FadeIn ? (
             tile
           ) : (
@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
   },
   countText: { color: '#FFFFFF', fontWeight: '700' },
   grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.md },
+  column: { gap: space.md },
   slot: { width: '48.4%' },
   filling: { flexGrow: 1 },
 });

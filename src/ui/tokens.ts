@@ -130,6 +130,9 @@ export const type = {
 } satisfies Record<string, TextStyle>;
 export type TypeVariant = keyof typeof type;
 
+/** With letters larger than that, next to the usual ones, two things seldom fit side by side. */
+export const LARGE = 1.15;
+
 /** Letters that are large already, or stand in a small box, grow with the phone's up to here. */
 export const LARGEST = 1.3;
 

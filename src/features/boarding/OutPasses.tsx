@@ -104,7 +104,7 @@ function PassRow({ pass, onPress }: { pass: HostelLeave; onPress: () => void }) 
       detail={dotted(
         hostel.name,
         humanise(kind),
-        inOnePiece(`${formatDateShort(leavesOn)} to ${formatDateShort(returnsOn)}`),
+        `${inOnePiece(formatDateShort(leavesOn))} to ${inOnePiece(formatDateShort(returnsOn))}`,
         collectedBy,
       )}
       note={<Pill {...passStatus(status)} />}

@@ -18,7 +18,7 @@ import { useToday } from '@/ui/now';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
-import { Text } from '@/ui/Text';
+import { Text, useLines } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { dotted, humanise } from '@/ui/words';
 import {
@@ -107,6 +107,7 @@ type MembershipCardProps = {
 function MembershipCard({ membership: { role, club }, next, onPress }: MembershipCardProps) {
   const { locale } = useI18n();
   const palette = usePalette();
+  const lines = useLines();
   return (
     <Card onPress={onPress} accessibilityLabel={club.name}>
       <View style={styles.line}>
@@ -115,7 +116,7 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
           <Text variant="headline" numberOfLines={2}>
             {club.name}
           </Text>
-          <Text variant="footnote" tone="secondary" numberOfLines={2}>
+          <Text variant="footnote" tone="secondary" numberOfLines={lines(2)}>
             {dotted(club.meetingSchedule, club.meetingPlace) || '\u00A0'}
           </Text>
         </View>
@@ -125,7 +126,7 @@ function MembershipCard({ membership: { role, club }, next, onPress }: Membershi
       {next && (
         <View style={[styles.line, styles.next, { borderTopColor: palette.separator }]}>
           <Icon name="calendar" size={16} color={palette.accent} />
-          <Text variant="subhead" numberOfLines={2} style={styles.words}>
+          <Text variant="subhead" numberOfLines={lines(2)} style={styles.words}>
             {next.title}
           </Text>
           <Text variant="footnote" tone="secondary">

@@ -10,7 +10,7 @@ import { Pill } from '@/ui/Pill';
 import { Press } from '@/ui/Press';
 import { goneFrom } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
-import { Text } from '@/ui/Text';
+import { Text, useLines } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 
@@ -95,6 +95,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
     waits: true,
     failed: t('insight.dealtWith'),
   });
+  const lines = useLines();
   const { name, guardianUserId } = pupil;
   const reasons = (pupil.reasons ?? []).map(({ text }) => text).filter(Boolean);
   const isHigh = pupil.level === 'HIGH';
@@ -115,7 +116,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
         style={styles.head}
       >
         <View style={{ flex: 1 }}>
-          <Text variant="headline" numberOfLines={2}>
+          <Text variant="headline" numberOfLines={lines(2)}>
             {name}
           </Text>
           <Text variant="footnote" tone="secondary" numberOfLines={1}>
@@ -182,5 +183,5 @@ const styles = StyleSheet.create({
   pupil: { paddingHorizontal: 16, paddingVertical: 12, gap: 8 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 16 },
-  action: { minHeight: 44, justifyContent: 'center' },
+  action: { minHeight: 44, maxWidth: '100%', justifyContent: 'center' },
 });

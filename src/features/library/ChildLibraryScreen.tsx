@@ -1,5 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { router } from 'expo-router';
+import { useWindowDimensions } from 'react-native';
 import { errorText } from '@/client/errorText';
 import { portal } from '@/client/endpoints/app';
 import {
@@ -27,7 +28,7 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { TileGrid } from '@/ui/Tile';
-import { usePalette } from '@/ui/tokens';
+import { LARGE, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
@@ -50,6 +51,7 @@ type ChildLibraryScreenProps = { studentId: string; isStudent: boolean };
 /** What a child has borrowed and asked for, and what to read next. */
 export function ChildLibraryScreen({ studentId, isStudent }: ChildLibraryScreenProps) {
   const { t } = useI18n();
+  const { fontScale } = useWindowDimensions();
   const own = useQuery({
     queryKey: ['portal', 'library', studentId],
     queryFn: () => portal.library<ChildLibrary>(studentId),
@@ -72,7 +74,7 @@ export function ChildLibraryScreen({ studentId, isStudent }: ChildLibraryScreenP
               <>
                 {suggested.length > 0 && (
                   <Section plain title={t('library.suggested')} footer={t('library.suggestedFooter')}>
-                    <TileGrid>
+                    <TileGrid single={fontScale > LARGE}>
                       {suggested.map(book => (
                         <BookTile
                           key={book.id}

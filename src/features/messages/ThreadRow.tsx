@@ -4,7 +4,7 @@ import { Avatar } from '@/ui/Avatar';
 import { nameOf } from '@/ui/names';
 import { SentAt } from '@/ui/SentAt';
 import { tapped } from '@/ui/tapped';
-import { Text } from '@/ui/Text';
+import { Text, useLines } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { titleOf, type ThreadSummary } from './thread';
 import { Ticks } from './Ticks';
@@ -18,6 +18,7 @@ type ThreadRowProps = {
 export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
   const palette = usePalette();
   const { t } = useI18n();
+  const lines = useLines();
   const title = titleOf(thread, ownId);
   const { subject, aboutStudent, isUnread = false, lastMessagePreview } = thread;
   return (
@@ -49,7 +50,7 @@ export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
             <SentAt moment={thread.lastMessageAt} />
           </Text>
         </View>
-        <Text variant="subhead" numberOfLines={1} style={isUnread && styles.strong}>
+        <Text variant="subhead" numberOfLines={lines(1)} style={isUnread && styles.strong}>
           {subject}
           {aboutStudent && ` · ${t('messages.about', { name: nameOf(aboutStudent) })}`}
         </Text>

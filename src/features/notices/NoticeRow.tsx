@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
 import { Press } from '@/ui/Press';
 import { SentAt } from '@/ui/SentAt';
-import { Text } from '@/ui/Text';
+import { Text, useLines } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { Initials } from './Initials';
 import { senderOf, titleIn, type Announcement } from './notice';
@@ -13,6 +13,7 @@ type NoticeRowProps = { notice: Announcement; onPress: () => void };
 export function NoticeRow({ notice, onPress }: NoticeRowProps) {
   const palette = usePalette();
   const { t, locale } = useI18n();
+  const lines = useLines();
   const isUnread = !notice.readByMe;
   const sender = senderOf(notice, t);
   const title = titleIn(locale, notice);
@@ -44,7 +45,7 @@ export function NoticeRow({ notice, onPress }: NoticeRowProps) {
             </Text>
           )}
         </View>
-        <Text numberOfLines={1} style={weight}>
+        <Text numberOfLines={lines(1)} style={weight}>
           <Urgency priority={notice.priority} />
           {title}
         </Text>

@@ -172,6 +172,6 @@ function NewDomain() {
 
 const styles = StyleSheet.create({
   card: { gap: space.md },
-  address: { flexDirection: 'row', alignItems: 'center', gap: space.sm },
-  host: { flex: 1 },
+  address: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.sm },
+  host: { flexGrow: 1, flexShrink: 1 },
 });

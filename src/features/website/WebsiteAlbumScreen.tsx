@@ -146,6 +146,6 @@ function Album({ album, query }: { album: GalleryAlbum; query: ReturnType<typeof
 }
 
 const styles = StyleSheet.create({
-  status: { flexDirection: 'row', alignItems: 'center', gap: space.sm, minHeight: 44 },
-  count: { flex: 1 },
+  status: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.sm, minHeight: 44 },
+  count: { flexGrow: 1 },
 });

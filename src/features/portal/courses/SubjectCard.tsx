@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useWebT } from '@/i18n/web';
 import { Card } from '@/ui/Card';
+import { FittingText } from '@/ui/FittingText';
 import { Icon } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { Text } from '@/ui/Text';
@@ -42,9 +43,7 @@ export function SubjectCard({ course, onOpen }: SubjectCardProps) {
           </Text>
         </View>
         <View style={{ flex: 1 }}>
-          <Text variant="headline" numberOfLines={2}>
-            {subject.name}
-          </Text>
+          <FittingText variant="headline">{subject.name}</FittingText>
           <Text variant="footnote" tone="secondary" numberOfLines={1}>
             {teacher}
           </Text>

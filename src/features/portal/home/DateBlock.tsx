@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useI18n } from '@/i18n/app';
 import { dateInLocale, platformLocale, readDay } from '@/ui/calendar';
+import { FittingText } from '@/ui/FittingText';
 import { IconBadge } from '@/ui/Icon';
 import { Text } from '@/ui/Text';
-import { usePalette } from '@/ui/tokens';
+import { LARGEST, usePalette } from '@/ui/tokens';
 
 /** A day as a leaf of a calendar. */
 export function DateBlock({ iso }: { iso?: string | null }) {
@@ -14,10 +15,10 @@ export function DateBlock({ iso }: { iso?: string | null }) {
   if (!month) return <IconBadge icon="calendar" hue="violet" size={40} />;
   return (
     <View style={[styles.leaf, { backgroundColor: palette.accentSoft }]}>
-      <Text tone="accent" numberOfLines={1} style={styles.month}>
+      <FittingText tone="accent" maxFontSizeMultiplier={LARGEST} style={styles.month}>
         {month.toUpperCase()}
-      </Text>
-      <Text tone="accent" style={styles.day}>
+      </FittingText>
+      <Text tone="accent" maxFontSizeMultiplier={LARGEST} style={styles.day}>
         {date.getDate()}
       </Text>
     </View>
