@@ -1,5 +1,6 @@
 import { localDate } from '@/device/clock';
 import { nameOf } from '@/ui/names';
+import { listed } from '@/ui/words';
 
 export interface Name {
   firstName: string;
@@ -48,7 +49,7 @@ const othersOf = (participants: ThreadParticipant[] | null | undefined, ownId: s
 export const titleOf = (
   { subject, participants }: Pick<ThreadSummary, 'subject' | 'participants'>,
   ownId: string,
-) => othersOf(participants, ownId).join(', ') || subject;
+) => listed(othersOf(participants, ownId)) || subject;
 
 /** Whether somebody who looks for these words means this conversation. */
 export function isSought(thread: ThreadSummary, search: string, ownId: string): boolean {

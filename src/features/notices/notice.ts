@@ -58,7 +58,7 @@ export const postOf = ({ from }: Announcement, t: Translate) =>
 
 export function audienceOf({ audienceRoles, audienceNames }: Announcement, t: Translate): string {
   const roles = listed(audienceRoles.map(role => roleName(role, 'role', t))) || t('notices.everyone');
-  const classes = [...(audienceNames?.grades ?? []), ...(audienceNames?.sections ?? [])].join(', ');
+  const classes = listed([...(audienceNames?.grades ?? []), ...(audienceNames?.sections ?? [])]);
   return `${t('notices.to')} ${roles}${classes && ` · ${classes}`}`;
 }
 

@@ -16,7 +16,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
-import { dotted, inOnePiece } from '@/ui/words';
+import { dotted, inOnePiece, listed } from '@/ui/words';
 import { Pending } from './Pending';
 import { Siblings } from './Siblings';
 
@@ -124,7 +124,7 @@ function Payments({ payments }: { payments: FamilyPayment[] }) {
         };
         const detail = [
           shortDate(paidOn, locale),
-          periods?.join(', '),
+          periods && listed(periods),
           receipt && t('family.receipt', { number: receipt.receiptNumber }),
           status === 'REJECTED' && decisionNote,
         ];

@@ -33,7 +33,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
-import { dotted, inOnePiece, sentences } from '@/ui/words';
+import { dotted, inOnePiece, listed, sentences } from '@/ui/words';
 import { BankSection, LIKELY_BANK } from './BankSection';
 import { lacking, wrongDay, type Claim } from './claim';
 import { SlipSection } from './SlipSection';
@@ -152,7 +152,7 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
     const missing = lacking(claim, today);
     setProblem(missing ? t(missing) : '');
     if (missing) return;
-    const what = dotted(child?.firstName, selected.map(({ label }) => label).join(', '), money(total));
+    const what = dotted(child?.firstName, listed(selected.map(({ label }) => label)), money(total));
     if (await confirm(t('pay.confirm'), yes, t('common.cancel'), what)) send.run(claim);
   };
   const clearing =

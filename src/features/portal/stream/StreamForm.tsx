@@ -13,6 +13,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { listed } from '@/ui/words';
 import { choiceToSend, withFirst, type StreamDraft } from './streamChoice';
 
 interface StreamFormProps {
@@ -62,7 +63,7 @@ export function StreamForm({ item, draft, onDraft, onSent }: StreamFormProps) {
           {description && <Text variant="subhead">{description}</Text>}
           {!!typicalSubjects?.length && (
             <Text variant="footnote" tone="secondary">
-              {t('wouldTake', { subjects: typicalSubjects.join(', ') })}
+              {t('wouldTake', { subjects: listed(typicalSubjects) })}
             </Text>
           )}
         </View>

@@ -9,7 +9,7 @@ import { Pill } from '@/ui/Pill';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { dotted } from '@/ui/words';
+import { dotted, listed } from '@/ui/words';
 import { Badge } from '../Badge';
 import { canHandIn, handInBlocked } from './handIn';
 import { dueLine, kindOf, STATES, stateOf, subjectHue, timeOf } from './homework';
@@ -113,7 +113,7 @@ function Group({ work: { group } }: { work: ChildWork }) {
       </Text>
       {group ? (
         <Text>
-          {`${group.name}: ${group.members.map(({ name, isLeader }) => (isLeader ? `${name} ★` : name)).join(', ')}`}
+          {`${group.name}: ${listed(group.members.map(({ name, isLeader }) => (isLeader ? `${name} ★` : name)))}`}
         </Text>
       ) : (
         <Text tone="secondary">{t('work.noGroup')}</Text>
