@@ -156,6 +156,32 @@ test('a message that was sent and never arrived stands in its box again, and in 
   expect(messages.filter(({ body }: { body: string }) => body === words)).toHaveLength(1);
 });
 
+test('a message that is sent again while it is on its way arrives once, without a warning', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'parent', at: '/messages' });
+  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  await row.click();
+  await messageBox(page).fill('We come at four.');
+  const arrive = await holdBack(page, '**/messages');
+  await sendButton(page).click();
+  await page.goBack();
+  await row.click();
+  await sendButton(page).click();
+  await arrive();
+  await expect(messageBox(page)).toHaveValue('');
+  await messageBox(page).fill('Thank you!');
+  // The second one is through, too.
+  await expect(sendButton(page)).toBeEnabled();
+  expect(await page.getByRole('alert').count()).toBe(0);
+  const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
+  expect(messages.slice(-2).map(({ body }: { body: string }) => body)).toEqual([
+    expect.not.stringMatching(/^We come/),
+    'We come at four.',
+  ]);
+});
+
 test('what is added to a message that is still on its way stays when that arrives', async ({ open }) => {
   const page = await open({ as: 'parent', at: '/messages' });
   const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });

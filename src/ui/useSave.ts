@@ -138,7 +138,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     const shown = inSight ? cache.getQueryData<List<Item>>(listed.queryKey) : undefined;
     const seen = itemsOf(shown ?? []).map(item => item.id);
     const held = await heldFromBefore(name, sent, seen);
-    if (held) return { sent, answer: held, isAsFirstSent: true };
+    if (held) return { sent, answer: held, isAsFirstSent: !inSight };
     const lookUp = async (attempt: Sent, { ids }: Known) =>
       itemsOf(await listFor(attempt).queryFn()).find(
         item => !ids.includes(item.id) && !seen.includes(item.id) && isIt(item, attempt),
