@@ -1,5 +1,5 @@
 import { ForChild } from '@/features/portal/ForChild';
-import { FeesScreen } from '@/features/portal/FeesScreen';
+import { FeesScreen } from '@/features/fees/pay/FeesScreen';
 
 export default function Page() {
   return (

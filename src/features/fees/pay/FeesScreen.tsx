@@ -4,6 +4,8 @@ import { errorText } from '@/client/errorText';
 import { finance } from '@/client/endpoints/app';
 import type { FeePeriod } from '@/features/fees/periods/period';
 import { periodsQuery } from '@/features/fees/periods/usePeriodPayment';
+import { Pending } from '@/features/portal/Pending';
+import { Siblings } from '@/features/portal/Siblings';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { shortDate } from '@/ui/dates';
@@ -17,8 +19,6 @@ import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { dotted, inOnePiece, listed } from '@/ui/words';
-import { Pending } from './Pending';
-import { Siblings } from './Siblings';
 
 interface FamilyPayment {
   id: string;
