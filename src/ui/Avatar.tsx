@@ -1,8 +1,8 @@
 import { Image } from 'expo-image';
 import { StyleSheet, View } from 'react-native';
-import { between } from '@/ui/between';
 import { hueFor } from '@/ui/hueFor';
 import { imageAt } from '@/ui/imageAt';
+import { mixedColour } from '@/ui/mixedColour';
 import { Text } from '@/ui/Text';
 import { HUES, useIsDark, usePalette } from '@/ui/tokens';
 
@@ -37,14 +37,14 @@ export function Avatar({ name, uri, size = 44, ring = false }: AvatarProps) {
           width: size,
           height: size,
           borderRadius: size / 2,
-          backgroundColor: between(canvas, hue, isDark ? 0.4 : 0.14),
+          backgroundColor: mixedColour(canvas, hue, isDark ? 0.4 : 0.14),
         },
         ring && styles.ring,
       ]}
     >
       <Text
         style={{
-          color: isDark ? between(hue, '#FFFFFF', 0.75) : hue,
+          color: isDark ? mixedColour(hue, '#FFFFFF', 0.75) : hue,
           fontSize: size * 0.38,
           lineHeight: size * 0.5,
           fontWeight: '600',

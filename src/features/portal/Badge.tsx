@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { between } from '@/ui/between';
 import { Icon, type IconName } from '@/ui/Icon';
+import { mixedColour } from '@/ui/mixedColour';
 import { Text } from '@/ui/Text';
 import { HUES, radius, useIsDark, type HueName } from '@/ui/tokens';
 
@@ -15,7 +15,7 @@ export function Badge({ hue, icon, label }: BadgeProps) {
   const isDark = useIsDark();
   const [ground] = HUES[hue];
   // Small words need more contrast than the hue itself has.
-  const color = isDark ? between(ground, '#FFFFFF', 0.6) : between(ground, '#000000', 0.2);
+  const color = isDark ? mixedColour(ground, '#FFFFFF', 0.6) : mixedColour(ground, '#000000', 0.2);
   return (
     <View style={[styles.badge, { backgroundColor: `${ground}${isDark ? '4D' : '1F'}` }]}>
       {icon && <Icon name={icon} size={12} color={color} />}
