@@ -214,38 +214,6 @@ test('opens a class with the marks the school has by now, and those that it lack
   await expect(row(page, SECOND, 'Not marked')).toBeVisible();
 });
 
-test('takes back what was marked for everyone in the wrong class, but nothing that went on from there', async ({
-  open,
-}) => {
-  const page = await open({ as: 'teacher', at: '/attendance' });
-  const lookAtAnotherClass = async () => {
-    await button(page, '10A').tap();
-    await expect(page.getByText(FIRST)).toBeHidden();
-    await button(page, '9A').tap();
-  };
-  await row(page, SECOND, 'Not marked').tap();
-  await row(page, SECOND, 'Present').tap();
-  await button(page, 'Mark everyone present').tap();
-  await expect(row(page, SECOND, 'Present')).toBeVisible();
-  await lookAtAnotherClass();
-  await expect(row(page, FIRST, 'Not marked')).toBeVisible();
-  await expect(row(page, SECOND, 'Absent')).toBeVisible();
-
-  await button(page, 'Mark everyone present').tap();
-  await row(page, FIRST, 'Present').tap();
-  await lookAtAnotherClass();
-  await expect(row(page, FIRST, 'Absent')).toBeVisible();
-  await expect(row(page, SECOND, 'Present')).toBeVisible();
-
-  // What the school could not be sent is meant.
-  await button(page, 'Mark everyone present').tap();
-  await page.route('**/attendance/registers/*', route => route.abort());
-  await submit(page);
-  await dismiss(page);
-  await lookAtAnotherClass();
-  await expect(row(page, FIRST, 'Present')).toBeVisible();
-});
-
 test('sends one thing at a time and takes each answer for its own class', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await row(page, FIRST, 'Not marked').tap();

@@ -66,7 +66,7 @@ export function OpenRegister({ register, save, isSubmitting, isKeeping }: OpenRe
         variant="tinted"
         label={t('register.allPresent')}
         disabled={isSubmitting}
-        onPress={() => marks.setEveryonePresent(roster)}
+        onPress={() => marks.set(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])))}
       />
       <Section title={section.name} footer={t('register.hint')}>
         <LongList items={roster} keyOf={({ studentId }) => studentId}>

@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { forgetAfterSession } from '@/client/forgetting';
-import type { Marks, RosterEntry } from '@/features/attendance/register';
+import type { Marks } from '@/features/attendance/register';
 
 /**
  * The marks of an open register. Each row listens for its own pupil's, so that a tap draws that row again and
@@ -10,38 +10,20 @@ function keepMarks() {
   let marks: Marks = {};
   /** What was set here and is not known to be at the school. */
   let unconfirmed: Marks = {};
-  /** The same before everyone was marked present, for as long as nothing has followed that. */
-  let beforeEveryone: Marks | undefined;
   const listeners = new Set<() => void>();
-  const set = (changes: Marks) => {
-    beforeEveryone = undefined;
-    unconfirmed = { ...unconfirmed, ...differing(changes, marks) };
-    marks = { ...marks, ...changes };
-    listeners.forEach(listener => listener());
-  };
   return {
     now: () => marks,
-    /** What goes to the school is meant. */
-    toSend: () => {
-      beforeEveryone = undefined;
-      return marks;
-    },
     /** Begins with the marks that the school has recorded; what it has not confirmed lies over them. */
     begin: (recorded: Marks) => {
-      // Who marked everyone present and went to another class had the wrong one: nothing else takes such marks back.
-      unconfirmed = beforeEveryone ?? unconfirmed;
-      beforeEveryone = undefined;
       marks = { ...recorded, ...unconfirmed };
     },
-    set,
-    setEveryonePresent: (pupils: readonly RosterEntry[]) => {
-      const before = beforeEveryone ?? unconfirmed;
-      set(Object.fromEntries(pupils.map(({ studentId }) => [studentId, 'PRESENT'])));
-      beforeEveryone = before;
+    set: (changes: Marks) => {
+      unconfirmed = { ...unconfirmed, ...differing(changes, marks) };
+      marks = { ...marks, ...changes };
+      listeners.forEach(listener => listener());
     },
     /** The school has these marks. */
     confirm: (held: Marks) => {
-      beforeEveryone = undefined;
       unconfirmed = differing(unconfirmed, held);
     },
     areConfirmed: () => Object.keys(unconfirmed).length === 0,

@@ -21,7 +21,7 @@ async function save({ register, marks, submit }: Attempt) {
   let stored: ClassRegister;
   // What was tapped while a save was under way goes after it.
   do {
-    const sent = marks.toSend();
+    const sent = marks.now();
     stored = await attendance.save<ClassRegister>(register.session.id, {
       marks: marksToSend(register.roster, sent),
       submit,
