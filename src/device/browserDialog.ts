@@ -59,7 +59,8 @@ export function browserDialog({ title, message, input, yes, no, destructive }: D
       event.preventDefault();
       event.stopPropagation();
     };
-    buttons.addEventListener('click', holdBack, true);
+    // What is picked changes nothing by itself.
+    if (!input) buttons.addEventListener('click', holdBack, true);
     form.onsubmit = event => {
       event.preventDefault();
       answer(true);
