@@ -19,6 +19,8 @@ export type ButtonProps = {
   label: string;
   onPress?: () => void;
   busy?: boolean;
+  /** People may go on filling in the sheet above it while it is busy, such as with a preview, which saves nothing. */
+  keepsFieldsOpen?: boolean;
   disabled?: boolean;
   variant?: ButtonVariant;
   icon?: IconName;
@@ -65,6 +67,7 @@ export function Button({
   onLongPress,
   onRelease,
   busy,
+  keepsFieldsOpen = false,
   disabled: isOff = false,
   variant = 'filled',
   icon,
@@ -76,10 +79,10 @@ export function Button({
   const disabled = isOff || (isUnread && busy !== undefined);
   const tellSaving = use(SavingContext);
   useEffect(() => {
-    if (!busy || !tellSaving) return;
+    if (!busy || keepsFieldsOpen || !tellSaving) return;
     tellSaving(true);
     return () => tellSaving(false);
-  }, [busy, tellSaving]);
+  }, [busy, keepsFieldsOpen, tellSaving]);
   const { ground, content, outlined } = LOOKS[variant];
   const color = palette[content] as string;
   return (

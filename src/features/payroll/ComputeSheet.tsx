@@ -2,7 +2,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
 import { Banner } from '@/ui/Banner';
-import { Button, SavingContext } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
@@ -90,16 +90,14 @@ export function ComputeSheet({ onClose }: { onClose: () => void }) {
         <>
           <StillMissing fields={missing} />
           <ButtonPair>
-            {/* A trial saves nothing, so the form stays open for other figures. */}
-            <SavingContext value={null}>
-              <Button
-                variant="outline"
-                label="Work it out"
-                disabled={missing.length > 0}
-                busy={workOut.isBusyWith(JSON.stringify(form))}
-                onPress={() => workOut.run(form)}
-              />
-            </SavingContext>
+            <Button
+              variant="outline"
+              label="Work it out"
+              disabled={missing.length > 0}
+              keepsFieldsOpen
+              busy={workOut.isBusyWith(JSON.stringify(form))}
+              onPress={() => workOut.run(form)}
+            />
             <Button
               label="Save as a draft"
               disabled={!trial}

@@ -4,7 +4,7 @@ import { finance } from '@/client/endpoints/finance';
 import { isUnanswered } from '@/client/unanswered';
 import { utcDate, utcDateIn } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
-import { Button, SavingContext } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { Fields } from '@/ui/Fields';
@@ -118,19 +118,17 @@ export function GenerateInvoices({ yearId, terms, onClose }: GenerateInvoicesPro
       subtitle="Every enrolled child in the selection is billed once, from the fees set for their year group."
       footer={
         <ButtonPair>
-          {/* A preview saves nothing, so the form stays open meanwhile. */}
-          <SavingContext value={null}>
-            <Button
-              variant="outline"
-              label="Preview"
-              disabled={!termId || issue.busy || isUnsure}
-              busy={compute.isBusyWith(form)}
-              onPress={() => {
-                asked.current = form;
-                compute.run(body);
-              }}
-            />
-          </SavingContext>
+          <Button
+            variant="outline"
+            label="Preview"
+            disabled={!termId || issue.busy || isUnsure}
+            keepsFieldsOpen
+            busy={compute.isBusyWith(form)}
+            onPress={() => {
+              asked.current = form;
+              compute.run(body);
+            }}
+          />
           <Button
             label={preview ? `Issue ${preview.wouldCreate}` : 'Issue'}
             disabled={!preview?.wouldCreate}

@@ -4,7 +4,7 @@ import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/e
 import type { Language } from '@/client/endpoints/siteAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Banner } from '@/ui/Banner';
-import { Button, SavingContext } from '@/ui/Button';
+import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Chip } from '@/ui/Chip';
 import { confirm } from '@/ui/confirm';
@@ -104,21 +104,20 @@ export function Composer({ broadcast, onClose }: ComposerProps) {
         <View style={styles.steps}>
           <StillMissing fields={missing} />
           <Button icon="send" label="Send…" disabled={missing.length > 0} onPress={sending.open} />
-          {/* What is written while a draft is on its way stays unsaved, and is seen to be. */}
-          <SavingContext value={null}>
-            <ButtonPair>
-              <Button
-                compact
-                variant="tinted"
-                label={id && !isChanged ? 'Saved' : 'Save draft'}
-                busy={save.busy}
-                disabled={!!id && !isChanged && !save.busy}
-                onPress={save.run}
-              />
-              <Button compact variant="tinted" label="Test" disabled={!isReady} onPress={test.open} />
-              <Button compact variant="tinted" label="Preview" onPress={preview.open} />
-            </ButtonPair>
-          </SavingContext>
+          <ButtonPair>
+            <Button
+              compact
+              variant="tinted"
+              label={id && !isChanged ? 'Saved' : 'Save draft'}
+              // What is written while a draft is on its way stays unsaved, and is seen to be.
+              keepsFieldsOpen
+              busy={save.busy}
+              disabled={!!id && !isChanged && !save.busy}
+              onPress={save.run}
+            />
+            <Button compact variant="tinted" label="Test" disabled={!isReady} onPress={test.open} />
+            <Button compact variant="tinted" label="Preview" onPress={preview.open} />
+          </ButtonPair>
         </View>
       }
     >
