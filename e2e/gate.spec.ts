@@ -73,7 +73,7 @@ test('somebody is enrolled at the desk, followed to the gates, and withdrawn aga
   await button(page, /SEL-0461/).tap();
   await button(page, 'Withdraw this person').tap();
   await expect(page.getByRole('alertdialog')).toContainText('1001');
-  await button(page, 'Withdraw and delete').tap();
+  await inQuestion(page, 'Withdraw and delete').click();
   await expect(page.getByText(/every reader has been told to forget reader number 1001/)).toBeVisible();
   await expect(button(page, 'Start the capture on Desk reader')).toBeVisible();
 });

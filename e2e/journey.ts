@@ -8,7 +8,7 @@ export { expect };
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
-/** A button of the question that lies above everything else. */
+/** A button of the question that lies above everything else. A `tap` counts only once somebody can have read it. */
 export const inQuestion = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true });
 
