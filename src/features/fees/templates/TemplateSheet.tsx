@@ -1,8 +1,5 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import type { Form } from '@/client/adapter';
-import { automationConsole } from '@/client/endpoints/automationConsole';
-import { success } from '@/device/haptics';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -13,147 +10,28 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
-import { useChange } from '@/ui/useChange';
-import { useSave } from '@/ui/useSave';
-import { templatesQuery } from './banksQuery';
-import { cleaned, draftOf, isComplete, type TemplateDraft } from './draftOf';
-import { MARK_FIELDS, piecesOf, spansOf, type SmsMarks } from './marking';
+import { isComplete } from './draftOf';
+import { MARK_FIELDS } from './marking';
 import { Patterns } from './Patterns';
 import { furtherOf } from './reading';
 import { SmsMarker } from './SmsMarker';
-import {
-  LANGUAGES,
-  MESSAGE_TYPES,
-  type BankRecord,
-  type Language,
-  type MessageType,
-  type SmsReading,
-  type SmsTemplate,
-  type TemplateSample,
-} from './template';
-
-interface BuildAnswer {
-  ok: boolean;
-  problems?: { message: string }[];
-  matchPattern?: string;
-  fieldRules?: TemplateDraft['fieldRules'];
-  expect?: TemplateSample['expect'];
-  /** The first is the marked message’s own, the others are the samples’. */
-  results?: { fields?: SmsReading | null }[];
-}
-
-/** What is saved, and the message that lay beside it. */
-interface Written {
-  draft: TemplateDraft;
-  message: string;
-}
-
-const touches = [['platform', 'payment-automation']];
-
-/** The samples besides the message itself. */
-const othersOf = ({ draft, message }: Written) => draft.samples.filter(({ body }) => body !== message);
-
-/** Of what was written a verdict holds only for as long as it stands as it was tested. */
-const keyOf = ({ draft, message }: Written) => JSON.stringify([cleaned(draft), message]);
-
-type TemplateSheetProps = {
-  bank: Pick<BankRecord, 'id' | 'name'>;
-  /** None for a new one. */
-  template?: SmsTemplate;
-  /** A message to begin with. */
-  message?: string;
-  onClose: () => void;
-};
+import { LANGUAGES, MESSAGE_TYPES, type Language, type MessageType, type TemplateSample } from './template';
+import { useTemplateDesk, type BuildAnswer, type TemplateDeskProps } from './useTemplateDesk';
 
 /** Teaches the service one kind of a bank’s messages, by a real one in which the values are marked. */
-export function TemplateSheet({ bank, template, message: pasted = '', onClose }: TemplateSheetProps) {
-  const isLive = template?.status === 'ACTIVE' || template?.status === 'RETIRED';
-  const [savedId, setSavedId] = useState(isLive ? null : (template?.id ?? null));
-  const [draft, setDraft] = useState(() => draftOf(template));
-  const [message, setMessage] = useState(pasted);
-  const [marks, setMarks] = useState<SmsMarks>({});
-  const [built, setBuilt] = useState<BuildAnswer>();
+export function TemplateSheet(props: TemplateDeskProps) {
+  const { bank, template, onClose } = props;
+  const { written, change, desk } = useTemplateDesk(props);
+  const { draft, message, marks } = written;
+  const { isLive, hasPassed, isWriting, built } = desk;
   const [showsPatterns, setShowsPatterns] = useState(!!template);
-  const [tested, setTested] = useState<{ key: string; passed: boolean }>();
-  const edit = (change: Partial<TemplateDraft>) => setDraft(now => ({ ...now, ...change }));
-  const written = { draft, message };
-  const [begun] = useState(() => keyOf(written));
-  const hasPassed = tested?.key === keyOf(written) ? tested.passed : undefined;
-
-  const templates = templatesQuery(bank.id);
-  const keep = useSave({
-    list: templates,
-    id: savedId ?? undefined,
-    body: (written: TemplateDraft) =>
-      ({ institutionId: bank.id, ...cleaned(written) }) as Form<'smsTemplate'>,
-    add: body => automationConsole.saveTemplate(null, body),
-    update: automationConsole.saveTemplate,
-    isIt: (added, sent) => added.matchPattern === sent.matchPattern && added.messageType === sent.messageType,
-  });
-  const save = useChange(
-    async (given: Written) => {
-      const { id } = await keep.send(given.draft);
-      // A live template stays as it is: each saving of its sheet makes another one.
-      if (!isLive) setSavedId(id);
-      return automationConsole.testTemplate(id);
-    },
-    {
-      touches,
-      about: () => '',
-      done: ({ passed }) => [
-        isLive ? 'Saved as a new version' : 'Saved',
-        passed ? 'Every sample reads correctly.' : 'Some samples do not read yet.',
-      ],
-      failed: 'Not saved',
-      onDone: ({ passed }, given) => setTested({ key: keyOf(given), passed }),
-    },
-  );
-  const write = useChange(
-    (given: Written & { marks: SmsMarks }) =>
-      automationConsole.buildTemplate<BuildAnswer>({
-        body: given.message,
-        marks: spansOf(piecesOf(given.message), given.marks),
-        others: othersOf(given),
-      }),
-    {
-      about: () => '',
-      failed: 'Not written',
-      onDone: (answer, given) => {
-        setBuilt(answer);
-        const { ok, matchPattern, fieldRules, expect = {} } = answer;
-        if (!ok || !matchPattern || !fieldRules) return;
-        success();
-        const samples = [...othersOf(given), { body: given.message, expect }];
-        const next = { ...given.draft, matchPattern, fieldRules, samples };
-        setDraft(next);
-        save.run({ draft: next, message: given.message });
-      },
-    },
-  );
-  const setStatus = useChange(
-    ({ id, status }: { id: string; status: 'ACTIVE' | 'RETIRED' }) =>
-      automationConsole.setTemplateStatus(id, status),
-    {
-      touches,
-      about: () => '',
-      done: ({ status }) => `Template ${status.toLowerCase()}`,
-      failed: 'Not changed',
-      lookUp: async ({ id, status }) =>
-        (await templates.queryFn()).find(each => each.id === id && each.status === status),
-      onDone: ({ status }) => {
-        if (status === 'ACTIVE') success();
-        onClose();
-      },
-    },
-  );
-  const isWriting = write.busy || save.busy;
   const isMarked = MARK_FIELDS.every(({ key, required }) => !required || marks[key]);
 
   return (
     <Sheet
       onClose={onClose}
       // Patterns that are hidden, and samples, stand in no field.
-      holds={keyOf(written) !== (tested?.key ?? begun)}
+      holds={desk.isUnsaved}
       title={`${bank.name} · ${template ? `v${template.version}` : 'new template'}`}
       subtitle={
         isLive
@@ -163,26 +41,21 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
       footer={
         <ButtonPair>
           {template?.status === 'ACTIVE' && (
-            <Button
-              variant="outline"
-              label="Retire"
-              busy={setStatus.busy}
-              onPress={() => setStatus.run({ id: template.id, status: 'RETIRED' })}
-            />
+            <Button variant="outline" label="Retire" busy={desk.isSettling} onPress={desk.retire} />
           )}
           <Button
             variant="tinted"
             label={isLive ? 'Save as new' : 'Save & test'}
             disabled={!isComplete(draft)}
             busy={isWriting}
-            onPress={() => save.run(written)}
+            onPress={desk.save}
           />
           {!isLive && (
             <Button
               label="Make live"
-              disabled={!savedId || !hasPassed || isWriting}
-              busy={setStatus.busy}
-              onPress={() => savedId && setStatus.run({ id: savedId, status: 'ACTIVE' })}
+              disabled={!desk.canGoLive}
+              busy={desk.isSettling}
+              onPress={desk.makeLive}
             />
           )}
         </ButtonPair>
@@ -195,13 +68,13 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
           value: value as MessageType,
           label,
         }))}
-        onChange={messageType => edit({ messageType })}
+        onChange={messageType => change({ messageType })}
       />
       <SelectField
         label="Language"
         value={draft.language}
         options={Object.entries(LANGUAGES).map(([value, label]) => ({ value: value as Language, label }))}
-        onChange={language => edit({ language })}
+        onChange={language => change({ language })}
       />
       <Field
         label="Paste a real message"
@@ -209,11 +82,7 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
         multiline
         verbatim
         value={message}
-        onChangeText={typed => {
-          setMessage(typed);
-          setMarks({});
-          setBuilt(undefined);
-        }}
+        onChangeText={typed => change({ message: typed, marks: {} })}
       />
       {!isLive && !!message.trim() && (
         <View style={{ gap: space.md }}>
@@ -224,16 +93,13 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
             message={message}
             marks={marks}
             disabled={isWriting}
-            onChange={next => {
-              setMarks(next);
-              setBuilt(undefined);
-            }}
+            onChange={next => change({ marks: next })}
           />
           <Button
             label="Write the rules and check them"
             disabled={!isMarked}
             busy={isWriting}
-            onPress={() => write.run({ ...written, marks })}
+            onPress={desk.writeRules}
           />
           {!isMarked && (
             <Text variant="footnote" tone="secondary">
@@ -252,20 +118,19 @@ export function TemplateSheet({ bank, template, message: pasted = '', onClose }:
         <Patterns
           draft={draft}
           message={message}
-          onChange={edit}
-          onKeep={expect => {
-            edit({ samples: [...draft.samples, { body: message, expect }] });
-            setMessage('');
-            setMarks({});
-            setBuilt(undefined);
-          }}
+          onChange={change}
+          onKeep={expect =>
+            change({ samples: [...draft.samples, { body: message, expect }], message: '', marks: {} })
+          }
         />
       )}
       <Samples
         samples={draft.samples}
         hasPassed={hasPassed}
         onRemove={
-          isLive ? undefined : place => edit({ samples: draft.samples.filter((_, other) => other !== place) })
+          isLive
+            ? undefined
+            : place => change({ samples: draft.samples.filter((_, other) => other !== place) })
         }
       />
     </Sheet>
