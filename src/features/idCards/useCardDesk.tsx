@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useState, type ReactNode } from 'react';
+import { useState } from 'react';
 import type { Query } from '@/client/adapter';
 import { idCards, type IdCardAudience, type IdCardRow, type IdCardStep } from '@/client/endpoints/idCards';
 import { useCan } from '@/shell/access';
@@ -43,19 +43,8 @@ async function areAll(ids: readonly string[], filters: Query): Promise<boolean> 
 
 const touches = [['id-cards']];
 
-/** What the page does with the cards on it. */
-interface CardDesk {
-  /** Shows one card and what comes next for it. */
-  show: (card: IdCardRow) => void;
-  /** Asks what to do with those that are ticked. */
-  chooseAction: () => void;
-}
-
 /** The desk at which cards are printed, handed out and recorded as lost, and the sheets that it opens. */
-export function useCardDesk(
-  audience: IdCardAudience,
-  ticks: ReturnType<typeof useTicks>,
-): { desk: CardDesk; sheets: ReactNode } {
+export function useCardDesk(audience: IdCardAudience, ticks: ReturnType<typeof useTicks>) {
   const canUpdate = useCan()('id_card:update');
   const toast = useToast();
   const cache = useQueryClient();
@@ -104,7 +93,12 @@ export function useCardDesk(
   });
 
   return {
-    desk: { show: looking.open, chooseAction: () => acting.open(ticks.ids) },
+    desk: {
+      /** Shows one card and what comes next for it. */
+      show: looking.open,
+      /** Asks what to do with those that are ticked. */
+      chooseAction: () => acting.open(ticks.ids),
+    },
     sheets: (
       <>
         {acting.show((ids, close) => (
