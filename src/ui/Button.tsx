@@ -1,4 +1,4 @@
-import { createContext, use, useEffect, useEffectEvent, useState } from 'react';
+import { createContext, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press, type PressProps } from '@/ui/Press';
@@ -78,7 +78,8 @@ export function Button({
   const isUnread = use(UnreadContext);
   const disabled = isOff || (isUnread && busy !== undefined);
   const tellSaving = use(SavingContext);
-  useEffect(() => {
+  // At once: on a slow phone a step back may follow the tap before an effect has run.
+  useLayoutEffect(() => {
     if (!busy || keepsFieldsOpen || !tellSaving) return;
     tellSaving(true);
     return () => tellSaving(false);

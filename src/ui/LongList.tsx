@@ -40,6 +40,7 @@ export function LongList<Item>({ items, keyOf = idOf, inSight, children: draw }:
   const list = useRef<View>(null);
   const heights = useRef<(number | undefined)[]>([]);
   const [drawn, setDrawn] = useState<DrawnBlocks>({ first: 0, last: 2, above: 0, below: 0 });
+  const wanted = useRef(drawn);
   const count = Math.ceil(items.length / BLOCK);
 
   const look = useEffectEvent(() => {
@@ -48,10 +49,19 @@ export function LongList<Item>({ items, keyOf = idOf, inSight, children: draw }:
     list.current.measureLayout(page, (_x, listTop) => {
       const { top, height } = viewport.sight();
       if (!height) return;
-      const from = top - listTop - height;
-      const next = blocksBetween(from, from + 3 * height, count, heights.current, LIKELY_BLOCK_HEIGHT);
+      const begin = top - listTop;
+      const between = (from: number, to: number) =>
+        blocksBetween(from, to, count, heights.current, LIKELY_BLOCK_HEIGHT);
+      const seen = between(begin, begin + height);
+      const near = between(begin - height, begin + 2 * height);
+      // After a long jump, or a fast scroll on a slow phone, people look at empty space until this is drawn.
+      const isBare = seen.first < drawn.first || seen.last > drawn.last;
+      if (isBare) setDrawn(seen);
+      // Asked for again at each scroll, the rest would begin anew each time and never be done.
+      else if (same(near, wanted.current)) return;
+      wanted.current = near;
       // The rows ahead are drawn in pieces, so that the scroll itself never waits for them.
-      startTransition(() => setDrawn(now => (same(now, next) ? now : next)));
+      startTransition(() => setDrawn(near));
     });
   });
   useEffect(() => viewport?.watch(() => look()), [viewport]);
@@ -81,8 +91,9 @@ export function LongList<Item>({ items, keyOf = idOf, inSight, children: draw }:
       {Array.from({ length: last - first + 1 }, (_, offset) => first + offset).map(block => (
         <View
           key={block}
-          onLayout={({ nativeEvent }) => {
-            heights.current[block] = nativeEvent.layout.height;
+          onLayout={({ nativeEvent: { layout } }) => {
+            // In a part of the page that is hidden none has a height, and all of them would fit into the sight.
+            if (layout.height) heights.current[block] = layout.height;
           }}
         >
           {items.slice(block * BLOCK, (block + 1) * BLOCK).map((item, offset) => (
