@@ -57,8 +57,8 @@ export function OptionSheet<Value extends string>({
           keyExtractor={option => option.value}
           // Enough to fill the sheet at once, so that it doesn't grow while it rises.
           initialNumToRender={Math.ceil(height / ROW)}
-          // A page before and after the one in sight: each new search draws all of them.
-          windowSize={3}
+          // Two pages before and after the one in sight, for a fast scroll: each new search draws all of them.
+          windowSize={5}
           keyboardShouldPersistTaps="handled"
           style={{
             flexGrow: 0,

@@ -220,6 +220,12 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
           busy={isSending}
           onPress={() => void press()}
         />
+        {/* A photograph takes a minute on a weak line. */}
+        {send.busy && slip.slip && (
+          <Text variant="footnote" tone="secondary" style={{ textAlign: 'center' }}>
+            {t('handIn.uploading')}
+          </Text>
+        )}
       </View>
     </HeldForm>
   );
