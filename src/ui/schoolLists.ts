@@ -11,19 +11,25 @@ export interface ListQuery<Item> {
 export const itemsOf = <Item>(list: List<Item>) =>
   Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
 
-type Readable<Item> = Pick<ListQuery<Item>, 'queryFn'>;
+/** A list that is read anew: its query, or what reads it. */
+export type Readable<Item> = Pick<ListQuery<Item>, 'queryFn'> | (() => Promise<List<Item>>);
+
+const read = async <Item>(list: Readable<Item>) =>
+  itemsOf(await (typeof list === 'function' ? list() : list.queryFn()));
 
 /** For a `lookUp`: the record of the list by which one sees that a step was taken, if there is one now. */
 export const standsIn =
-  <Item, Given = void>({ queryFn }: Readable<Item>, isIt: (item: Item, given: Given) => unknown) =>
+  <Item, Given = void>(list: Readable<Item>, isIt: (item: Item, given: Given) => unknown) =>
   async (given: Given) =>
-    itemsOf(await queryFn()).find(item => isIt(item, given));
+    (await read(list)).find(item => isIt(item, given));
 
 /** For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. */
 export const goneFrom =
-  <Item extends { id: string }>({ queryFn }: Readable<Item>) =>
-  async (id: string) =>
-    itemsOf(await queryFn()).every(item => item.id !== id);
+  <Item extends { id: string }>(list: Readable<Item>) =>
+  async (removed: string | { id: string }) => {
+    const id = typeof removed === 'string' ? removed : removed.id;
+    return (await read(list)).every(item => item.id !== id);
+  };
 
 /** For `useSheet`: reads a list of the page again, and finds in it what was tapped. */
 export const oneOf =

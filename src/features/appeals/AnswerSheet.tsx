@@ -9,6 +9,7 @@ import { Field } from '@/ui/Field';
 import { FigureBox } from '@/ui/FigureBox';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { standsIn } from '@/ui/schoolLists';
 import { Segmented } from '@/ui/Segmented';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
@@ -46,10 +47,10 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
   const { student, subject, result, reason } = appeal;
   const answer = useChange((sent: Form<'decideGradeAppeal'>) => gradebook.decideAppeal(appeal.id, sent), {
     touches: [['gradebook']],
-    lookUp: async sent => {
-      const { items } = await gradebook.appeals<{ items: MarkAppeal[] }>();
-      return items.find(held => held.id === appeal.id && hasAnswer(held, sent));
-    },
+    lookUp: standsIn(
+      gradebook.appeals<{ items: MarkAppeal[] }>,
+      (held, sent) => held.id === appeal.id && hasAnswer(held, sent),
+    ),
     done: (_, { corrections: changes = [] }) => [
       `${student.name} has been told`,
       changes.length === 1

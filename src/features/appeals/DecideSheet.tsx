@@ -8,6 +8,7 @@ import { FormProblem } from '@/ui/FormProblem';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { nameOf } from '@/ui/names';
+import { standsIn } from '@/ui/schoolLists';
 import { useChange } from '@/ui/useChange';
 import type { MarkCorrection } from './MarkCorrectionCard';
 
@@ -29,10 +30,10 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
     },
     {
       touches: [['gradebook']],
-      lookUp: async sent => {
-        const { items } = await gradebook.corrections<{ items: MarkCorrection[] }>();
-        return items.find(({ id, status }) => id === correction.id && status === sent.decision);
-      },
+      lookUp: standsIn(
+        gradebook.corrections<{ items: MarkCorrection[] }>,
+        (held, sent) => held.id === correction.id && held.status === sent.decision,
+      ),
       done: 'Decision recorded',
       onDone: onClose,
     },

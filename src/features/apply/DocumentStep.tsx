@@ -53,7 +53,7 @@ export function DocumentStep({ saved, application, intake, onBack }: DocumentSte
   );
   const remove = useChange((paperId: string) => apply.removeDocument(school, id, code, paperId), {
     ...asRead,
-    lookUp: goneFrom({ queryFn: async () => (await read()).documents }),
+    lookUp: goneFrom(async () => (await read()).documents),
   });
   const choose = async (documentType: ApplicationDocumentType) => {
     const file = await pickDocument(['image/*', 'application/pdf']).catch(() => undefined);

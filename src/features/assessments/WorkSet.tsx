@@ -8,7 +8,7 @@ import { LongList } from '@/ui/LongList';
 import { asNumber } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
-import { itemsOf, type ListQuery } from '@/ui/schoolLists';
+import { standsIn, type ListQuery } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
@@ -36,8 +36,7 @@ export function WorkSet({ list, work, className, weighting }: WorkSetProps) {
     touches: [['assessment'], ['gradebook']],
     done: ['Locked', 'Its marks are now fixed. They change only if a pupil or family queries one.'],
     failed: 'It stayed unlocked',
-    lookUp: async id =>
-      itemsOf(await list.queryFn()).find(piece => piece.id === id && piece.status === 'LOCKED'),
+    lookUp: standsIn(list, (piece, id) => piece.id === id && piece.status === 'LOCKED'),
     waits: true,
   });
   return (

@@ -1,4 +1,5 @@
 import { audit, type SecurityAlert } from '@/client/endpoints/audit';
+import { standsIn } from '@/ui/schoolLists';
 import { useChange } from '@/ui/useChange';
 
 type Decision = {
@@ -16,10 +17,10 @@ export const useTriage = () =>
   useChange(({ id, status, note }: Decision) => audit.triage(id, { status, note }), {
     touches: [['audit', 'alerts']],
     // What is closed has its end, and takes no other.
-    lookUp: async ({ id, status }) => {
-      const { items } = await audit.alerts();
-      return items.find(alert => alert.id === id && (alert.status === status || !isOpen(alert)));
-    },
+    lookUp: standsIn(
+      audit.alerts,
+      (alert, { id, status }) => alert.id === id && (alert.status === status || !isOpen(alert)),
+    ),
     done: ['Recorded', 'The alert has been marked. The events behind it are unchanged.'],
     failed: 'Nothing changed',
     onDone: (_, { onDone }) => onDone?.(),

@@ -5,6 +5,7 @@ import { Card } from '@/ui/Card';
 import { formatDate, formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { nameOf } from '@/ui/names';
+import { standsIn } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
@@ -31,8 +32,7 @@ export function PassSheet({ pass, onClose }: { pass: HostelLeave; onClose: () =>
     },
     {
       touches: [['wellbeing']],
-      lookUp: async step =>
-        (await passesQuery.queryFn()).items.find(now => now.id === id && STEPS[step].isTaken(now)),
+      lookUp: standsIn(passesQuery, (now, step) => now.id === id && STEPS[step].isTaken(now)),
       done: (_, step) => STEPS[step].done,
       failed: 'Nothing changed',
       onDone: onClose,

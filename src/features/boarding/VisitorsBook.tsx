@@ -11,6 +11,7 @@ import { nameOf } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { useChange } from '@/ui/useChange';
 import { useChosen } from '@/ui/useChosen';
@@ -44,8 +45,7 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   const signingIn = useSheet<string>();
   const signOut = useChange((id: string) => wellbeing.signVisitorOut(id), {
     touches: [HOSTELS],
-    lookUp: async id =>
-      (await visitsQuery(houseId, false).queryFn()).items.find(visit => visit.id === id && visit.leftAt),
+    lookUp: standsIn(visitsQuery(houseId, false), (visit, id) => visit.id === id && visit.leftAt),
     done: 'Signed out',
     failed: 'Could not sign them out',
     waits: true,

@@ -8,7 +8,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
-import { oneOf } from '@/ui/schoolLists';
+import { oneOf, standsIn } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SwitchField } from '@/ui/SwitchRow';
@@ -29,10 +29,7 @@ export function CampusesScreen() {
   const close = useChange(({ id, reason }: Branch & { reason: string }) => branches.close(id, reason), {
     touches: [['branches']],
     about: ({ id }) => id,
-    lookUp: async campus => {
-      const { items } = await branches.list(true);
-      return items.find(({ id, isActive }) => id === campus.id && !isActive);
-    },
+    lookUp: standsIn(campusesQuery(true), (campus, { id }) => campus.id === id && !campus.isActive),
     done: (_, { name }) => `${name} closed`,
   });
 

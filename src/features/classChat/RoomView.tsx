@@ -7,6 +7,7 @@ import { useWebT } from '@/i18n/web';
 import { Banner } from '@/ui/Banner';
 import { MessageStream } from '@/ui/MessageStream';
 import { Reading } from '@/ui/Reading';
+import { standsIn } from '@/ui/schoolLists';
 import { StateView } from '@/ui/StateView';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -57,11 +58,11 @@ export function RoomView({ listed, writing }: RoomViewProps) {
       about: ({ messageId, emoji }) => `${messageId} ${emoji}`,
       // The same again takes it back, so nobody sends it before they see it.
       waits: true,
-      lookUp: async ({ messageId, emoji, isWanted }) => {
-        const { items } = await chatQuery(roomId).queryFn();
-        const message = items.find(({ id }) => id === messageId);
-        return message && hasOwn(message, emoji) === isWanted;
-      },
+      lookUp: standsIn(
+        chatQuery(roomId),
+        (message, { messageId, emoji, isWanted }) =>
+          message.id === messageId && hasOwn(message, emoji) === isWanted,
+      ),
     },
   );
 

@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button';
 import { formatDateTime } from '@/ui/dates';
 import { Fact, FactGrid } from '@/ui/Fact';
 import { Pill } from '@/ui/Pill';
+import { standsIn } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -19,8 +20,7 @@ export function VisitSheet({ visit, mayMark, onClose }: VisitSheetProps) {
   const { id, student, visitedAt, kind, complaint, assessment, treatment, temperatureC, outcome } = visit;
   const mark = useChange<void>(() => wellbeing.markNotified(id), {
     touches: [['wellbeing']],
-    lookUp: async () =>
-      (await visitsQuery.queryFn()).items.find(now => now.id === id && now.guardianNotified),
+    lookUp: standsIn(visitsQuery, now => now.id === id && now.guardianNotified),
     done: 'Marked as told.',
     failed: 'Nothing changed',
     onDone: onClose,

@@ -53,7 +53,7 @@ export function ClubApplications({ clubId }: { clubId: string }) {
       touches: [waiting.queryKey, ...touchedBy(clubId)],
       // Who is decided about waits no more, which doesn't tell how: the school itself has to refuse another decision.
       about: ({ id, decision }) => `${decision} ${id}`,
-      lookUp: ({ id }) => goneFrom(waiting)(id),
+      lookUp: goneFrom(waiting),
       done: (_, { decision }) => [
         decision === 'ACCEPTED' ? 'Let in' : 'Refused',
         'They have been told, along with anything you wrote.',

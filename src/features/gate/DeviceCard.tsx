@@ -6,6 +6,7 @@ import { Card } from '@/ui/Card';
 import { formatDateTime } from '@/ui/dates';
 import { Flow } from '@/ui/Flow';
 import { Pill } from '@/ui/Pill';
+import { standsIn } from '@/ui/schoolLists';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -17,12 +18,9 @@ const touches = [['attendance', 'biometric']];
 export function DeviceCard({ device, canManage }: { device: BiometricDevice; canManage: boolean }) {
   const { id, name, purpose, awaitingApproval, isSilent, isActive, pendingCommands } = device;
   const isDesk = purpose === 'ENROLMENT';
-  /** The reader as the school has it now, where it is what was asked for. */
-  const find = async (isDone: (now: BiometricDevice) => boolean) =>
-    (await readersQuery.queryFn()).items.find(now => now.id === id && isDone(now));
   const approve = useChange(() => attendance.approveBiometricDevice(id), {
     touches,
-    lookUp: () => find(({ approvedAt }) => !!approvedAt),
+    lookUp: standsIn(readersQuery, now => now.id === id && now.approvedAt),
     done: [
       'Approved.',
       isDesk
@@ -33,7 +31,7 @@ export function DeviceCard({ device, canManage }: { device: BiometricDevice; can
   });
   const retire = useChange(() => attendance.retireBiometricDevice(id), {
     touches,
-    lookUp: () => find(now => !now.isActive),
+    lookUp: standsIn(readersQuery, now => now.id === id && !now.isActive),
     done: ['Out of service.', 'Its key no longer opens anything.'],
     failed: 'Nothing changed',
   });

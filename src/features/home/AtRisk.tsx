@@ -89,7 +89,7 @@ function Pupil({ pupil, counsellorUserId }: PupilProps) {
   const { t } = useI18n();
   const palette = usePalette();
   const dealtWith = useChange(insight.handled, {
-    lookUp: goneFrom({ queryFn: insight.atRisk<AtRiskList> }),
+    lookUp: goneFrom(insight.atRisk<AtRiskList>),
     touches: [KEY],
     // Dimmed until the list is here without the pupil: a second tap would meet the one who rises to this place.
     waits: true,

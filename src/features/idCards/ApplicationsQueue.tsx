@@ -90,7 +90,7 @@ function ApplicationSheet({ application, canDecide, onClose }: ApplicationSheetP
   const decline = useChange((why: string) => idCards.decline(id, why), {
     touches,
     about: () => id,
-    lookUp: async () => await isNow('DECLINED'),
+    lookUp: () => isNow('DECLINED'),
     done: ['Declined', `${holder.name} has been told why.`],
     failed: 'Could not decline',
     onDone: onClose,

@@ -4,6 +4,7 @@ import { hr, type LeaveRequest } from '@/client/endpoints/hr';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
+import { standsIn } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { daysOf, nameOf } from './leave';
@@ -22,10 +23,10 @@ export function DecideLeaveSheet({ decision: { request, answer }, onClose }: Dec
   const decide = useChange((sent: Form<'decideLeaveRequest'>) => hr.decideLeave(request.id, sent), {
     // The same request waits in the inbox.
     touches: [['hr'], ['approvals'], ['me', 'worklist']],
-    lookUp: async () => {
-      const { items } = await hr.leaveRequests<{ items: LeaveRequest[] }>({ status: answer });
-      return items.find(({ id }) => id === request.id);
-    },
+    lookUp: standsIn(
+      () => hr.leaveRequests<{ items: LeaveRequest[] }>({ status: answer }),
+      ({ id }) => id === request.id,
+    ),
     done: [approves ? 'Leave approved' : 'Leave refused', 'They have been told.'],
     failed: 'Not decided',
     onDone: onClose,

@@ -8,6 +8,7 @@ import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
+import { standsIn } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { StateView } from '@/ui/StateView';
@@ -79,8 +80,7 @@ export function MyLeaveScreen() {
 function Requests({ items }: { items: LeaveRequest[] }) {
   const withdraw = useChange((id: string) => hr.cancelLeave(id), {
     touches: [['hr', 'leave']],
-    lookUp: async id =>
-      (await ownLeaveQuery().queryFn()).items.find(now => now.id === id && now.status === 'CANCELLED'),
+    lookUp: standsIn(ownLeaveQuery(), (now, id) => now.id === id && now.status === 'CANCELLED'),
     done: 'Withdrawn.',
     failed: 'Not withdrawn',
     // Until the list is read again, it still offers the step.

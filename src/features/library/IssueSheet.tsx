@@ -4,6 +4,7 @@ import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
+import { standsIn } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
@@ -19,14 +20,14 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
     ({ id: studentId }: PickedStudent) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
     {
       touches: [['library']],
-      lookUp: async ({ name }) =>
-        (await readLoans()).find(
-          ({ copy, student }) =>
-            copy.accessionNumber === accessionNumber &&
-            student &&
-            name.startsWith(student.firstName) &&
-            name.endsWith(student.lastName),
-        ),
+      lookUp: standsIn(
+        readLoans,
+        ({ copy, student }, { name }) =>
+          copy.accessionNumber === accessionNumber &&
+          student &&
+          name.startsWith(student.firstName) &&
+          name.endsWith(student.lastName),
+      ),
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
       failed: 'Not issued',
       onDone: onClose,

@@ -40,7 +40,7 @@ export function RequestQueue() {
     touches: [['library']],
     // A settled request leaves the queue, which doesn't tell how: the school itself has to refuse another decision.
     about: ({ id, decision }) => `${decision} ${id}`,
-    lookUp: ({ id }) => goneFrom(queueQuery)(id),
+    lookUp: goneFrom(queueQuery),
     done: (_, { decision }) => [
       decision === 'APPROVED' ? 'On the hold shelf' : 'Refused',
       'The borrower has been told, along with anything you wrote.',

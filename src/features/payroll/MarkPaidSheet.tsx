@@ -3,10 +3,11 @@ import type { Form } from '@/client/adapter';
 import { hr } from '@/client/endpoints/hr';
 import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { standsIn } from '@/ui/schoolLists';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { peopleIn, type PayrollRun } from './payroll';
-import { runAt } from './queries';
+import { runsQuery } from './queries';
 
 const METHODS = [
   { value: 'BANK', label: 'Bank transfer' },
@@ -18,7 +19,7 @@ export function MarkPaidSheet({ run, onClose }: { run: PayrollRun; onClose: () =
   const [paymentMethod, setMethod] = useState<(typeof METHODS)[number]['value']>('BANK');
   const pay = useChange((sent: Form<'markPayrollPaid'>) => hr.markPaid(run.id, sent), {
     touches: [['hr']],
-    lookUp: () => runAt('PAID', run.id),
+    lookUp: standsIn(runsQuery, ({ id, status }) => id === run.id && status === 'PAID'),
     done: 'Marked paid.',
   });
   return (

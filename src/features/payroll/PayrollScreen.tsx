@@ -13,7 +13,7 @@ import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { oneOf } from '@/ui/schoolLists';
+import { oneOf, standsIn } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -24,7 +24,7 @@ import { ComponentsSheet } from './ComponentsSheet';
 import { ComputeSheet } from './ComputeSheet';
 import { MarkPaidSheet } from './MarkPaidSheet';
 import { PAYROLL, peopleIn, standingOf, type PayrollRun, type TaxBand } from './payroll';
-import { runAt, runsQuery } from './queries';
+import { runsQuery } from './queries';
 import { RunSheet } from './RunSheet';
 import { TaxBands } from './TaxBands';
 
@@ -43,7 +43,7 @@ export function PayrollScreen() {
   const components = useSheet();
   const approve = useChange(({ id, reason }: { id: string; reason: string }) => hr.approve(id, reason), {
     touches: [['hr']],
-    lookUp: ({ id }) => runAt('APPROVED', id),
+    lookUp: standsIn(runsQuery, (run, { id }) => run.id === id && run.status === 'APPROVED'),
     about: ({ id }) => id,
     done: 'Approved.',
   });

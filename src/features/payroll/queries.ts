@@ -7,10 +7,6 @@ export const runsQuery = {
   queryFn: () => hr.runs<{ items: PayrollRun[] }>(),
 };
 
-/** For a `lookUp`: the run, if it has come this far. */
-export const runAt = async (status: string, id: string) =>
-  (await runsQuery.queryFn()).items.find(run => run.id === id && run.status === status);
-
 export const componentsQuery = {
   queryKey: [...PAYROLL, 'components'],
   queryFn: () => hr.components<{ items: SalaryComponent[] }>(),

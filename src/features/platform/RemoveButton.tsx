@@ -1,14 +1,14 @@
 import type { QueryKey } from '@tanstack/react-query';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
-import { goneFrom, type ListQuery } from '@/ui/schoolLists';
+import { goneFrom, type Readable } from '@/ui/schoolLists';
 import { useChange } from '@/ui/useChange';
 
 type RemoveButtonProps = {
   /** Of the record. */
   id: string;
   /** Where it stands until then. */
-  list: Pick<ListQuery<{ id: string }>, 'queryFn'>;
+  list: Readable<{ id: string }>;
   label: string;
   question: string;
   /** What comes of it. */

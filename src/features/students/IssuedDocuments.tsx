@@ -10,6 +10,7 @@ import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row } from '@/ui/Row';
+import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
@@ -54,10 +55,10 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
       documents.revoke(document.id, reason),
     {
       about: ({ document }) => document.id,
-      lookUp: async ({ document }) => {
-        const { items } = await documents.list({ studentId });
-        return items.find(({ id, revokedAt }) => id === document.id && revokedAt);
-      },
+      lookUp: standsIn(
+        issuedQuery(studentId),
+        ({ id, revokedAt }, { document }) => id === document.id && revokedAt,
+      ),
       touches,
       done: (_, { document }) => [`${document.reference} withdrawn`, 'Its verification page now says so.'],
     },

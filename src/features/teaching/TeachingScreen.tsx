@@ -65,7 +65,7 @@ export function TeachingScreen() {
       touches,
       done: 'Assignment removed',
       about: ({ id }) => id,
-      lookUp: ({ id }) => goneFrom(listed)(id),
+      lookUp: goneFrom(listed),
     },
   );
 

@@ -2,6 +2,7 @@ import { timetable } from '@/client/endpoints/timetable';
 import { ToldError } from '@/client/errorText';
 import { Banner } from '@/ui/Banner';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { standsIn } from '@/ui/schoolLists';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
 import type { TimetableCheck } from './Readiness';
@@ -29,10 +30,10 @@ export function PublishSheet({
   const publish = useChange((reason: string) => timetable.publish(id, { reason, acceptShortfall }), {
     touches: [['timetable']],
     done: ['Timetable published', 'The previous version has been archived.'],
-    lookUp: async () => {
-      const { items } = await versionsQuery(academicYearId).queryFn();
-      return items.some(version => version.id === id && version.status === 'PUBLISHED');
-    },
+    lookUp: standsIn(
+      versionsQuery(academicYearId),
+      version => version.id === id && version.status === 'PUBLISHED',
+    ),
   });
   const gaps = shortfalls.length;
   return (

@@ -8,7 +8,7 @@ import { Card } from '@/ui/Card';
 import { LongList } from '@/ui/LongList';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { Row, type RowProps } from '@/ui/Row';
-import { goneFrom, itemsOf, type ListQuery } from '@/ui/schoolLists';
+import { goneFrom, standsIn, type ListQuery } from '@/ui/schoolLists';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -50,8 +50,7 @@ export function ContentList<Item extends Content>({
   // What the buttons offer follows from the list, so they wait until it has been read again.
   const change = useChange(({ id, status }: Pick<Content, 'id' | 'status'>) => setStatus(id, { status }), {
     about: ({ id }) => id,
-    lookUp: async ({ id, status }) =>
-      itemsOf(await list.queryFn()).find(item => item.id === id && item.status === status),
+    lookUp: standsIn(list, (item, { id, status }) => item.id === id && item.status === status),
     touches: [['cms']],
     waits: true,
     done: 'Updated',
@@ -59,7 +58,7 @@ export function ContentList<Item extends Content>({
   });
   const deletes = useChange(({ id, reason }: { id: string; reason: string }) => remove(id, reason), {
     about: ({ id }) => id,
-    lookUp: ({ id }) => goneFrom(list)(id),
+    lookUp: goneFrom(list),
     touches: [['cms']],
     done: deletion.done,
   });

@@ -9,6 +9,7 @@ import { CopyButton } from '@/ui/CopyButton';
 import { Field } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { goneFrom, standsIn } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { useToast } from '@/ui/toast';
@@ -27,8 +28,7 @@ interface SiteAddresses {
 
 const domainsQuery = { queryKey: ['cms', 'domains'], queryFn: () => cms.domains<SiteAddresses>() };
 const touches = [domainsQuery.queryKey];
-const domainWhere = async (isIt: (domain: CustomDomain) => boolean) =>
-  (await domainsQuery.queryFn()).domains.find(isIt);
+const readDomains = async () => (await domainsQuery.queryFn()).domains;
 
 type Step = Pick<CustomDomain, 'id' | 'hostname'> & { reason: string };
 
@@ -46,14 +46,13 @@ export function DomainScreen() {
   });
   const promote = useChange(({ id, reason }: Step) => cms.makeDomainPrimary(id, reason), {
     about: ({ id }) => id,
-    lookUp: ({ id }) => domainWhere(domain => domain.id === id && domain.isPrimary),
+    lookUp: standsIn(readDomains, (domain, { id }) => domain.id === id && domain.isPrimary),
     touches,
     done: 'That is now the main address for this site',
   });
   const remove = useChange(({ id, reason }: Step) => cms.removeDomain<{ removed: string }>(id, reason), {
     about: ({ id }) => id,
-    lookUp: async ({ id, hostname }) =>
-      (await domainWhere(domain => domain.id === id)) ? undefined : { removed: hostname },
+    lookUp: async domain => (await goneFrom(readDomains)(domain)) && { removed: domain.hostname },
     touches,
     done: ({ removed }) => `${removed} no longer answers`,
   });
@@ -129,7 +128,7 @@ function NewDomain() {
   const hostname = normaliseHostname(typed);
   const problem = typed.trim() ? hostnameProblem(hostname) : null;
   const add = useChange((text: string) => cms.addDomain<CustomDomain>(text), {
-    lookUp: text => domainWhere(domain => domain.hostname === normaliseHostname(text)),
+    lookUp: standsIn(readDomains, (domain, text) => domain.hostname === normaliseHostname(text)),
     touches,
     done: added => [`${added.hostname} added`, 'Add the records shown to finish.'],
     failed: 'Not added',

@@ -45,8 +45,7 @@ export function MediaLibrary({ onPick }: { onPick?: (picture: MediaItem) => void
   const remove = useChange(({ id }: MediaItem) => cms.removeMedia(id), {
     about: ({ id }) => id,
     // The list may show only its beginning, where another picture can have taken this one's place.
-    lookUp: ({ id, originalName }) =>
-      goneFrom({ queryFn: () => cms.media({ search: originalName, limit: 100 }) })(id),
+    lookUp: picture => goneFrom(() => cms.media({ search: picture.originalName, limit: 100 }))(picture),
     touches: [LIBRARY],
     done: ['Removed', 'It will be permanently deleted after 30 days.'],
     failed: 'Not removed',

@@ -58,7 +58,7 @@ export function WebsiteNavigationScreen() {
   const isChanging = reorder.busy || turn.busy;
   const remove = useChange(
     ({ id, reason }: { id: string; reason: string }) => cms.removeMenuItem(id, reason),
-    { about: ({ id }) => id, lookUp: ({ id }) => goneFrom(menuQuery)(id), touches, done: 'Link removed' },
+    { about: ({ id }) => id, lookUp: goneFrom(menuQuery), touches, done: 'Link removed' },
   );
 
   return (

@@ -10,6 +10,7 @@ import { Field } from '@/ui/Field';
 import { firstName } from '@/ui/names';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
+import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -73,7 +74,7 @@ export function TermExceptions({ term, onClose }: { term: AcademicTerm; onClose:
   const withdraw = useChange(
     (id: string) => gradebook.revokeTermException(id, 'Withdrawn from the academic year screen'),
     {
-      lookUp: async id => (await exceptionsQuery.queryFn()).items.find(one => one.id === id && !one.isActive),
+      lookUp: standsIn(exceptionsQuery, (one, id) => one.id === id && !one.isActive),
       touches,
       done: 'Exception withdrawn',
       failed: 'Not withdrawn',

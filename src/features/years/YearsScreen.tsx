@@ -4,7 +4,8 @@ import { Button } from '@/ui/Button';
 import { Fab } from '@/ui/Fab';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { useYears } from '@/ui/schoolYear';
+import { standsIn } from '@/ui/schoolLists';
+import { useYears, yearsQuery } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -16,10 +17,7 @@ import { YearSheet } from './YearSheet';
 
 const touches = [['academic']];
 
-/** What the school holds, in place of a lost answer. */
-const yearWhere = async (isIt: (year: AcademicYear) => boolean) => (await academic.years()).items.find(isIt);
-const yearWithTerm = (id: string, isLocked: boolean) =>
-  yearWhere(({ terms }) => !!terms?.some(term => term.id === id && term.isLocked === isLocked));
+const termIn = ({ terms }: AcademicYear, id: string) => terms?.find(term => term.id === id);
 
 /** The school's years with their terms, against which all marks are locked. */
 export function YearsScreen() {
@@ -30,14 +28,14 @@ export function YearsScreen() {
   const reopening = useSheet<AcademicTerm>();
 
   const activate = useChange((id: string) => academic.activateYear<AcademicYear>(id), {
-    lookUp: id => yearWhere(year => year.id === id && isCurrentYear(year)),
+    lookUp: standsIn(yearsQuery, (year, id) => year.id === id && isCurrentYear(year)),
     touches,
     done: ({ label }) => `${label} is now the current year`,
     failed: 'Could not activate the year',
     waits: true,
   });
   const lock = useChange((id: string) => academic.lockTerm(id), {
-    lookUp: id => yearWithTerm(id, true),
+    lookUp: standsIn(yearsQuery, (year, id) => termIn(year, id)?.isLocked),
     touches,
     done: ['Term locked', 'Marks for this term can no longer be changed.'],
     failed: 'Could not lock the term',
@@ -47,7 +45,7 @@ export function YearsScreen() {
     ({ id, reason }: { id: string; reason: string }) => academic.unlockTerm(id, reason),
     {
       about: ({ id }) => id,
-      lookUp: ({ id }) => yearWithTerm(id, false),
+      lookUp: standsIn(yearsQuery, (year, { id }) => termIn(year, id)?.isLocked === false),
       touches,
       done: ['Term reopened', 'The reason has been recorded.'],
     },

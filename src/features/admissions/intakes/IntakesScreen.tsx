@@ -15,7 +15,7 @@ import { formatBirr } from '@/ui/money';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
-import { oneOf } from '@/ui/schoolLists';
+import { oneOf, standsIn } from '@/ui/schoolLists';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -40,10 +40,10 @@ export function IntakesScreen() {
     {
       touches: [['admissions']],
       about: ({ intake }) => intake.id,
-      lookUp: async ({ intake }) => {
-        const { items } = await intakesQuery.queryFn();
-        return items.find(({ id, status }) => id === intake.id && status === turned(intake));
-      },
+      lookUp: standsIn(
+        intakesQuery,
+        ({ id, status }, { intake }) => id === intake.id && status === turned(intake),
+      ),
       done: (_, { intake: { name, status } }) =>
         status === 'OPEN' ? `${name} is closed.` : `${name} is open for applications.`,
       waits: true,

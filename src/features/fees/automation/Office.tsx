@@ -44,8 +44,7 @@ export function Office({ switcher }: { switcher: ReactNode }) {
       touches: [['payment-automation']],
       done: 'Set aside',
       about: ({ id }) => id,
-      lookUp: ({ id }) =>
-        goneFrom({ queryFn: () => paymentAutomation.office().then(({ unclaimed }) => unclaimed) })(id),
+      lookUp: goneFrom(async () => (await paymentAutomation.office()).unclaimed),
     },
   );
   return (

@@ -152,7 +152,7 @@ function DraftActions({ charge, reading }: DraftActionsProps) {
   const discard = useChange(() => finance.discardCharge(charge.id), {
     touches: [['finance', 'charges']],
     failed: 'Not deleted',
-    lookUp: () => goneFrom(chargesQuery(charge.academicYearId))(charge.id),
+    lookUp: () => goneFrom(chargesQuery(charge.academicYearId))(charge),
     leave: () => (router.canGoBack() ? router.back() : router.replace('/finance/charges' as Href)),
   });
   const ask = async () => {

@@ -4,6 +4,7 @@ import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { formatBirr } from '@/ui/money';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { standsIn } from '@/ui/schoolLists';
 import { SelectField } from '@/ui/SelectField';
 import { useChange } from '@/ui/useChange';
 import { refundsQuery, type Refund } from './refund';
@@ -54,7 +55,7 @@ export function DecideRefund({ refund, decision, method, onMethod, onClose }: De
     {
       touches: [['finance']],
       done,
-      lookUp: async () => (await refundsQuery(leadsTo).queryFn()).items.some(({ id }) => id === refund.id),
+      lookUp: standsIn(refundsQuery(leadsTo), ({ id }) => id === refund.id),
     },
   );
   return (

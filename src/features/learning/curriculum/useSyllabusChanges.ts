@@ -89,7 +89,7 @@ export function useSyllabusChanges(id: string) {
         touches,
         done: (_, { what }) => (what === 'chapter' ? 'Chapter removed' : 'Material removed'),
         about: record => record.id,
-        lookUp: record => goneFrom(syllabusQuery(id))(record.id),
+        lookUp: goneFrom(syllabusQuery(id)),
       },
     ),
   };

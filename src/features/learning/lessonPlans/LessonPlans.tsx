@@ -10,6 +10,7 @@ import { Fields } from '@/ui/Fields';
 import { LongList } from '@/ui/LongList';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -30,20 +31,18 @@ type LessonPlansProps = { courseId: string; draft: PlanDraft };
 /** A teacher's plan of each week, which somebody reviews. */
 export function LessonPlans({ courseId, draft }: LessonPlansProps) {
   const mayReview = useCan()('lms:update', 'FULL');
-  const queryKey = ['learning', 'plans', courseId];
-  const touches = [queryKey];
-  const plans = useQuery({ queryKey, queryFn: () => learning.lessonPlans(courseId) });
+  const plansQuery = {
+    queryKey: ['learning', 'plans', courseId],
+    queryFn: () => learning.lessonPlans(courseId),
+  };
+  const touches = [plansQuery.queryKey];
+  const plans = useQuery(plansQuery);
   const planFor = (week: string) => plans.data?.items.find(each => weekIn(each) === week);
   const { weekOf } = draft;
   const stored = wordsOf(planFor(weekOf));
   const plan = { ...stored, ...draft.writtenFor(weekOf) };
   const write = (part: Partial<PlanWords>) => draft.write(part, stored);
   const returning = useSheet<LessonPlan>();
-  /** For a step whose answer is lost: whether a plan has got as far. */
-  const isAt = async (id: string, ...stages: string[]) => {
-    const { items } = await learning.lessonPlans(courseId);
-    return items.some(each => each.id === id && stages.includes(each.status)) || undefined;
-  };
 
   const store = async (week: string) => {
     const before = wordsOf(planFor(week));
@@ -68,14 +67,17 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
       done: 'Sent for review',
       failed: 'Not sent',
       about: ({ id }) => id,
-      lookUp: ({ id }) => isAt(id, 'SUBMITTED', 'APPROVED'),
+      lookUp: standsIn(
+        plansQuery,
+        (each, { id }) => each.id === id && ['SUBMITTED', 'APPROVED'].includes(each.status),
+      ),
     },
   );
   const approve = useChange((id: string) => learning.reviewLessonPlan(id, { status: 'APPROVED' }), {
     touches,
     done: ['Approved', 'The teacher has been told.'],
     failed: 'Not approved',
-    lookUp: id => isAt(id, 'APPROVED'),
+    lookUp: standsIn(plansQuery, (each, id) => each.id === id && each.status === 'APPROVED'),
   });
   const sendBack = useChange(
     ({ id, reviewNote }: { id: string; reviewNote: string }) =>
@@ -84,7 +86,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
       touches,
       done: ['Sent back', 'The teacher has your note.'],
       about: ({ id }) => id,
-      lookUp: ({ id }) => isAt(id, 'RETURNED'),
+      lookUp: standsIn(plansQuery, (each, { id }) => each.id === id && each.status === 'RETURNED'),
     },
   );
 

@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
+import { goneFrom, standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
@@ -32,7 +33,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
   const { t } = useI18n();
   const queryKey = ['platform', 'domains', schoolId];
   const read = () => platform.domains<Addresses>(schoolId);
-  const domainWith = async (isIt: (domain: CustomDomain) => boolean) => (await read()).domains.find(isIt);
+  const readDomains = async () => (await read()).domains;
   const addresses = useQuery({ queryKey, queryFn: read });
   const [typed, setTyped] = useState('');
   const [message, setMessage] = useState<Message>();
@@ -51,7 +52,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
     }
   };
   const add = useChange((hostname: string) => tell(platform.addDomain<CustomDomain>(schoolId, hostname)), {
-    lookUp: sent => domainWith(({ hostname }) => hostname === normaliseHostname(sent)),
+    lookUp: standsIn(readDomains, ({ hostname }, sent) => hostname === normaliseHostname(sent)),
     touches,
     onDone: ({ hostname }, sent) => {
       setMessage({ tone: 'positive', text: `${hostname} added. Send the school its records.` });
@@ -71,7 +72,10 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
       platform.forceActivateDomain<CustomDomain>(schoolId, id, reason),
     {
       about: ({ id }) => id,
-      lookUp: ({ id }) => domainWith(domain => domain.id === id && isServableDomainStatus(domain.status)),
+      lookUp: standsIn(
+        readDomains,
+        (domain, { id }) => domain.id === id && isServableDomainStatus(domain.status),
+      ),
       touches,
       onDone: ({ hostname }) =>
         setMessage({
@@ -85,8 +89,7 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
       platform.removeDomain<{ removed: string }>(schoolId, id, reason),
     {
       about: ({ id }) => id,
-      lookUp: async ({ id, hostname }) =>
-        (await domainWith(domain => domain.id === id)) ? undefined : { removed: hostname },
+      lookUp: async domain => (await goneFrom(readDomains)(domain)) && { removed: domain.hostname },
       touches,
       onDone: ({ removed }) => setMessage({ tone: 'positive', text: `${removed} no longer answers.` }),
     },
