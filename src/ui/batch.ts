@@ -11,7 +11,7 @@ export interface BatchOutcome {
 /** The outcome for those who were `asked`, as the school's list tells it where the answer was lost. */
 export function outcomeIn(list: readonly { student: { id: string } }[], asked: readonly string[]) {
   const succeeded = list.filter(({ student }) => asked.includes(student.id)).length;
-  return succeeded ? { succeeded, failed: [], unnamed: asked.length - succeeded } : undefined;
+  return succeeded && { succeeded, failed: [], unnamed: asked.length - succeeded };
 }
 
 const NAMED = 3;

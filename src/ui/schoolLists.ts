@@ -11,7 +11,7 @@ export interface ListQuery<Item> {
 export const itemsOf = <Item>(list: List<Item>) =>
   Array.isArray(list) ? list : 'items' in list ? list.items : list.messages;
 
-/** A list that is read anew: its query, or what reads it. */
+/** A list that can be read anew: its query, or a function that reads it. */
 export type Readable<Item> = Pick<ListQuery<Item>, 'queryFn'> | (() => Promise<List<Item>>);
 
 const read = async <Item>(list: Readable<Item>) =>

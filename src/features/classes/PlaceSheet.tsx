@@ -75,9 +75,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
       about: () => id,
       lookUp: async enrollmentIds => {
         const roll = (await academic.roster(id)).students.map(({ enrollmentId }) => enrollmentId);
-        return enrollmentIds.every(child => roll.includes(child))
-          ? { moved: enrollmentIds.length }
-          : undefined;
+        return enrollmentIds.every(child => roll.includes(child)) && { moved: enrollmentIds.length };
       },
       done: ({ moved }) =>
         moved === 0

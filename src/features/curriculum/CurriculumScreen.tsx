@@ -107,7 +107,7 @@ function Templates() {
     failed: 'Could not adopt that curriculum',
     lookUp: async () => {
       const adopted = await academic.curriculum();
-      return adopted?.gradeLevels ? adopted : undefined;
+      return adopted?.gradeLevels && adopted;
     },
   });
   return (

@@ -24,7 +24,7 @@ export function useHandIn() {
         const isWaiting = subjects.some(
           ({ pupils, subjectName }) => handInGroups(pupils, subjectName).ready.length,
         );
-        return isWaiting ? undefined : {};
+        return !isWaiting && {};
       },
       done: ({ subjectResults }) => [
         subjectResults === undefined

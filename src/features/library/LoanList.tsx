@@ -116,7 +116,7 @@ export function TickedLoans({ ticks: { ids, clear, remove } }: { ticks: Ticks })
       const out = await readLoans();
       const unnamed = loanIds.filter(id => out.some(loan => loan.id === id)).length;
       const succeeded = loanIds.length - unnamed;
-      return succeeded ? { succeeded, failed: [], unnamed } : undefined;
+      return succeeded && { succeeded, failed: [], unnamed };
     },
     done: outcome => {
       const { succeeded, failed, unnamed } = outcome;

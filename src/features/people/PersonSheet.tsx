@@ -46,7 +46,7 @@ export function PersonSheet({ person, options, onClose }: PersonSheetProps) {
   });
   const remove = useChange((reason: string) => people.remove(id, reason), {
     touches,
-    lookUp: async () => ((await readAccount(person)) ? undefined : 'gone'),
+    lookUp: async () => !(await readAccount(person)),
     done: `${fullName} no longer has an account`,
   });
   /** Whoever is done with a step, or goes back from it, is back at the list. */

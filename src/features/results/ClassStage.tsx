@@ -77,7 +77,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
           asked.map(({ id }) => id),
           ({ status }) => (action === 'RETURN' ? rankOf(status) < from : rankOf(status) > from),
         );
-        return subjectResults ? { subjectResults, reportCards: cards.length } : undefined;
+        return subjectResults && { subjectResults, reportCards: cards.length };
       },
       done: (moved, next) => (moved.subjectResults ? whatMoved(moved, next) : undefined),
       onDone: ({ subjectResults }) => {

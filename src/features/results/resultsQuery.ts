@@ -14,14 +14,14 @@ const resultsIn = (cards: readonly TermReportCard[], subjectId?: string) =>
     .flatMap(({ subjects = [] }) => subjects)
     .filter(result => !subjectId || result.subjectId === subjectId);
 
-/** In place of a lost answer: how many of the results that a step was to move stand there now; undefined for none. */
+/** In place of a lost answer: how many of the results that a step was to move stand there now. */
 export async function countMoved(
   { queryFn }: ReturnType<typeof resultsQuery>,
   asked: readonly string[],
   hasMoved: (result: SubjectResult) => boolean,
 ) {
   const { items } = await queryFn();
-  return resultsIn(items).filter(result => asked.includes(result.id) && hasMoved(result)).length || undefined;
+  return resultsIn(items).filter(result => asked.includes(result.id) && hasMoved(result)).length;
 }
 
 /**

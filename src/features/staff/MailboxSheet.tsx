@@ -88,7 +88,7 @@ function InUse({ member: { id }, mailbox, employmentEnded }: InUseProps) {
   const deleting = useSheet();
   const mailboxIf = (wanted: Mailbox['status']) => async () => {
     const { mailbox: now } = await mailboxQuery(id).queryFn();
-    return now?.status === wanted ? now : undefined;
+    return now?.status === wanted && now;
   };
   const suspend = useChange((reason: string) => hr.suspendMailbox(id, reason), {
     touches,

@@ -27,7 +27,7 @@ export function OpenStreams({ academicYearId, gradeLevelId, onClose }: OpenStrea
     touches: [['streams']],
     lookUp: async () => {
       const { window, items } = await streams.cohort(academicYearId, gradeLevelId);
-      return window?.status === 'OPEN' ? { invited: items.length, window } : undefined;
+      return window?.status === 'OPEN' && { invited: items.length, window };
     },
     done: ({ invited, window }) => [
       'Opened',

@@ -69,7 +69,7 @@ export function StreamsScreen() {
     touches,
     lookUp: async id => {
       const now = (await streams.cohort(yearId, gradeId)).window;
-      return now?.id === id && now.status !== 'OPEN' ? now : undefined;
+      return now?.id === id && now.status !== 'OPEN' && now;
     },
     done: ['Closed', 'Pupils can no longer change their answers.'],
     failed: 'Still open',

@@ -34,7 +34,7 @@ export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProp
     lookUp: async to => {
       const { enrollments } = await students.get(student.id);
       const now = enrollments.find(({ id }) => id === enrolment.id)?.section;
-      return now?.id === to ? { sectionName: now.name } : undefined;
+      return now?.id === to && { sectionName: now.name };
     },
     done: ({ sectionName }) => [`${name} moved`, `Now in ${sectionName}.`],
     failed: 'Not moved',

@@ -80,7 +80,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       done: [`${name} withdrawn`, 'The reason has been recorded.'],
       lookUp: async () => {
         const now = await students.get(id);
-        return now.status === 'ACTIVE' ? undefined : now;
+        return now.status !== 'ACTIVE' && now;
       },
     },
   );

@@ -42,7 +42,7 @@ export function EndRunSheet({ id, register, taps, onClose, onEnded }: EndRunShee
       touches: [TRANSPORT],
       lookUp: async typed => {
         const run = await runQuery(id).queryFn();
-        return run.status !== 'IN_PROGRESS' && (run.incidentNote ?? '') === typed.note ? run : undefined;
+        return run.status !== 'IN_PROGRESS' && (run.incidentNote ?? '') === typed.note && run;
       },
       done: 'Run ended',
       failed: 'Still running',

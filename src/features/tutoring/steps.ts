@@ -19,5 +19,5 @@ export const isRefunded =
 /** For a `lookUp`: the booking as the school holds it, if the step was taken. */
 export const bookingIf = async (isTaken: IsTaken, reading: Promise<TutoringBooking>) => {
   const booking = await reading;
-  return isTaken(booking) ? booking : undefined;
+  return isTaken(booking) && booking;
 };

@@ -133,7 +133,7 @@ type TurnOnProps = {
 function TurnOn({ secret, onDone, onCancel }: TurnOnProps) {
   const { t } = useI18n();
   const { field, button } = useCodeChange(mfa.confirm, {
-    lookUp: async () => ((await mfa.status()).enabled ? { recoveryCodes: [] } : undefined),
+    lookUp: async () => (await mfa.status()).enabled && { recoveryCodes: [] },
     done: t('security.mfaOn'),
     onDone: ({ recoveryCodes }) => onDone(recoveryCodes),
   });

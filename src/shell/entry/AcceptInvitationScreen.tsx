@@ -64,7 +64,7 @@ export function AcceptInvitationScreen({ token: initial = '' }: { token?: string
 /** An invitation that was good a moment ago, and is refused now, has made its account. */
 const isSpent = (token: string) =>
   auth.invitation(token).then(
-    () => undefined,
+    () => false,
     failure => {
       if (isUnanswered(failure)) throw failure;
       return true;

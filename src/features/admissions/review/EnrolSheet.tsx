@@ -42,7 +42,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
     touches: [['admissions']],
     lookUp: async () => {
       const { studentId } = await readApplication(id);
-      return studentId ? { student: { ...(await students.get(studentId)), studentId } } : undefined;
+      return studentId && { student: { ...(await students.get(studentId)), studentId } };
     },
     done: ({ student }) => [
       `${studentName} is on the register as ${student.studentNumber}.`,

@@ -10,8 +10,6 @@ import { onceWritten, type AdmissionApplication } from './application';
 
 type InterviewSheetProps = { application: AdmissionApplication; onClose: () => void };
 
-const isSameMoment = (one: string, other: string) => Date.parse(one) === Date.parse(other);
-
 /** Invites the family to the school. */
 export function InterviewSheet({ application, onClose }: InterviewSheetProps) {
   const [interviewAt, setInterviewAt] = useState<string | null>(null);
@@ -22,7 +20,7 @@ export function InterviewSheet({ application, onClose }: InterviewSheetProps) {
       touches: [['admissions']],
       lookUp: async sent => {
         const now = await onceWritten(application, 'INTERVIEW_SCHEDULED');
-        return now?.interviewAt && isSameMoment(now.interviewAt, sent.interviewAt) ? now : undefined;
+        return now && Date.parse(now.interviewAt ?? '') === Date.parse(sent.interviewAt) && now;
       },
       done: 'The family has been told when to come in.',
       failed: 'Not arranged',

@@ -60,7 +60,7 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
     touches,
     lookUp: async () => {
       const now = await readApplication(id);
-      return now.status === 'SUBMITTED' ? undefined : now;
+      return now.status !== 'SUBMITTED' && now;
     },
     failed: 'Not started',
     waits: true,

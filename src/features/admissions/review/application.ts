@@ -100,5 +100,5 @@ export const readApplication = (id: string) => admissions.application<AdmissionA
 export async function onceWritten(before: AdmissionApplication, status: ApplicationStatus) {
   const now = await readApplication(before.id);
   const isNew = before.status !== status || (now.timeline?.length ?? 0) > (before.timeline?.length ?? 0);
-  return now.status === status && isNew ? now : undefined;
+  return now.status === status && isNew && now;
 }

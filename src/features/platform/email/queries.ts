@@ -11,7 +11,7 @@ export const touches = [['email-admin']];
 
 /** For a `lookUp`: whether a broadcast has come to a status. */
 export const hasBecome = (wanted: BroadcastStatus) => async (id: string) =>
-  (await emailAdmin.broadcast(id)).status === wanted || undefined;
+  (await emailAdmin.broadcast(id)).status === wanted;
 
 export const summaryQuery = { queryKey: ['email-admin', 'summary'], queryFn: emailAdmin.summary };
 export const broadcastsQuery = { queryKey: ['email-admin', 'broadcasts'], queryFn: emailAdmin.broadcasts };

@@ -90,7 +90,7 @@ function Lifecycle({ school, mayManage }: { school: PlatformSchool; mayManage: b
   const hasBecome =
     (...wanted: string[]) =>
     async () =>
-      wanted.includes((await platform.school(id)).status) || undefined;
+      wanted.includes((await platform.school(id)).status);
   const declining = useSheet();
   const suspending = useSheet();
   const approve = useChange(() => platform.approve(id), {

@@ -89,7 +89,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
     lookUp: async ({ enrollmentIds }) => {
       const { candidates } = await waitingQuery.queryFn();
       const isWaiting = candidates.some(({ enrollmentId }) => enrollmentIds.includes(enrollmentId));
-      return isWaiting ? undefined : { placed: enrollmentIds.length, sections: [] };
+      return !isWaiting && { placed: enrollmentIds.length, sections: [] };
     },
     onDone: onClose,
   });

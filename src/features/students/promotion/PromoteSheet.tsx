@@ -78,9 +78,8 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
         const decided = plan?.verdicts.find(({ undecidable }) => !undecidable);
         if (!plan || !decided) return undefined;
         const { items } = await students.history<{ items: YearOnTheRoll[] }>(decided.studentId);
-        return items.some(year => year.ethiopianYear === from?.ethiopianYear && year.outcome)
-          ? resultOf(plan)
-          : undefined;
+        const isDone = items.some(year => year.ethiopianYear === from?.ethiopianYear && year.outcome);
+        return isDone && resultOf(plan);
       },
       failed: 'Nothing was moved',
       onDone: setResult,
