@@ -23,7 +23,7 @@ test('the owner proves who they are once, and the refused change is made as it w
   await expect(page.getByText('Set up and running')).toBeVisible();
 
   const tolerance = page.getByLabel('Amount tolerance (birr)');
-  await tolerance.fill('50');
+  await tolerance.fill('12,50');
   await button(page, 'Save rules').tap();
   await confirmOwner(page);
   await expect(page.getByText('Rules saved')).toBeVisible();
@@ -58,7 +58,7 @@ test('the owner proves who they are once, and the refused change is made as it w
   await page.getByRole('tab', { name: 'Setup' }).tap();
   await expect(tolerance).toHaveValue('75');
   const { settings } = await (await school.as('school.owner')).get('/finance/payment-automation');
-  expect(settings).toMatchObject({ enabled: false, amountTolerance: '50', maxTxAgeDays: 12 });
+  expect(settings).toMatchObject({ enabled: false, amountTolerance: '12.50', maxTxAgeDays: 12 });
 
   await button(page, 'Pair').tap();
   await button(page, /^It’s installed/).tap();

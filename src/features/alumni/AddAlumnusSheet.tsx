@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { fieldProblems } from '@/client/fieldProblems';
+import { presentMoment } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
@@ -17,7 +18,7 @@ export function AddAlumnusSheet({ onClose }: { onClose: () => void }) {
   const [photo, setPhoto] = useState<PickedPhoto | null>(null);
   const [firstName, setFirstName] = useState('');
   const [lastName, setLastName] = useState('');
-  const [leftIn, setLeftIn] = useState(() => String(new Date().getFullYear() - 1));
+  const [leftIn, setLeftIn] = useState(() => String(presentMoment().getFullYear() - 1));
   const [city, setCity] = useState('');
   const [email, setEmail] = useState('');
   const [phone, setPhone] = useState('');

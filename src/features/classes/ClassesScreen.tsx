@@ -32,13 +32,15 @@ export function ClassesScreen() {
 
   const none = (
     <StateView
-      icon="school"
-      title={seesAll ? 'No classes in this year' : 'You have no classes this year'}
-      detail={
-        mayOpen
-          ? 'Open one: a year group, a section and a campus. Students are enrolled into it afterwards.'
-          : 'A class appears once you are its class teacher or teach it.'
-      }
+      {...(mayOpen && !yearId
+        ? noYear('Classes are opened per academic year.')
+        : {
+            icon: 'school',
+            title: seesAll ? 'No classes in this year' : 'You have no classes this year',
+            detail: mayOpen
+              ? 'Open one: a year group, a section and a campus. Students are enrolled into it afterwards.'
+              : 'A class appears once you are its class teacher or teach it.',
+          })}
     />
   );
 
@@ -52,11 +54,7 @@ export function ClassesScreen() {
         </Text>
         <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         {years.data && !yearId ? (
-          mayOpen ? (
-            <StateView {...noYear('Classes are opened per academic year.')} />
-          ) : (
-            none
-          )
+          none
         ) : (
           <Reading of={yearId ? classes : { ...years, data: undefined }}>
             {items => (

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { View } from 'react-native';
 import { errorText } from '@/client/errorText';
@@ -29,6 +29,10 @@ import { WorkRows } from './WorkRows';
 
 const MY_WEEK = ['timetable', 'my-week'];
 const SHOWN_WORK = 4;
+
+/** A figure once it has been read; none where that failed. */
+const figureOf = ({ isPending, data }: Pick<UseQueryResult, 'isPending' | 'data'>, figure?: number) =>
+  isPending ? '…' : data === undefined ? undefined : figure;
 
 /** The working day of a member of staff on one page. */
 export function StaffHome() {
@@ -64,18 +68,13 @@ export function StaffHome() {
           <View style={{ flexDirection: 'row', gap: 8 }}>
             <HeroStat
               label={t('staff.waiting')}
-              value={work.isPending ? '…' : work.data && waiting}
+              value={figureOf(work, waiting)}
               onPress={() => router.push('/inbox')}
             />
-            {teaches && (
-              <HeroStat
-                label={t('staff.lessons')}
-                value={week.isPending ? '…' : week.data === undefined ? undefined : lessons.length}
-              />
-            )}
+            {teaches && <HeroStat label={t('staff.lessons')} value={figureOf(week, lessons.length)} />}
             <HeroStat
               label={t('tabs.messages')}
-              value={messages.isPending ? '…' : messages.data?.count}
+              value={figureOf(messages, messages.data?.count)}
               onPress={() => router.push('/messages')}
             />
           </View>

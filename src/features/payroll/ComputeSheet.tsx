@@ -1,6 +1,7 @@
 import { fieldProblems } from '@/client/fieldProblems';
 import { useState } from 'react';
 import { hr } from '@/client/endpoints/hr';
+import { presentMoment } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
@@ -32,7 +33,7 @@ interface Trial {
 }
 
 function presentMonth(): RunForm {
-  const today = new Date();
+  const today = presentMoment();
   return {
     month: String(today.getMonth() + 1),
     year: String(today.getFullYear()),

@@ -16,11 +16,11 @@ const NO_REGISTERS = 'A teacher with this role finds no registers or mark books 
 const CONSEQUENCES = new Map([
   [
     'STUDENT',
-    `${NO_REGISTERS} Pupils get it with their login, on their own page: added here, it has no record.`,
+    `${NO_REGISTERS} Pupils get it with their login, on their own page. Given here, it opens no pupil’s record.`,
   ],
   [
     'PARENT',
-    `${NO_REGISTERS} Parents get it with their login, under Guardians: added here, it has no child.`,
+    `${NO_REGISTERS} Parents get it with their login, under Guardians. Given here, it shows no child.`,
   ],
 ]);
 

@@ -4,6 +4,7 @@ import type { AcademicTerm, AcademicYear } from '@/client/endpoints/academic';
 import { dayIn } from '@/ui/calendar';
 import { Card } from '@/ui/Card';
 import { formatDate, formatEthiopian } from '@/ui/dates';
+import { useNow } from '@/ui/now';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
 import { isCurrentYear } from '@/ui/terms';
@@ -21,10 +22,10 @@ const span = ({ startsOn, endsOn }: Span, write: (day: string) => string) =>
   [startsOn, endsOn].map(day => inOnePiece(write(day.slice(0, 10)))).join(' — ');
 
 /** How much of a term has passed, in percent. */
-function passed({ startsOn, endsOn }: Span): number {
+function passed({ startsOn, endsOn }: Span, now: Date): number {
   const start = dayIn(startsOn).getTime();
   const length = dayIn(endsOn).getTime() - start;
-  return length > 0 ? Math.min(100, Math.max(0, (100 * (Date.now() - start)) / length)) : 0;
+  return length > 0 ? Math.min(100, Math.max(0, (100 * (now.getTime() - start)) / length)) : 0;
 }
 
 type YearCardProps = { year: AcademicYear; action?: ReactNode; children?: ReactNode };
@@ -49,6 +50,7 @@ export function YearCard({ year, action, children }: YearCardProps) {
 
 /** A term with how far it has got, and below it what can be done with its marks. */
 export function TermLine({ term, children }: { term: AcademicTerm; children?: ReactNode }) {
+  const now = useNow();
   return (
     <View style={styles.term}>
       <View style={styles.head}>
@@ -60,7 +62,7 @@ export function TermLine({ term, children }: { term: AcademicTerm; children?: Re
       <Text variant="footnote" tone="secondary">
         {span(term, formatDate)}
       </Text>
-      <ProgressBar value={passed(term)} />
+      <ProgressBar value={passed(term, now)} />
       {children}
     </View>
   );

@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { paymentAutomation, type AutomationSettings } from '@/client/endpoints/paymentAutomation';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { FIGURES, readCount } from '@/ui/figure';
+import { amountIn, FIGURES, readCount } from '@/ui/figure';
 import { Rise } from '@/ui/Rise';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
@@ -43,12 +43,16 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
     // What is put back as it was is nothing to save, and holds nobody on the page. A save under way changes what it was.
     if (!changes.busy) settle(rulesOf(settings));
   };
+  const areRead =
+    FIGURES.amount.isRead(rules.amountTolerance) &&
+    [rules.maxTxAgeDays, rules.pendingWaitHours].every(FIGURES.count.isRead);
   const save = async () => {
     // Another owner may have changed other rules since this page was read.
     const overview = await paymentAutomation.overview();
     const typed = { ...rulesOf(overview.settings), ...edits };
     const sent = {
       ...typed,
+      amountTolerance: amountIn(typed.amountTolerance),
       maxTxAgeDays: readCount(typed.maxTxAgeDays),
       pendingWaitHours: readCount(typed.pendingWaitHours),
     };
@@ -76,7 +80,7 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
       <Field
         label="Amount tolerance (birr)"
         hint="0 means the SMS must show exactly what the periods cost."
-        keyboardType="decimal-pad"
+        figure="amount"
         value={rules.amountTolerance}
         onChangeText={amountTolerance => edit({ amountTolerance })}
       />
@@ -97,7 +101,7 @@ export function RulesSection({ settings, held, changes }: RulesSectionProps) {
         <Rise>
           <Button
             label="Save rules"
-            disabled={![rules.maxTxAgeDays, rules.pendingWaitHours].every(FIGURES.count.isRead)}
+            disabled={!areRead}
             busy={changes.busy}
             onPress={() => changes.run(save, 'Rules saved')}
           />
