@@ -45,7 +45,10 @@ const ask = (socket, question) =>
       .on('close', () => resolve(answer));
   });
 
-/** Has the bundler that is kept for this working copy build the app. Gives false where that can't be had. */
+/**
+ * Has the bundler that is kept for this working copy build the app. It replaces inner parts of Expo's tool: where another
+ * version has none of them, this gives false, and one sees only that each look and journey takes longer to begin.
+ */
 async function buildWithKept(folder, settings) {
   const socket = `${tmpdir()}/bundler-${digest(root + settings).slice(0, 12)}.sock`;
   let answer = await ask(socket, folder);

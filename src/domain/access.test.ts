@@ -1,7 +1,7 @@
 import { describe, expect, it, test } from 'vitest';
 import {
+  type PermissionGrant,
   type PermissionKey,
-  ROLE_DEFINITIONS,
   ROLE_PERMISSION_TEMPLATES,
   Role,
   canAssignRole,
@@ -86,11 +86,120 @@ describe('grants', () => {
   });
 });
 
-test('every role but those of the marketplace has its template, with nothing lost or added', () => {
-  const sizes = Object.values(Role).map(role => Object.keys(ROLE_PERMISSION_TEMPLATES[role] ?? {}).length);
-  expect(sizes).toEqual([
-    26, 7, 6, 4, 250, 226, 99, 107, 53, 32, 9, 31, 52, 17, 21, 10, 10, 11, 12, 12, 16, 13, 16, 10, 15, 20, 4,
-    0, 0,
-  ]);
-  expect(Object.keys(ROLE_DEFINITIONS)).toHaveLength(29);
+const holders = (key: PermissionKey, grant: PermissionGrant) =>
+  Object.values(Role).filter(role => resolveGrant([role], {}, key) === grant);
+
+const held = (role: Role, grant: PermissionGrant) =>
+  (Object.keys(ROLE_PERMISSION_TEMPLATES[role] ?? {}) as PermissionKey[]).filter(
+    key => resolveGrant([role], {}, key) === grant,
+  );
+
+describe('who may do what', () => {
+  /** Some may do it for their own classes, children or campus only. */
+  type Case = [key: PermissionKey, everywhere: string, forTheirOwn?: string];
+
+  it.each<Case>([
+    ['platform:manage', 'PLATFORM_SUPER_ADMIN'],
+    ['school:manage', 'PLATFORM_SUPER_ADMIN SCHOOL_OWNER', 'PLATFORM_SUPPORT_AGENT'],
+    ['school:update', 'PLATFORM_SUPER_ADMIN SCHOOL_OWNER SCHOOL_ADMIN'],
+    ['settings:update', 'PLATFORM_SUPER_ADMIN SCHOOL_OWNER', 'SCHOOL_ADMIN BRANCH_ADMIN IT_ADMIN'],
+    ['role:update', 'SCHOOL_OWNER'],
+    ['user:delete', 'SCHOOL_OWNER IT_ADMIN', 'SCHOOL_ADMIN'],
+    ['payroll:view', 'SCHOOL_OWNER HR_MANAGER'],
+  ])('%s', (key, everywhere, forTheirOwn = '') => {
+    expect(holders(key, 'FULL').join(' ')).toBe(everywhere);
+    expect(holders(key, 'LIMITED').join(' ')).toBe(forTheirOwn);
+  });
+
+  it.each<Case>([
+    ['user:create', 'IT_ADMIN', 'HR_MANAGER'],
+    ['credential:update', 'PRINCIPAL REGISTRAR'],
+    ['id_card:update', 'REGISTRAR'],
+    [
+      'staff:view',
+      'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR HR_MANAGER',
+      'DEPARTMENT_HEAD',
+    ],
+    ['staff:update', 'BRANCH_ADMIN HR_MANAGER'],
+    ['finance:view', 'BRANCH_ADMIN FINANCE_OFFICER', 'PRINCIPAL INVENTORY_OFFICER STUDENT PARENT'],
+    ['finance:approve', 'BRANCH_ADMIN FINANCE_OFFICER'],
+    ['admission:approve', 'BRANCH_ADMIN PRINCIPAL REGISTRAR'],
+    [
+      'student:view',
+      'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR REGISTRAR FINANCE_OFFICER',
+      'TEACHER LIBRARIAN NURSE COUNSELOR TRANSPORT_MANAGER HOSTEL_WARDEN STUDENT PARENT',
+    ],
+    ['student:update', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL REGISTRAR', 'STUDENT'],
+    ['student:delete', '', 'BRANCH_ADMIN'],
+    ['guardian:view', 'BRANCH_ADMIN PRINCIPAL REGISTRAR', 'TEACHER PARENT'],
+    ['guardian:update', 'BRANCH_ADMIN REGISTRAR', 'PARENT'],
+    ['academic:update', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR'],
+    ['curriculum:update', 'ACADEMIC_COORDINATOR'],
+    [
+      'timetable:view',
+      'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR REGISTRAR',
+      'TEACHER STUDENT PARENT',
+    ],
+    ['timetable:manage', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR REGISTRAR'],
+    ['attendance:view', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL', 'TEACHER STUDENT PARENT'],
+    ['attendance:create', 'BRANCH_ADMIN PRINCIPAL', 'TEACHER'],
+    ['biometric:manage', 'BRANCH_ADMIN IT_ADMIN'],
+    [
+      'assessment:view',
+      'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR',
+      'TEACHER STUDENT PARENT',
+    ],
+    ['assessment:create', 'BRANCH_ADMIN', 'TEACHER'],
+    ['gradebook:view', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL REGISTRAR', 'TEACHER STUDENT PARENT'],
+    ['gradebook:update', 'BRANCH_ADMIN', 'TEACHER'],
+    ['gradebook:approve', 'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL'],
+    ['lms:update', '', 'TEACHER'],
+    ['health:view', 'PRINCIPAL NURSE', 'TEACHER COUNSELOR PARENT'],
+    ['health:update', 'NURSE', 'PARENT'],
+    ['discipline:view', 'PRINCIPAL VICE_PRINCIPAL COUNSELOR', 'TEACHER PARENT'],
+    ['discipline:create', 'PRINCIPAL VICE_PRINCIPAL COUNSELOR', 'TEACHER'],
+    ['library:view', 'PRINCIPAL LIBRARIAN', 'STUDENT PARENT'],
+    ['library:update', 'LIBRARIAN'],
+    ['transport:update', 'TRANSPORT_MANAGER'],
+    ['hostel:update', 'HOSTEL_WARDEN'],
+    ['inventory:update', 'INVENTORY_OFFICER'],
+    ['alumni:update', 'ALUMNI_COORDINATOR', 'ALUMNI'],
+    ['cms:update', 'CMS_EDITOR'],
+    ['election:manage', 'PRINCIPAL'],
+    ['calendar:create', 'BRANCH_ADMIN PRINCIPAL', 'TEACHER'],
+    [
+      'communication:create',
+      'BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL ACADEMIC_COORDINATOR CMS_EDITOR',
+      'DEPARTMENT_HEAD TEACHER ALUMNI_COORDINATOR PARENT',
+    ],
+    ['document:create', 'PRINCIPAL REGISTRAR', 'FINANCE_OFFICER HR_MANAGER'],
+  ])('%s, besides the owner and the administrator', (key, others, forTheirOwn = '') => {
+    expect(holders(key, 'FULL').join(' ')).toBe(`SCHOOL_OWNER SCHOOL_ADMIN ${others}`.trim());
+    expect(holders(key, 'LIMITED').join(' ')).toBe(forTheirOwn);
+  });
+
+  it.each<[role: Role, everybodys: string[], mayChange: string[]]>([
+    ['STUDENT', ['club:view', 'election:view', 'calendar:view'], ['student:update', 'finance:create']],
+    [
+      'PARENT',
+      ['calendar:view'],
+      ['guardian:update', 'finance:create', 'health:update', 'communication:create'],
+    ],
+    ['ALUMNI', ['calendar:view'], ['alumni:update']],
+    ['TUTOR', [], []],
+    ['FAMILY', [], []],
+  ])('%s sees only what is its own, but for %j, and changes only %j', (role, everybodys, mayChange) => {
+    expect(held(role, 'FULL')).toEqual(everybodys);
+    expect(held(role, 'LIMITED').filter(key => !key.endsWith(':view'))).toEqual(mayChange);
+  });
+
+  test('nobody at a school may do more than its owner', () => {
+    const ofSchool = Object.values(Role).filter(role => !isPlatformRole(role));
+    const more = ofSchool.flatMap(role =>
+      [...held(role, 'FULL'), ...held(role, 'LIMITED')].filter(
+        key => resolveGrant(['SCHOOL_OWNER'], {}, key) !== 'FULL',
+      ),
+    );
+    expect(more).toEqual([]);
+  });
 });

@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { isPlatformRole, Role } from '@/domain';
 import english from '@/i18n/texts/web/en.json';
 import { featureOf, navigationFor, type MenuFlags } from '@/shell/menu';
 import { PLATFORM_NAV, SCHOOL_NAV } from '@/shell/menuTables';
@@ -60,6 +61,32 @@ describe('the menu of an account', () => {
     const menu = hrefs(roles, ALL_ON);
     expect(menu).toEqual(expect.arrayContaining(offered));
     expect(menu.filter(href => hidden.includes(href))).toEqual([]);
+  });
+
+  it.each([
+    ['/staff/payroll', 'SCHOOL_OWNER HR_MANAGER'],
+    ['/attendance', 'SCHOOL_OWNER SCHOOL_ADMIN BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL TEACHER'],
+    [
+      '/attendance/gate',
+      'SCHOOL_OWNER SCHOOL_ADMIN BRANCH_ADMIN PRINCIPAL VICE_PRINCIPAL REGISTRAR IT_ADMIN',
+    ],
+    ['/learning/curriculum', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL VICE_PRINCIPAL DEPARTMENT_HEAD TEACHER'],
+    ['/wellbeing/health', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL NURSE'],
+    ['/wellbeing/behaviour', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL VICE_PRINCIPAL TEACHER COUNSELOR'],
+    ['/finance/payments', 'SCHOOL_OWNER SCHOOL_ADMIN BRANCH_ADMIN FINANCE_OFFICER'],
+    ['/people', 'SCHOOL_OWNER SCHOOL_ADMIN HR_MANAGER IT_ADMIN'],
+    ['/password-desk', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL REGISTRAR'],
+    ['/audit', 'SCHOOL_OWNER SCHOOL_ADMIN BRANCH_ADMIN PRINCIPAL IT_ADMIN'],
+    ['/transport', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL TRANSPORT_MANAGER'],
+    ['/elections', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL VICE_PRINCIPAL TEACHER STUDENT'],
+    ['/operations/clubs', 'SCHOOL_OWNER SCHOOL_ADMIN PRINCIPAL TEACHER'],
+    ['/setup', 'SCHOOL_OWNER SCHOOL_ADMIN'],
+    ['/fees', 'STUDENT PARENT'],
+  ])('leads to %s only %s', (href, roles) => {
+    const led = Object.values(Role).filter(role =>
+      hrefs([role], ALL_ON, isPlatformRole(role)).includes(href),
+    );
+    expect(led.join(' ')).toBe(roles);
   });
 
   it('asks for a full grant where a limited one is not enough', () => {
