@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, loseAnswer, test } from './journey';
 
 const pageOf = (slug: string) => `/platform/schools/${idOf('school', slug)}`;
 
@@ -36,6 +36,8 @@ test('an operator sets up a domain for a school', async ({ open, school }) => {
   await button(page, 'Check').click();
   await expect(page.getByText(/The records are not there yet/)).toBeVisible();
 
+  // What is done from here on is found in the list of domains, for the line breaks before each answer.
+  await page.route('**/domains/**', loseAnswer);
   await button(page, 'Serve without verifying').click();
   await page.getByLabel('Reason').fill('The owner showed me the account on the call.');
   await button(page, 'Serve it anyway').click();
@@ -46,6 +48,7 @@ test('an operator sets up a domain for a school', async ({ open, school }) => {
   await button(page, 'Remove').click();
   await page.getByLabel('Reason').fill('The school asked for another name.');
   await button(page, 'Stop answering').click();
+  await expect(page.getByText('www.walia.edu.et no longer answers.')).toBeVisible();
   await expect(page.getByText('This school has no domain of its own.')).toBeVisible();
   const support = await school.as('platform.support.agent');
   await expect(support.post(`${pageOf('walia')}/suspend`, {}, 'I would rather not say')).rejects.toThrow(

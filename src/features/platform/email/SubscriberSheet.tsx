@@ -64,7 +64,7 @@ export function SubscriberSheet({ subscriber, onClose }: SubscriberSheetProps) {
       )}
       <RemoveButton
         id={id}
-        list={{ queryFn: () => subscribersLike(email) }}
+        list={() => subscribersLike(email)}
         label="Remove from the list"
         question="Remove this address entirely?"
         message={email}
