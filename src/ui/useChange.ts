@@ -120,6 +120,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       .catch(failure => {
         // The call may have looked up what became of it, and failed at that for want of an account.
         stopIfAccountChanged();
+        nextTapIsMeant();
         wasSent = !(failure instanceof FormError);
         throw failure;
       })
@@ -152,7 +153,6 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       setDone(true);
     } catch (failure) {
       if (isAccountChanged(failure)) return end(subject);
-      nextTapIsMeant();
       if (!isShown.current) keep?.(given);
       setFailure(failure as Error);
       const title = typeof failed === 'function' ? failed(given) : failed;
