@@ -1,4 +1,4 @@
-import { readingOf } from '@/device/unread';
+import { startReading } from '@/device/unread';
 
 type Dialog = {
   title: string;
@@ -51,7 +51,7 @@ export function browserDialog({ title, message, input, yes, no, destructive }: D
       buttons.append(refuse);
     }
     buttons.append(element('button', destructive ? STYLES.destructive : STYLES.button, yes));
-    const isRead = readingOf();
+    const isRead = startReading();
     const holdBack = (event: MouseEvent) => {
       // A mouse is quick to hit what it aims at; the browser counts its double clicks.
       const isFinger = (event as PointerEvent).pointerType === 'touch';

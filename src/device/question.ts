@@ -1,6 +1,6 @@
 import { Alert, AppState, type AlertButton, type NativeEventSubscription } from 'react-native';
 import { ownWords } from '@/device/ownWords';
-import { readingOf } from '@/device/unread';
+import { startReading } from '@/device/unread';
 
 export type Question = {
   title: string;
@@ -24,7 +24,7 @@ function show(title: string, message: string | undefined, buttons: (answer: Answ
     return new Promise<boolean>(answer => {
       const draw = () => {
         const time = ++times;
-        const isRead = readingOf();
+        const isRead = startReading();
         const answerOnceRead: Answer = isYes => (isRead() ? answer(isYes) : draw());
         Alert.alert(title, message, buttons(answerOnceRead), {
           onDismiss: () => time === times && answer(false),

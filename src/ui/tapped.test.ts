@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { isSecondTap, nextStepStands, nextTapIsMeant, tapped } from './tapped';
+import { dropSecondTap, nextStepStands, nextTapIsMeant, tapped } from './tapped';
 
 vi.mock('@/device/haptics', () => ({ tap: () => {} }));
 
@@ -28,7 +28,7 @@ function begunBy(
       happens();
     }
     goTo(moment);
-    tapped(() => void (isSecondTap() || begun.push(moment)))({
+    tapped(() => void (dropSecondTap() || begun.push(moment)))({
       nativeEvent: { pageX: 200, pageY: y[index] ?? 600, timestamp: moment },
     } as GestureResponderEvent);
   });

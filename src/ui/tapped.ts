@@ -8,11 +8,11 @@ const HAMMERING_MS = 500;
 /** How far from the first tap of a finger the second one comes down. */
 const SPOT = 24;
 
-type Tap = { x?: number; y?: number; at: number; answeredAt?: number };
+type Tap = { x: number; y: number; at: number; answeredAt?: number };
 
 let last: Tap | undefined;
-let before: Tap | undefined;
-let isTwice = false;
+/** While the second of two taps does its work: what `last` is once that is dropped. */
+let lastWithoutThis: Tap | undefined;
 
 /** What a control does when it is tapped: the finger feels it, and a change that begins with it knows which tap it was. */
 export const tapped =
@@ -21,28 +21,30 @@ export const tapped =
     if (haptic) tap();
     // A key that presses a control in the browser comes without a place.
     const { pageX: x = NaN, pageY: y = NaN, timestamp: at = event.timeStamp } = event.nativeEvent ?? {};
-    before = last;
-    isTwice =
-      !!before &&
-      Math.hypot(x - before.x!, y - before.y!) < SPOT &&
-      (at - before.at < TWICE_MS || performance.now() - (before.answeredAt ?? -Infinity) < TWICE_MS);
+    const first = last;
+    const isSecond =
+      first &&
+      Math.hypot(x - first.x, y - first.y) < SPOT &&
+      (at - first.at < TWICE_MS || performance.now() - (first.answeredAt ?? -Infinity) < TWICE_MS);
+    // Who presses once more may mean it, or the button would seem dead; who hammers does not.
+    lastWithoutThis = isSecond ? { ...first, at: Math.max(first.at, at - HAMMERING_MS) } : undefined;
     last = { x, y, at };
     try {
       action();
     } finally {
-      isTwice = false;
+      lastWithoutThis = undefined;
     }
   };
 
 /**
- * Whether this is the second of two taps on one spot. It opens, chooses and switches like any other, but begins no
- * change: nobody can have read yet what stands there now.
+ * Drops the second of two taps on one spot, and says whether this is one. It opens, chooses and switches like any other,
+ * but begins no change: nobody can have read yet what stands there now.
  */
-export const isSecondTap = () => {
-  // It has brought nothing new. Who presses once more may mean it, or the button would seem dead; who hammers does not.
-  if (isTwice) last = { ...before!, at: Math.max(before!.at, last!.at - HAMMERING_MS) };
-  return isTwice;
-};
+export function dropSecondTap() {
+  if (!lastWithoutThis) return false;
+  last = lastWithoutThis;
+  return true;
+}
 
 /** The school has answered: the next step stands there only now, under a finger that may have lost its patience. */
 export const nextStepStands = () => {

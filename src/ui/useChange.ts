@@ -6,7 +6,7 @@ import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { asFirstSent, failureTitle, takenOnce, type Nothing } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
-import { isSecondTap, nextStepStands, nextTapIsMeant } from '@/ui/tapped';
+import { dropSecondTap, nextStepStands, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
 
@@ -143,7 +143,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
 
   const run = async (given: Given) => {
     const subject = about?.(given) ?? (typeof given === 'string' ? given : '');
-    if (begun.current.has(subject) || isSecondTap()) return;
+    if (begun.current.has(subject) || dropSecondTap()) return;
     begin(subject);
     setDone(false);
     setError(null);
