@@ -75,7 +75,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
     const restore = async () => {
       if (await hasLeft()) return endOnPhone();
-      if (!(await hasStoredSession())) throw new Error('No session to restore');
+      if (!(await hasStoredSession())) return;
       const begunAt = performance.now();
       const letIn = async () => {
         if (!(await refreshSession())) return false;
@@ -86,10 +86,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       };
       while (!(await letIn())) {
         // A session that the school refuses is over; one that nobody could ask about goes on another time.
-        const isRefused = !(await hasStoredSession());
-        if (isRefused) forgetSession();
-        if (isRefused || performance.now() - begunAt > TIME_TO_FIND_LINE_MS)
-          throw new Error('The session could not be restored');
+        if (!(await hasStoredSession())) return forgetSession();
+        if (performance.now() - begunAt > TIME_TO_FIND_LINE_MS) return;
         await new Promise(resolve => setTimeout(resolve, NEXT_ATTEMPT_MS));
       }
     };

@@ -87,7 +87,6 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
   const cache = useQueryClient();
   const [underWay, setUnderWay] = useState<readonly string[]>([]);
   const [isDone, setDone] = useState(false);
-  const [error, setError] = useState<Error | null>(null);
   const [failure, setFailure] = useState<Error | null>(null);
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
@@ -146,7 +145,6 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     if (begun.current.has(subject) || dropSecondTap()) return;
     begin(subject);
     setDone(false);
-    setError(null);
     setFailure(null);
     try {
       await send(given, subject);
@@ -161,7 +159,6 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       else if (title) toast.error(reason);
       // Nobody sees a form that was closed meanwhile, and what it asked for was not done.
       else if (!isShown.current) toast.error(failureTitle(failure, t('saving.notSent'), t), reason);
-      else setError(failure as Error);
     }
     end(subject);
   };
@@ -179,7 +176,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     busy: underWay.length > 0,
     isBusyWith: subject => underWay.includes(subject),
     isDone,
-    error,
+    error: failed === undefined ? failure : null,
     failure,
   };
 }
