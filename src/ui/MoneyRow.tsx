@@ -1,7 +1,5 @@
 import { useWindowDimensions } from 'react-native';
-import { Row, type RowProps } from '@/ui/Row';
-
-const NARROW = 360;
+import { NARROW, Row, type RowProps } from '@/ui/Row';
 
 /** Whose money it is, and how much: neither is cut. On a small phone the icon makes way for them. */
 export function MoneyRow({ icon, ...row }: Omit<RowProps, 'sentences' | 'wide'>) {

@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import { useWindowDimensions } from 'react-native';
 import { Person, type PersonProps } from '@/ui/Person';
-import { RowFrame, type RowFrameProps } from '@/ui/Row';
-
-const NARROW = 360;
+import { NARROW, RowFrame, type RowFrameProps } from '@/ui/Row';
 
 export type PersonRowProps = PersonProps &
   Pick<RowFrameProps, 'value' | 'selected' | 'onPress' | 'onLongPress'> & {

@@ -9,6 +9,9 @@ import { LARGE, usePalette, type HueName } from '@/ui/tokens';
 /** A date or a long name takes that much, in letters of the usual size. */
 const ROOM_FOR_WORDS = 100;
 
+/** On a screen that is narrower, an icon or a picture makes way for what counts. */
+export const NARROW = 360;
+
 export type RowProps = {
   icon?: IconName;
   iconTint?: string;
@@ -162,8 +165,10 @@ type End = Pick<RowProps, 'value' | 'accessory'>;
 function Beside({ children, ...end }: End & { children: ReactNode }) {
   const { fontScale } = useWindowDimensions();
   return (
-    <View style={styles.beside}>
-      <View style={[styles.words, { flexBasis: ROOM_FOR_WORDS * fontScale }]}>{children}</View>
+    <View style={[styles.wrapping, styles.filling]}>
+      <View style={[styles.words, styles.filling, { flexBasis: ROOM_FOR_WORDS * fontScale }]}>
+        {children}
+      </View>
       <RowEnd {...end} maxWidth="100%" />
     </View>
   );
@@ -183,7 +188,7 @@ function RowEnd({ value, accessory, maxWidth }: End & { maxWidth: DimensionValue
   );
   if (!accessory) return words;
   return (
-    <View style={[styles.end, { maxWidth }]}>
+    <View style={[styles.wrapping, { maxWidth }]}>
       {words}
       {accessory}
     </View>
@@ -219,23 +224,14 @@ const styles = StyleSheet.create({
     paddingBottom: 14,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  beside: {
-    flexGrow: 1,
-    flexShrink: 1,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    columnGap: 8,
-    rowGap: 4,
-  },
-  words: { flexGrow: 1, flexShrink: 1, flexDirection: 'row' },
+  filling: { flexGrow: 1, flexShrink: 1 },
+  words: { flexDirection: 'row' },
   text: { flex: 1, gap: 2 },
   details: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 4 },
   // In the browser a word longer than the line, such as an address, would otherwise run over what follows.
   detail: { flexShrink: 1, minWidth: 0 },
-  // Where they would squeeze the title, the accessory goes below the value.
-  end: {
+  // What would squeeze the words before it goes below them.
+  wrapping: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
