@@ -51,7 +51,7 @@ export function shortDate(text: string, locale: string): string {
 }
 
 /** When something was sent: the time if that was today, else the day. */
-export function sentAt(text: string, locale: string, moment = new Date()): string {
+export function sentAt(text: string, locale: string, moment = presentMoment()): string {
   const instant = new Date(text);
   if (Number.isNaN(instant.getTime())) return text;
   return localDate(instant) === localDate(moment) ? localTime(instant) : shortDate(text, locale);
@@ -98,7 +98,7 @@ export function formatClock(time: string): string {
 }
 
 /** Whether a moment lies between two times of day; the end itself is past. */
-export function isNow(start: string, end: string, moment = new Date()): boolean {
+export function isNow(start: string, end: string, moment = presentMoment()): boolean {
   const minutes = (time: string) => {
     const [hour, minute] = time.split(':').map(Number);
     return (hour || 0) * 60 + (minute || 0);
@@ -107,13 +107,13 @@ export function isNow(start: string, end: string, moment = new Date()): boolean 
   return now >= minutes(start) && now < minutes(end);
 }
 
-export function greeting(t: (key: string) => string, moment = new Date()): string {
+export function greeting(t: (key: string) => string, moment = presentMoment()): string {
   const hour = moment.getHours();
   return t(hour < 12 ? 'greeting.morning' : hour < 18 ? 'greeting.afternoon' : 'greeting.evening');
 }
 
 /** The fixed English greeting; the homes greet in the interface language, with `greeting`. */
-export function greetingInEnglish(moment = new Date()): string {
+export function greetingInEnglish(moment = presentMoment()): string {
   const hour = moment.getHours();
   return hour < 12 ? 'Good morning' : hour < 17 ? 'Good afternoon' : 'Good evening';
 }

@@ -23,7 +23,7 @@ export function useWritten(text = '') {
 }
 
 /** About two lines on a phone. */
-export const MUCH = 80;
+const MUCH = 80;
 const MANY_FIELDS = 5;
 export const isMuch = (text: string) => text.trim().length > MUCH;
 

@@ -14,7 +14,7 @@ import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
-import { MUCH } from '@/ui/written';
+import { isMuch } from '@/ui/written';
 import { KINDS, type DecisionKind, type PendingDecision } from './decisions';
 import { Facts } from './Facts';
 import { Receipt } from './Receipt';
@@ -46,7 +46,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
     },
   );
 
-  useHeldPage(note.length > MUCH && (!decided || !!decide.failure));
+  useHeldPage(isMuch(note) && (!decided || !!decide.failure));
 
   if (!entry) {
     const failure = decisions.failureOf(kind);
