@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { trackingCodeOf } from '../demo-school/data/applications';
-import { aSecondLater, breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
+import { answer, aSecondLater, breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -221,9 +221,7 @@ test('a paper that the school asks for is added to the application that was sent
   await expect(button(page, 'Upload').last()).toBeVisible();
 
   // By then the school may take no further applications, and names nobody the papers that it usually wants.
-  await page.route('**/apply/intake', route =>
-    route.fulfill({ json: { cycle: null }, headers: { 'Access-Control-Allow-Origin': '*' } }),
-  );
+  await answer(page, '/apply/intake', { cycle: null });
   await open({ at: `/apply/selam/track?code=${code}`, stored: { 'vorl.application': '' } });
   await button(page, 'Reopen the application').click();
   await expect(page.getByText('Transfer letter')).toBeVisible();

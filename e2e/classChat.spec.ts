@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { breakLine, button, expect, holdBack, test } from './journey';
+import { breakLine, button, expect, holdBack, loseCall, test } from './journey';
 
 // He has a class, a grade with a second class, and the class of last year.
 const PUPIL = 'sel-0231';
@@ -98,9 +98,7 @@ test('a message that never arrived stands in the box of its room again', async (
   await enter();
   await page.getByRole('tab', { name: 'My grade' }).click();
   await page.getByRole('textbox').fill('Hello, 4B!');
-  const fail = await holdBack(page, '**/class-chat/*', route =>
-    route.request().method() === 'GET' ? route.continue() : route.abort(),
-  );
+  const fail = await holdBack(page, '**/class-chat/*', loseCall);
   await button(page, 'Send').click();
   await page.goBack();
   await fail();

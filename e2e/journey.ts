@@ -27,6 +27,16 @@ export async function chooseFiles(opener: Locator, files: Record<string, string 
   await (await chooser).setFiles(chosen);
 }
 
+/** Answers a question to the school in its place. */
+export const answer = (page: Page, path: string, json: unknown) =>
+  page.route(`**/api/v1${path}`, route =>
+    route.fulfill({ json, headers: { 'Access-Control-Allow-Origin': '*' } }),
+  );
+
+/** The line breaks before the school has heard of a change. A mere question passes by. */
+export const loseCall = (route: Route) =>
+  route.request().method() === 'GET' ? route.continue() : route.abort();
+
 /** The school does what it is asked, and the line breaks before it can say so. A mere question passes by. */
 export const loseAnswer = async (route: Route) => {
   if (route.request().method() === 'GET') return route.fallback();

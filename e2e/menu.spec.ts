@@ -1,4 +1,4 @@
-import { expect, test } from './journey';
+import { answer, expect, test } from './journey';
 
 test.describe('the tabs', () => {
   for (const [who, expected] of [
@@ -24,9 +24,7 @@ test.describe('the tabs', () => {
   }
 
   test('say how many conversations are new', async ({ open, page }) => {
-    await page.route('**/threads/unread-count', route =>
-      route.fulfill({ json: { count: 120 }, headers: { 'Access-Control-Allow-Origin': '*' } }),
-    );
+    await answer(page, '/communication/threads/unread-count', { count: 120 });
     await open({ as: 'teacher', at: '/explore' });
     await expect(page.getByRole('tab', { name: 'Messages, 120' })).toContainText('99+');
   });

@@ -1,15 +1,33 @@
 import type { Page } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
+import {
+  aSecondLater,
+  breakLine,
+  button,
+  expect,
+  holdBack,
+  loseAnswer,
+  loseCall,
+  test,
+  type Journey,
+} from './journey';
 
 const ABOUT_THE_TEST = idOf('conversation', 1);
+/** Its row in the list. */
+const aboutTheTest = (page: Page) => page.getByRole('button', { name: 'Solomon and the mathematics test' });
 
 const messageBox = (page: Page) => page.getByRole('textbox', { name: 'Message' });
 const sendButton = (page: Page) => page.getByRole('button', { name: 'Send' });
 
+/** What stands in it, the newest last. */
+async function said(school: Journey['school']): Promise<string[]> {
+  const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
+  return messages.map(({ body }: { body: string }) => body);
+}
+
 test('a mother reads what is new and answers', async ({ open, school }) => {
   const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const row = aboutTheTest(page);
   await expect(row.getByLabel('Unread')).toBeVisible();
   await row.click();
 
@@ -34,7 +52,7 @@ test('what came since a conversation was last open counts as read once it has be
   school,
 }) => {
   const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const row = aboutTheTest(page);
   await row.click();
   await expect(page.getByText('in room 12').last()).toBeInViewport();
   await page.goBack();
@@ -122,8 +140,7 @@ test('an answer that is changed after its receipt was lost waits until the first
   await aSecondLater(page);
   await sendButton(page).click();
   await expect(messageBox(page)).toHaveValue('');
-  const { messages } = await (await school.as('parent')).get(thread);
-  expect(messages.slice(-2)).toMatchObject([{ body: 'We come at four.' }, { body: 'We come at five.' }]);
+  expect((await said(school)).slice(-2)).toEqual(['We come at four.', 'We come at five.']);
 });
 
 test('a message that was sent and never arrived stands in its box again, and in no other', async ({
@@ -131,7 +148,7 @@ test('a message that was sent and never arrived stands in its box again, and in 
   school,
 }) => {
   const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const row = aboutTheTest(page);
   const words =
     'Is the hall open? He comes from Gondar that morning, and we may be a quarter of an hour late.';
   await row.click();
@@ -152,22 +169,26 @@ test('a message that was sent and never arrived stands in its box again, and in 
   await expect(messageBox(page)).toHaveValue(words);
   await sendButton(page).click();
   await expect(messageBox(page)).toHaveValue('');
-  const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
-  expect(messages.filter(({ body }: { body: string }) => body === words)).toHaveLength(1);
+  expect((await said(school)).filter(body => body === words)).toHaveLength(1);
 });
+
+/** Somebody is back in a conversation before what they have written there arrives. */
+async function backBeforeItArrives(open: Journey['open']) {
+  const page = await open({ as: 'parent', at: '/messages' });
+  await aboutTheTest(page).click();
+  await messageBox(page).fill('We come at four.');
+  const arrive = await holdBack(page, '**/messages');
+  await sendButton(page).click();
+  await page.goBack();
+  await aboutTheTest(page).click();
+  return { page, arrive };
+}
 
 test('a message that is sent again while it is on its way arrives once, without a warning', async ({
   open,
   school,
 }) => {
-  const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
-  await row.click();
-  await messageBox(page).fill('We come at four.');
-  const arrive = await holdBack(page, '**/messages');
-  await sendButton(page).click();
-  await page.goBack();
-  await row.click();
+  const { page, arrive } = await backBeforeItArrives(open);
   await sendButton(page).click();
   await arrive();
   await expect(messageBox(page)).toHaveValue('');
@@ -175,22 +196,11 @@ test('a message that is sent again while it is on its way arrives once, without 
   // The second one is through, too.
   await expect(sendButton(page)).toBeEnabled();
   expect(await page.getByRole('alert').count()).toBe(0);
-  const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
-  expect(messages.slice(-2).map(({ body }: { body: string }) => body)).toEqual([
-    expect.not.stringMatching(/^We come/),
-    'We come at four.',
-  ]);
+  expect((await said(school)).slice(-2)).toEqual([expect.not.stringMatching(/^We come/), 'We come at four.']);
 });
 
 test('what is added to a message that is still on its way stays when that arrives', async ({ open }) => {
-  const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
-  await row.click();
-  await messageBox(page).fill('We come at four.');
-  const arrive = await holdBack(page, '**/messages');
-  await sendButton(page).click();
-  await page.goBack();
-  await row.click();
+  const { page, arrive } = await backBeforeItArrives(open);
   await messageBox(page).fill('We come at four. Or at five.');
   await sendButton(page).click();
   await arrive();
@@ -207,9 +217,7 @@ test('a new message that fails after its page was left stands in the next one', 
     .click();
   await page.getByRole('textbox', { name: 'Subject' }).fill('Friday');
   await messageBox(page).fill('Shall we meet?');
-  const fail = await holdBack(page, '**/communication/threads', route =>
-    route.request().method() === 'GET' ? route.continue() : route.abort(),
-  );
+  const fail = await holdBack(page, '**/communication/threads', loseCall);
   await sendButton(page).click();
   await page.goBack();
   await fail();
@@ -233,7 +241,7 @@ for (const leaves of [false, true]) {
     school,
   }) => {
     const page = await open({ as: 'parent', at: '/messages' });
-    const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+    const row = aboutTheTest(page);
     await row.click();
     await messageBox(page).fill('We come at four.');
     const mendLine = await breakLine(page, `**/threads/${ABOUT_THE_TEST}{,/messages}`);
@@ -249,8 +257,7 @@ for (const leaves of [false, true]) {
     await messageBox(page).fill('Thank you!');
     await sendButton(page).click();
     await expect(messageBox(page)).toHaveValue('');
-    const { messages } = await (await school.as('parent')).get(`/communication/threads/${ABOUT_THE_TEST}`);
-    expect(messages.slice(-2)).toMatchObject([{ body: 'We come at four.' }, { body: 'Thank you!' }]);
+    expect((await said(school)).slice(-2)).toEqual(['We come at four.', 'Thank you!']);
   });
 }
 
@@ -258,7 +265,7 @@ test('what was written meanwhile shows at once', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const write = (body: string) => teacher.post(`/communication/threads/${ABOUT_THE_TEST}/messages`, { body });
   const page = await open({ as: 'parent', at: '/messages' });
-  const row = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const row = aboutTheTest(page);
   await row.click();
   await expect(messageBox(page)).toBeVisible();
   await page.goBack();
@@ -345,7 +352,7 @@ test('an old conversation is found below the newest ones', async ({ open, school
     });
   }
   const page = await open({ as: 'teacher', at: '/messages' });
-  const oldest = page.getByRole('button', { name: 'Solomon and the mathematics test' });
+  const oldest = aboutTheTest(page);
   const showMore = page.getByRole('button', { name: 'Show more' });
   await page.getByPlaceholder('Search by name').fill('solomon');
   await expect(page.getByText('No conversation matches.')).toBeVisible();

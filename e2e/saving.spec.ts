@@ -75,10 +75,13 @@ test('the second tap of a finger does not answer the question that the first has
   await button(page, /^Homework/).tap();
   const { x, y, width } = (await button(page, 'Close').first().boundingBox())!;
   const tap = () => page.touchscreen.tap(x + width / 3, y + 36);
+  // However slow this computer is, the second tap follows at once.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
   await tap();
   await expect(inQuestion(page, 'Close it')).toBeVisible();
   await tap();
   await expect(page.getByRole('alertdialog')).toBeVisible();
+  await page.clock.resume();
   await aSecondLater(page);
   await tap();
   await expect(page.getByText('The class has been told.')).toBeVisible();

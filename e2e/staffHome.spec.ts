@@ -1,17 +1,11 @@
 import type { Page } from '@playwright/test';
-import { button, expect, inQuestion, test } from './journey';
+import { answer, button, expect, inQuestion, test } from './journey';
 
 const lesson = (page: Page, name: string | RegExp) => page.getByRole('listitem').filter({ hasText: name });
 
 /** What the browser says when somebody returns to the app. */
 const comeBack = (page: Page) =>
   page.evaluate(() => document.dispatchEvent(new Event('visibilitychange', { bubbles: true })));
-
-/** Answers a question to the school in its place. */
-const answer = (page: Page, path: string, json: unknown) =>
-  page.route(`**/api/v1${path}`, route =>
-    route.fulfill({ json, headers: { 'Access-Control-Allow-Origin': '*' } }),
-  );
 
 test.describe('a phone that is far away from the school', () => {
   test.use({ timezoneId: 'America/Los_Angeles' });

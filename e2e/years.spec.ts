@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { answer, button, expect, test } from './journey';
 
 test('the office opens a year, locks a term and lets one teacher correct a mark', async ({
   open,
@@ -46,11 +46,8 @@ test('a lock that fails says why, and the year stays on screen', async ({ open }
 });
 
 test('a new school is told what comes first, not to do what no button does', async ({ open, page }) => {
-  for (const list of ['academic/years', 'finance/invoices?*', 'branches']) {
-    await page.route(`**/api/v1/${list}`, route =>
-      route.fulfill({ json: { items: [] }, headers: { 'Access-Control-Allow-Origin': '*' } }),
-    );
-  }
+  for (const list of ['/academic/years', '/finance/invoices?*', '/branches'])
+    await answer(page, list, { items: [] });
   for (const at of ['/academic/classes', '/timetable/teaching', '/finance/invoices']) {
     await open({ as: 'school.admin', at });
     await expect(page.getByText(/Open one first, under Academic years\.$/)).toBeVisible();
