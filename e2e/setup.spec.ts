@@ -45,6 +45,7 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await expect(page.getByText('Bulk import is not built yet')).toBeVisible();
   await aSecondLater(page);
   await button(page, 'Skip for now').click();
+  await expect(button(page, 'Go live')).toBeVisible();
   await aSecondLater(page);
   await button(page, 'Go live').click();
   await expect(page.getByText('Everything here can be changed later.', { exact: false })).toBeVisible();
