@@ -1,6 +1,8 @@
 import { expect, it } from 'vitest';
 import { PRIVACY_CONTACT_EMAIL, PRIVACY_POLICY, privacyPolicyFor } from './privacyPolicy';
 
+const paragraphsWith = (words: RegExp, policy: typeof PRIVACY_POLICY) =>
+  policy.flatMap(section => section.paragraphs).filter(paragraph => words.test(paragraph));
 const textOf = (policy: typeof PRIVACY_POLICY) => policy.flatMap(section => section.paragraphs).join('\n');
 
 /** What people are promised, and where they find it. */
@@ -49,7 +51,7 @@ it('promises what people rely on, each under its heading', () => {
   for (const [index, [, ...promises]] of PROMISES.entries()) {
     for (const promise of promises) expect(textOf([PRIVACY_POLICY[index]])).toMatch(promise);
   }
-  expect(textOf(PRIVACY_POLICY)).not.toMatch(/['"]/);
+  expect(paragraphsWith(/['"]/, PRIVACY_POLICY), 'to be typed with ’ and “ ”').toEqual([]);
 });
 
 it('tells a school’s policy without the name and the address of the service', () => {
@@ -57,7 +59,7 @@ it('tells a school’s policy without the name and the address of the service', 
   const text = textOf(policy);
   expect(text).toMatch(/^Lucy \$& School runs its day on school-management software: /);
   expect(text).toMatch(/\nQuestions: office@lucy\.example, or the school’s office\.$/);
-  expect(text).not.toMatch(/vorl|zaderud|ask us/i);
+  expect(paragraphsWith(/vorl|zaderud|ask us/i, policy), 'to be worded anew in `toldBy`').toEqual([]);
   expect(text).not.toContain(PRIVACY_CONTACT_EMAIL);
   expect(policy.map(section => section.heading)).toEqual(PRIVACY_POLICY.map(section => section.heading));
 });

@@ -23,11 +23,16 @@ export const standsIn =
   async (given: Given) =>
     (await read(list)).find(item => isIt(item, given));
 
-/** For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. */
+/**
+ * For the `lookUp` of a removal, which the school refuses the second time: whether the list is without it now. Where the
+ * change is given a reason rather than the record or its id: `() => goneFrom(list)(record)`.
+ */
 export const goneFrom =
   <Item extends { id: string }>(list: Readable<Item>) =>
   async (removed: string | { id: string }) => {
     const id = typeof removed === 'string' ? removed : removed.id;
+    // No record is called like a reason, so it would always seem gone.
+    if (/\s/.test(id)) throw new Error(`This is no id: ${id}`);
     return (await read(list)).every(item => item.id !== id);
   };
 

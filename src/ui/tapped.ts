@@ -3,7 +3,7 @@ import { tap } from '@/device/haptics';
 
 /** People tap twice, up to 0.7 s apart. By then the next step may stand where the last one stood. */
 const TWICE_MS = 1000;
-/** Whoever presses again sooner than this has not looked. */
+/** Whoever presses again sooner than this after a tap that was dropped has not looked. */
 const HAMMERING_MS = 500;
 /** How far from the first tap of a finger the second one comes down. */
 const SPOT = 24;

@@ -41,7 +41,8 @@ export interface ChangeOptions<Given, Answer, Before = void> {
   leave?: (answer: Answer, given: Given) => void;
   /**
    * Which record a change is about, where several may be under way at once. A text that is given to `run` counts as its
-   * name. One that is given to `send` is a reason, and names nothing.
+   * name: a form that sends what somebody typed says `() => id`, or a corrected text would pass for another step. One that
+   * is given to `send` is a reason, and names nothing.
    */
   about?: (given: Given) => string;
   /** Counts as under way until the areas that it touches have been read again. */

@@ -29,6 +29,7 @@ export function usePanelMotion({ isOpen, isUp = false, onSunk, onPulledDown }: P
   const offset = useSharedValue(isUp ? 0 : height);
   const shade = useSharedValue(isUp ? 1 : 0);
   const touchedAt = useSharedValue(0);
+  // Each pull has the panel rise again, unless it is closed by then.
   const [pulls, setPulls] = useState(0);
 
   const sink = useEffectEvent(onSunk);

@@ -79,7 +79,6 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
     },
     {
       touches,
-      about: () => '',
       done: ({ passed }) => [
         isLive ? 'Saved as a new version' : 'Saved',
         passed ? 'Every sample reads correctly.' : 'Some samples do not read yet.',
@@ -96,7 +95,6 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
         others: othersOf(given),
       }),
     {
-      about: () => '',
       failed: 'Not written',
       onDone: (answer, given) => {
         setBuilt({ answer, from: given });
@@ -114,7 +112,6 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
     ({ id, status }: TemplateStep) => automationConsole.setTemplateStatus(id, status),
     {
       touches,
-      about: () => '',
       done: ({ status }) => `Template ${status.toLowerCase()}`,
       failed: 'Not changed',
       lookUp: standsIn(
