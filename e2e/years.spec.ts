@@ -56,6 +56,10 @@ test('a new school is told what comes first, not to do what no button does', asy
   await page.getByRole('button', { name: /APP-0008/ }).click({ delay: 700 });
   await button(page, 'Enrol 1').tap();
   await expect(page.getByText('No academic year is current')).toBeVisible();
+  await open({ as: 'registrar', at: '/admissions' });
+  await page.getByRole('button', { name: /APP-0008/ }).click();
+  await button(page, 'Enrol this student').tap();
+  await expect(page.getByText('No academic year is current')).toBeVisible();
 
   await page.unroute('**/api/v1/academic/years');
   await open({ as: 'school.admin', at: '/academic/classes' });

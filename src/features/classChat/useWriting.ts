@@ -14,8 +14,8 @@ interface Saying {
 export type Writing = ReturnType<typeof useWriting>;
 
 /**
- * What somebody writes, and its way to the school. Both outlive a change of rooms: the words go along, nothing of them is
- * lost before the school has it, and nothing is said twice.
+ * What somebody writes, and its way to the school. Both outlive a change of rooms: words that were not sent yet go along,
+ * nothing of them is lost before the school has it, and nothing is said twice.
  */
 export function useWriting(shownId: string) {
   const w = useWebT('portal.chat');

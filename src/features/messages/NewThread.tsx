@@ -104,7 +104,8 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
     leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
   useHeldPage(!start.busy && !start.isDone && (message !== text || subject !== givenSubject));
-  // Whoever has chosen somebody goes on to write, and needs to see what is below.
+  // As high as a long answer, so that the form below stays where it is. Whoever has chosen somebody goes on to write, and
+  // needs to see what is there.
   const height = recipients.length && !search ? 110 : 300;
 
   return (
@@ -223,7 +224,6 @@ function Candidates({ groups, searched, height, onChoose }: CandidatesProps) {
 }
 
 const styles = StyleSheet.create({
-  // As high as a long answer, so that the form below stays where it is.
   awaited: { justifyContent: 'center' },
   candidates: { borderRadius: radius.lg },
   chip: {

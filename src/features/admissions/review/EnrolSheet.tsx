@@ -13,6 +13,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
+import { JoinedYear } from '@/features/years/joining';
 import { readApplication, type AdmissionApplication } from './application';
 
 export interface Enrolled {
@@ -66,6 +67,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
       footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(place)} />}
     >
       <FormProblem error={years.error} />
+      {years.data && !yearId && <JoinedYear year={null} present={null} />}
       <SelectField
         label="Academic year"
         options={optionsOf(years.data?.items)}
