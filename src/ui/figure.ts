@@ -14,6 +14,9 @@ export function readFigure(text: string): number {
   return /^(\d+\.?\d*|\.\d+)?$/.test(figure) ? Number(figure) : NaN;
 }
 
+/** The same where a figure must stand, and blank would be saved as a 0 that nobody wrote: blank gives NaN, too. */
+export const neededFigure = (text: string) => (text.trim() ? readFigure(text) : NaN);
+
 /** A typed whole number; blank is 0, and whatever is none gives NaN. */
 export const readCount = (text: string) => (/^\d*$/.test(written(text)) ? readFigure(text) : NaN);
 

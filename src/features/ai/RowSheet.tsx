@@ -3,7 +3,7 @@ import { ai } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { neededFigure } from '@/ui/figure';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
@@ -29,7 +29,7 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
   const [typed, setTyped] = useState(String(row.finalScore ?? row.parsedScore ?? ''));
   const [replaces, setReplaces] = useState(row.conflictResolution === 'REPLACE');
 
-  const score = typed.trim() ? readFigure(typed) : NaN;
+  const score = neededFigure(typed);
   const isMark = score >= 0 && score <= maxScore;
   const issues = issuesOf(row);
   const decide = useChange(

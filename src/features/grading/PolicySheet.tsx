@@ -6,13 +6,14 @@ import { round2 } from '@/domain/calculations';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { FieldPair } from '@/ui/FieldPair';
+import { neededFigure } from '@/ui/figure';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import { useEdits } from '@/ui/useEdits';
-import { neededFigure, type GradingScale } from './scale';
+import type { GradingScale } from './scale';
 
 /** How much of a mark is coursework, for the school, a year group or one subject. */
 export interface AssessmentPolicy {

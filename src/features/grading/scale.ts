@@ -1,7 +1,7 @@
 import type { Form } from '@/client/adapter';
 import { FormError } from '@/client/formError';
 import type { GpaMethod } from '@/domain/academic';
-import { readFigure } from '@/ui/figure';
+import { neededFigure, readFigure } from '@/ui/figure';
 import { asNumber } from '@/ui/numbers';
 
 type Decimal = number | string;
@@ -95,9 +95,6 @@ export const formOf = (scale?: GradingScale): ScaleForm =>
 
 /** A band without a letter doesn't count. */
 export const isGraded = ({ letter }: BandRow) => !!letter.trim();
-
-/** Left blank these would be 0: everybody would pass, an A be worth nothing, and no coursework count. */
-export const neededFigure = (text: string) => (text.trim() ? readFigure(text) : NaN);
 
 /** What to send; says what is missing. Whether the bands fit together is for the school to judge. */
 export function bodyOf(form: ScaleForm, isNew: boolean): Form<'gradingScale'> {

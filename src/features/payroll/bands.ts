@@ -1,5 +1,5 @@
 import { FormError } from '@/client/formError';
-import { amountIn, readFigure } from '@/ui/figure';
+import { amountIn, neededFigure } from '@/ui/figure';
 import type { TaxBand } from './payroll';
 
 /** A band as somebody types it. */
@@ -37,7 +37,7 @@ export function scheduleFrom(typed: readonly TypedBand[], why: string) {
     fromAmount: amountIn(fromAmount),
     upTo: upTo.trim() ? amountIn(upTo) : null,
     // Blank is no rate, which is something else than a rate of nothing.
-    ratePercent: ratePercent.trim() ? readFigure(ratePercent) : NaN,
+    ratePercent: neededFigure(ratePercent),
     deduction: amountIn(deduction),
     sequence,
   }));

@@ -8,7 +8,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
 import { formatDateTime } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { readFigure } from '@/ui/figure';
+import { neededFigure } from '@/ui/figure';
 import { nameOf } from '@/ui/names';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
@@ -44,7 +44,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
   const typed = { ...before, ...edits };
   const next = waitingIn(work.submissions).find(({ id }) => id !== handIn.id);
 
-  const score = typed.score.trim() ? readFigure(typed.score) : NaN;
+  const score = neededFigure(typed.score);
   const isTooHigh = score > maxScore;
 
   const feedback = typed.feedback.trim();
