@@ -1,6 +1,7 @@
 import { View } from 'react-native';
 import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
 import { Press } from '@/ui/Press';
+import { dropSecondTap } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -22,7 +23,8 @@ export function Languages() {
           key={each}
           hitSlop={8}
           accessibilityState={{ selected: each === locale }}
-          onPress={() => pick(each)}
+          // Whoever taps the button before this page twice would read on in a language that they may not know.
+          onPress={() => dropSecondTap() || pick(each)}
         >
           <Text variant="footnote" tone={each === locale ? 'accent' : 'secondary'}>
             {LOCALE_NAMES[each]}

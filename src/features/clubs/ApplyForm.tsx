@@ -102,7 +102,7 @@ export function ApplyForm({ club, studentId, onDone }: ApplyFormProps) {
           // Nobody knows what the club wants to know before its questions are here.
           onPress={() => asked && apply.run(asked)}
         />
-        <Button variant="plain" label={t('quiz.cancel')} onPress={cancel} />
+        <Button variant="plain" label={t('quiz.cancel')} disabled={apply.busy} onPress={cancel} />
       </Section>
     </>
   );

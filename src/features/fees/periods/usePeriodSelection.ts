@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { sumOf } from '@/ui/money';
+import { dropSecondTap } from '@/ui/tapped';
 import { NO_TICKS, owedOf, selectedOf, toggled, type FeePeriod } from './period';
 
 interface PeriodSelection {
@@ -22,6 +23,10 @@ export function usePeriodSelection(periods: readonly FeePeriod[] = []): PeriodSe
     selected,
     total: sumOf(selected.map(({ remaining }) => remaining)),
     isTicked: ({ id }) => selected.some(period => period.id === id),
-    toggle: period => setTicks(now => toggled(periods, now, period)),
+    toggle: period => {
+      // The second of two taps on "Pay" lands on a period, which nobody means to pay.
+      if (!selected.length && dropSecondTap()) return;
+      setTicks(now => toggled(periods, now, period));
+    },
   };
 }

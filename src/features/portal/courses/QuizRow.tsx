@@ -4,6 +4,7 @@ import { Row } from '@/ui/Row';
 import { standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
 import { shortDate } from '@/ui/dates';
 import { useNow } from '@/ui/now';
+import { dropSecondTap } from '@/ui/tapped';
 import { dotted } from '@/ui/words';
 
 interface QuizRowProps {
@@ -29,7 +30,8 @@ export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
         used ? t('courses.tries', { used, max: maxAttempts }) : t('courses.notTried'),
       )}
       accessory={best !== null && <Pill tone="accent" label={t('courses.best', { percent: best })} />}
-      onPress={isOpen && !locked ? onOpen : undefined}
+      // Opening it starts its clock and takes a try.
+      onPress={isOpen && !locked ? () => dropSecondTap() || onOpen() : undefined}
     />
   );
 }
