@@ -83,6 +83,23 @@ test('takes and submits the register of sixty pupils', async ({ open, school }) 
   expect(roster[4].arrivedAt).toBe('07:44');
 });
 
+test('the second tap on a choice leaves alone the pupil who has moved up under the finger', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await button(page, 'Mark everyone present').tap();
+  await button(page, 'More statuses').first().tap();
+  const { x, y } = (await button(page, 'Late').boundingBox())!;
+  await page.touchscreen.tap(x + 9, y + 9);
+  await expect(row(page, FIRST, 'Late')).toBeVisible();
+  await page.touchscreen.tap(x + 9, y + 9);
+  await aSecondLater(page);
+  await expect(row(page, SECOND, 'Present')).toBeVisible();
+
+  await page.touchscreen.tap(x + 9, y + 9);
+  await expect(row(page, SECOND, 'Absent')).toBeVisible();
+});
+
 test('keeps every tap when the connection is lost, and what a colleague has marked since', async ({
   open,
   school,

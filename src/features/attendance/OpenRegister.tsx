@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { View } from 'react-native';
 import type { AttendanceStatus } from '@/domain/attendance';
 import { marksOf, useMarks, type MarksOnScreen } from '@/features/attendance/marksOnScreen';
@@ -18,6 +18,7 @@ import { confirm } from '@/ui/confirm';
 import { HeaderAction } from '@/ui/HeaderAction';
 import { LongList } from '@/ui/LongList';
 import { Section } from '@/ui/Section';
+import { dropSecondTap } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -36,12 +37,19 @@ export function OpenRegister({ register, save, isSubmitting, isKeeping }: OpenRe
   const [openId, setOpenId] = useState<string>();
 
   const mark = ({ studentId }: RosterEntry, status: AttendanceStatus) => marks.set({ [studentId]: status });
-  const press = (pupil: RosterEntry) => mark(pupil, afterTap(marks.now()[pupil.studentId]));
+  /** A choice has closed its row: the next pupils have moved up, maybe under a finger that taps twice. */
+  const haveMovedUp = useRef(false);
+  const press = (pupil: RosterEntry) => {
+    if (haveMovedUp.current && dropSecondTap()) return;
+    haveMovedUp.current = false;
+    mark(pupil, afterTap(marks.now()[pupil.studentId]));
+  };
   const showMore = ({ studentId }: RosterEntry) =>
     setOpenId(open => (open === studentId ? undefined : studentId));
   const choose = (pupil: RosterEntry, status: AttendanceStatus) => {
     mark(pupil, status);
     setOpenId(undefined);
+    haveMovedUp.current = true;
   };
 
   const submit = async () => {

@@ -10,6 +10,7 @@ import { clock } from '@/ui/dates';
 import { Icon } from '@/ui/Icon';
 import { Person } from '@/ui/Person';
 import { Pill } from '@/ui/Pill';
+import { tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { humanise } from '@/ui/words';
@@ -51,13 +52,7 @@ export const PupilRow = memo(function PupilRow({
     <View style={[styles.line, { borderBottomColor: palette.separator }]}>
       <View style={styles.row}>
         {/* The mark itself answers the tap. A row that lights up as well would be drawn four times for one. */}
-        <TouchableWithoutFeedback
-          disabled={disabled}
-          onPress={() => {
-            tap();
-            onPress(pupil);
-          }}
-        >
+        <TouchableWithoutFeedback disabled={disabled} onPress={tapped(() => onPress(pupil))}>
           <View
             role="button"
             aria-label={`${name}, ${label}`}
