@@ -87,6 +87,25 @@ test('the second tap of a finger does not answer the question that the first has
   await expect(page.getByText('The class has been told.')).toBeVisible();
 });
 
+test('the second tap of a finger does not close the sheet that the first has opened', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'registrar', at: `/students/${school.records.pupils[460].id}` });
+  const { x, y } = (await button(page, 'Move class').boundingBox())!;
+  const tap = () => page.touchscreen.tap(x + 20, y + 20);
+  // However slow this computer is, the second tap follows at once.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  await tap();
+  await page.clock.runFor(600);
+  await tap();
+  await page.clock.resume();
+  await aSecondLater(page);
+  await expect(button(page, 'Move them')).toBeVisible();
+  await tap();
+  await expect(button(page, 'Move them')).toBeHidden();
+});
+
 /** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */
 async function atTheClinic({ open, school }: Pick<Journey, 'open' | 'school'>) {
   const page = await open({ as: 'nurse', at: '/wellbeing/health' });

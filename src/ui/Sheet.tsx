@@ -12,7 +12,7 @@ import { Icon } from '@/ui/Icon';
 import { Reading } from '@/ui/Reading';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Spinner } from '@/ui/Spinner';
-import { tapped } from '@/ui/tapped';
+import { dropSecondTap, tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
@@ -118,7 +118,13 @@ function Panel({
           style={{ flex: 1, justifyContent: 'flex-end', paddingBottom: keyboard }}
         >
           <Animated.View style={[styles.shade, shadeStyle]}>
-            <Pressable aria-hidden tabIndex={-1} onPress={tapped(leave, false)} style={{ flex: 1 }} />
+            <Pressable
+              aria-hidden
+              tabIndex={-1}
+              // The second of two taps on a button would close the sheet that the first has opened.
+              onPress={tapped(() => void (dropSecondTap() || leave()), false)}
+              style={{ flex: 1 }}
+            />
           </Animated.View>
           <Animated.View
             style={[
