@@ -72,8 +72,10 @@ test('children whose placement got no answer are not asked to be placed again', 
 });
 
 test('a full class gets more desks and another teacher', async ({ open, school }) => {
-  const page = await open({ as: 'vice.principal', at: '/academic/classes' });
-  await button(page, /^9A/).click({ delay: 800 });
+  const page = await open({ as: 'vice.principal', at: '/students/placement' });
+  await expect(page.getByText('Grade 9 has 4 waiting and 0 places')).toBeVisible();
+  await button(page, 'Classes').tap();
+  await button(page, /^9A.*Bole/).click({ delay: 800 });
   await button(page, 'Recount the roll').tap();
   await expect(page.getByText('The count was right')).toBeVisible();
   await page.getByLabel('Capacity').fill('201');
@@ -81,9 +83,11 @@ test('a full class gets more desks and another teacher', async ({ open, school }
   await page.getByLabel('Capacity').fill('64');
   await choose(page, 'Class teacher', 'Nobody yet');
   await button(page, 'Save changes').tap();
-  await expect(page.getByText('60/64')).toBeVisible();
+  await expect(page.getByText('60/64').last()).toBeVisible();
   const nineA = school.records.sections.find(({ name }) => name === '9A');
   expect(nineA).toMatchObject({ classTeacherId: null, roomName: 'Room 9' });
+  await page.goBack();
+  await expect(page.getByText('4 waiting · 1 class · 4 places left')).toBeVisible();
 });
 
 test('a school adopts its curriculum, adds a subject and retires one', async ({ open, school }) => {

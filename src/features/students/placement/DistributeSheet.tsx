@@ -58,7 +58,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
   const [typed, setTyped] = useState('');
   const search = useDebounced(typed, 250);
   const waitingQuery = {
-    queryKey: ['students', 'unplaced', gradeLevelId, search],
+    queryKey: ['academic', 'unplaced', gradeLevelId, search],
     queryFn: () =>
       students.unplacedInGrade<{ candidates: Candidate[] }>(gradeLevelId, { search: search || undefined }),
   };

@@ -22,7 +22,8 @@ const toClasses = () => router.push('/academic/classes');
 export function PlacementScreen() {
   const mayPlace = useCan()('student:update', 'FULL');
   const unplaced = useQuery({
-    queryKey: ['students', 'unplaced'],
+    // Read again when a class changes, too: it may have room now.
+    queryKey: ['academic', 'unplaced'],
     queryFn: () => students.unplaced<Unplaced>(),
     enabled: mayPlace,
   });
