@@ -1,6 +1,6 @@
 import { trackingCodeOf } from '../demo-school/data/applications';
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -53,6 +53,7 @@ test('an application is read, sent back, followed by its family, accepted and en
   await page.getByRole('switch', { name: 'Give this student a login' }).click();
   await button(page, 'Enrol').click();
   await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Done').click();
   await expect(page).toHaveURL(/\/students\/[0-9a-f-]{36}$/);
   await expect(page.getByText('Login issued, not used yet')).toBeVisible();

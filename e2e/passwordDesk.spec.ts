@@ -1,5 +1,5 @@
 import { accountNamed } from '../demo-school/data/accounts';
-import { button, expect, holdBack, test } from './journey';
+import { aSecondLater, button, expect, holdBack, test } from './journey';
 
 test('the office gives a pupil who is locked out a new password, seen once', async ({ open, school }) => {
   const page = await open({ as: 'registrar', at: '/password-desk' });
@@ -40,6 +40,7 @@ test('the office gives a pupil who is locked out a new password, seen once', asy
   });
   expect(answer.status).toBe(200);
 
+  await aSecondLater(page);
   await button(page, 'Done').click();
   await row.click();
   await expect(issue).toBeDisabled();

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
 import { aSecondLater, breakLine, button, expect, holdBack, inQuestion, test, type Journey } from './journey';
 
@@ -38,6 +39,19 @@ test('a form that changes a record begins with what the school holds now', async
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
 });
 
+/** A finger that comes down on one spot, at the moments that it is given, however slow this computer is. */
+const fingerOn = async (control: Locator) => {
+  const page = control.page();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return async (moment: number) => {
+    await page.evaluate(
+      value => Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true }),
+      moment,
+    );
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+};
+
 test('two taps of one finger take one step, not the next one, too', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const quizzes = `/learning/courses/${idOf('course', '9A MAT')}/quizzes`;
@@ -45,14 +59,7 @@ test('two taps of one finger take one step, not the next one, too', async ({ ope
   const question = { kind: 'SHORT_ANSWER', prompt: 'Half of nine', acceptedAnswers: ['4.5'] };
   await teacher.post(`/learning/quizzes/${id}/questions`, question);
   const page = await open({ as: 'teacher', at: `/learning/quizzes/${id}` });
-  const { x, y, width, height } = (await button(page, 'Publish it').boundingBox())!;
-  const tapAt = async (moment: number) => {
-    await page.evaluate(
-      value => Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true }),
-      moment,
-    );
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-  };
+  const tapAt = await fingerOn(button(page, 'Publish it'));
   await tapAt(1000);
   await expect(button(page, 'Close it')).toBeEnabled();
   await tapAt(1700);
@@ -87,23 +94,31 @@ test('the second tap of a finger does not answer the question that the first has
   await expect(page.getByText('The class has been told.')).toBeVisible();
 });
 
-test('the second tap of a finger does not close the sheet that the first has opened', async ({
+test('the second tap of a finger closes neither the sheet that the first has opened nor a new password', async ({
   open,
   school,
 }) => {
   const page = await open({ as: 'registrar', at: `/students/${school.records.pupils[460].id}` });
-  const { x, y } = (await button(page, 'Move class').boundingBox())!;
-  const tap = () => page.touchscreen.tap(x + 20, y + 20);
-  // However slow this computer is, the second tap follows at once.
-  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
-  await tap();
-  await page.clock.runFor(600);
-  await tap();
-  await page.clock.resume();
+  const move = await fingerOn(button(page, 'Move class'));
+  await move(1000);
+  await expect(button(page, 'Move them')).toBeVisible();
+  await move(1700);
   await aSecondLater(page);
   await expect(button(page, 'Move them')).toBeVisible();
-  await tap();
+  await move(3000);
   await expect(button(page, 'Move them')).toBeHidden();
+
+  await button(page, 'New password').tap();
+  await page.getByRole('switch', { name: 'I have checked who this is' }).tap();
+  const issue = await fingerOn(button(page, 'Issue a password'));
+  await issue(5000);
+  const password = page.getByText('Write this down now');
+  await expect(password).toBeVisible();
+  await issue(5700);
+  await aSecondLater(page);
+  await expect(password).toBeVisible();
+  await issue(7000);
+  await expect(password).toBeHidden();
 });
 
 /** Somebody at the clinic who records visits of one pupil, and how many more of them the school holds by then. */

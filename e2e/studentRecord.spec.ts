@@ -23,6 +23,7 @@ test('a pupil changes class, gets a password that works, and a letter that anybo
   await page.getByRole('switch', { name: 'I have checked who this is' }).click();
   await button(page, 'Issue a password').click();
   const password = await page.getByText(/^Selam-\d{6}$/).innerText();
+  await aSecondLater(page);
   await button(page, 'Done').click();
   await expect(page.getByText(password)).toHaveCount(0);
   const signIn = await fetch(`${school.url}/api/v1/auth/login`, {

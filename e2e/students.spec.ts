@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
+import { aSecondLater, breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -44,6 +44,7 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   await button(page, 'Admit').last().click();
   await expect(page.getByText('Liya Tesfaye is on the roll')).toBeVisible();
   await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Done').click();
   await expect(page.getByText('Login issued, not used yet')).toBeVisible();
 
