@@ -165,3 +165,19 @@ test('a subject goes from one teacher to another, with its class', async ({ open
   const teaching = await (await school.as('teacher')).get('/gradebook/teaching');
   expect(teaching.items.map(({ sectionName }: any) => sectionName)).not.toContain('9A');
 });
+
+test('the week asks no more for a subject that has just been taken from a class', async ({ open }) => {
+  const page = await open({ as: 'vice.principal', at: '/explore' });
+  await button(page, /^Timetable/).tap();
+  await expect(page.getByText('2A · Amharic')).toBeVisible();
+  await page.goBack();
+  await button(page, /^Teaching/).tap();
+  await button(page, /^Amharic.*2A/).click({ delay: 800 });
+  await page.getByLabel('Reason').fill('Is taught together with 2B.');
+  await button(page, 'Remove it').tap();
+  await expect(page.getByText('133 assignments')).toBeVisible();
+  await page.goBack();
+  await button(page, /^Timetable/).tap();
+  await expect(page.getByText('2A · English')).toBeVisible();
+  await expect(page.getByText('2A · Amharic')).toBeHidden();
+});

@@ -46,7 +46,7 @@ export function AssignSheet({ academicYearId, teachers, onClose }: AssignSheetPr
     add: timetable.assignTeaching,
     isIt: (load, sent) => load.subjectId === sent.subjectId && load.teacherId === sent.teacherId,
     about: sent => `${sent.sectionId} ${sent.subjectId}`,
-    touches: [['teaching-loads']],
+    touches: [['teaching-loads'], ['timetable']],
     done: ['Teacher assigned', 'They can now see that class and its students.'],
     failed: 'Not assigned',
     onDone: onClose,

@@ -35,7 +35,7 @@ const SHOWN: { value: Shown; label: string }[] = [
   { value: 'assignments', label: 'Assignments' },
   { value: 'workload', label: 'Workload' },
 ];
-const touches = [['teaching-loads']];
+const touches = [['teaching-loads'], ['timetable']];
 
 /** Who teaches which subject to which class, and how much that is for each teacher. */
 export function TeachingScreen() {
