@@ -12,6 +12,7 @@ test('a reader is registered, calls in and is approved; its key is shown once', 
   await button(page, 'Register it').tap();
   await expect(page.getByText('Now tell the reader where to call')).toBeVisible();
   await expect(page.getByText('Server address: this computer’s network address')).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'I have written it down').tap();
 
   await button(page, 'Register a reader').tap();

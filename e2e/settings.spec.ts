@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, chooseFiles, expect, holdBack, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, holdBack, test } from './journey';
 
 /** One white pixel. */
 const PICTURE = Buffer.from(
@@ -71,6 +71,7 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await page.getByRole('button', { name: 'Copy' }).click();
   await expect(page.getByText('Copied')).toBeVisible();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(codes.join('\n'));
+  await aSecondLater(page);
   await page.getByRole('button', { name: 'I have saved them' }).click();
   await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
 
@@ -94,6 +95,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await button(page, 'Turn on').click();
   await page.evaluate(() => history.back());
   await letTurnOn();
+  await aSecondLater(page);
   await savedThem.click();
 
   await button(page, 'New recovery codes').click();
@@ -114,6 +116,7 @@ test('who runs low on recovery codes makes new ones', async ({ open, school }) =
   await expect(page.getByText('Save your recovery codes')).toBeVisible();
   const { account } = await school.as('it.admin');
   await expect(page.getByText(account.recoveryCodes[9])).toBeVisible();
+  await aSecondLater(page);
   await page.getByRole('button', { name: 'I have saved them' }).click();
   await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
   await expect(page.getByText('Running low', { exact: false })).toBeHidden();

@@ -90,6 +90,7 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await button(page, 'Issue a new password').click();
   await expect(page.getByText(`${fullName(mother)} can now sign in`)).toBeVisible();
   await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Done').click();
 
   await search.fill(father.phone);
