@@ -1,4 +1,14 @@
+import type { Page } from '@playwright/test';
 import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
+
+/** Opens the form that invites somebody, here as a librarian. */
+async function fillInvitation(page: Page, address: string) {
+  await button(page, 'Add someone').click();
+  await page.getByLabel('First name').fill('Saron');
+  await page.getByLabel('Last name').fill('Mulu');
+  await page.getByLabel('Email', { exact: true }).fill(address);
+  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+}
 
 test('the office invites a colleague, changes what somebody may do and suspends an account', async ({
   open,
@@ -44,11 +54,7 @@ test('the office invites a colleague, changes what somebody may do and suspends 
 
 test('the link of an invitation is not lost with the answer', async ({ open }) => {
   const page = await open({ as: 'school.admin', at: '/people' });
-  await button(page, 'Add someone').click();
-  await page.getByLabel('First name').fill('Saron');
-  await page.getByLabel('Last name').fill('Mulu');
-  await page.getByLabel('Email', { exact: true }).fill('Saron@selam.example');
-  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  await fillInvitation(page, 'Saron@selam.example');
   await page.route('**/api/v1/people', loseAnswer);
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
@@ -60,16 +66,11 @@ test('an invitation whose address is put right after a lost answer makes no seco
   school,
 }) => {
   const page = await open({ as: 'school.admin', at: '/people' });
-  await button(page, 'Add someone').click();
-  await page.getByLabel('First name').fill('Saron');
-  await page.getByLabel('Last name').fill('Mulu');
-  const email = page.getByLabel('Email', { exact: true });
-  await email.fill('sarom@selam.example');
-  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  await fillInvitation(page, 'sarom@selam.example');
   const mendLine = await breakLine(page, '**/api/v1/people**');
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
-  await email.fill('saron@selam.example');
+  await page.getByLabel('Email', { exact: true }).fill('saron@selam.example');
   await mendLine();
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('Invited already, at the first address')).toBeVisible();
@@ -80,19 +81,14 @@ test('an invitation whose address is put right after a lost answer makes no seco
 
 test('whoever is invited after a lost answer is not taken for the one before', async ({ open }) => {
   const page = await open({ as: 'school.admin', at: '/people' });
-  await button(page, 'Add someone').click();
-  const invite = async (firstName: string) => {
-    await page.getByLabel('First name').fill(firstName);
-    await page.getByLabel('Last name').fill('Mulu');
-    await page.getByLabel('Email', { exact: true }).fill(`${firstName}@selam.example`);
-    await button(page, 'Send the invitation').click();
-  };
-  await page.getByRole('button', { name: /^Librarian Lends/ }).click();
+  await fillInvitation(page, 'saron@selam.example');
   const mendLine = await breakLine(page, '**/api/v1/people**');
-  await invite('Saron');
+  await button(page, 'Send the invitation').click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
-  await invite('Hanna');
+  await page.getByLabel('First name').fill('Hanna');
+  await page.getByLabel('Email', { exact: true }).fill('hanna@selam.example');
+  await button(page, 'Send the invitation').click();
   await expect(page.getByText('Hanna Mulu has been invited')).toBeVisible();
 });
 

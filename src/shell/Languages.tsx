@@ -1,7 +1,7 @@
 import { View } from 'react-native';
 import { LOCALE_NAMES, LOCALES, useI18n } from '@/i18n/app';
 import { Press } from '@/ui/Press';
-import { dropSecondTap } from '@/ui/tapped';
+import { firstTapOnly } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 
@@ -24,7 +24,7 @@ export function Languages() {
           hitSlop={8}
           accessibilityState={{ selected: each === locale }}
           // Whoever taps the button before this page twice would read on in a language that they may not know.
-          onPress={() => dropSecondTap() || pick(each)}
+          onPress={firstTapOnly(() => pick(each))}
         >
           <Text variant="footnote" tone={each === locale ? 'accent' : 'secondary'}>
             {LOCALE_NAMES[each]}

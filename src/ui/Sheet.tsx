@@ -12,7 +12,7 @@ import { Icon } from '@/ui/Icon';
 import { Reading } from '@/ui/Reading';
 import { ScrollArea } from '@/ui/ScrollArea';
 import { Spinner } from '@/ui/Spinner';
-import { dropSecondTap, tapped } from '@/ui/tapped';
+import { firstTapOnly, tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { ToastWindow } from '@/ui/toast';
 import { gutter, radius, space, usePalette } from '@/ui/tokens';
@@ -122,7 +122,7 @@ function Panel({
               aria-hidden
               tabIndex={-1}
               // The second of two taps on a button would close the sheet that the first has opened.
-              onPress={tapped(() => void (dropSecondTap() || leave()), false)}
+              onPress={tapped(firstTapOnly(leave), false)}
               style={{ flex: 1 }}
             />
           </Animated.View>

@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { CopyButton } from '@/ui/CopyButton';
 import { Sheet } from '@/ui/Sheet';
-import { dropSecondTap } from '@/ui/tapped';
+import { firstTapOnly } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -47,7 +47,7 @@ export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, chi
         if (await confirm(title, done, t('common.cancel'), subtitle)) onClose();
       }}
       // Nor may the second of two taps on the button that has brought it.
-      footer={<Button label={done} onPress={() => void (dropSecondTap() || onClose())} />}
+      footer={<Button label={done} onPress={firstTapOnly(onClose)} />}
     >
       <View style={styles.grid}>
         {secrets.map(({ label, value }) => (

@@ -46,6 +46,11 @@ export function dropSecondTap() {
   return true;
 }
 
+/** For what is no change, but must not be done unread either: the second of two taps leaves it. */
+export const firstTapOnly = (action: () => unknown) => () => {
+  if (!dropSecondTap()) action();
+};
+
 /** The school has answered: the next step stands there only now, under a finger that may have lost its patience. */
 export const nextStepStands = () => {
   if (last) last.answeredAt = performance.now();

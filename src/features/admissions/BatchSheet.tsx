@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
+import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { Banner } from '@/ui/Banner';
 import { forMany, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';
@@ -14,7 +15,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { readApplication, type AdmissionApplication } from './review/application';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 

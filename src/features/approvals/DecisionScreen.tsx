@@ -37,7 +37,7 @@ export function DecisionScreen({ kind, id }: { kind: DecisionKind; id: string })
   const decide = useChange(
     ({ approve, text }: { approve: boolean; text: string }) => KINDS[kind].decide(id, approve, text),
     {
-      lookUp: async ({ approve }) => await KINDS[kind].isDecided(id, approve),
+      lookUp: async ({ approve }) => KINDS[kind].isDecided(id, approve),
       // Only now: an address may name a kind that there isn't.
       touches: () => [['approvals'], ['me', 'worklist'], ...KINDS[kind].areas.map(area => [area])],
       // The queue that the person returns to holds it no more.

@@ -7,7 +7,7 @@ import { Field } from '@/ui/Field';
 import { toggled } from '@/ui/lists';
 import { fullName } from '@/ui/names';
 import { Row } from '@/ui/Row';
-import { type ListQuery } from '@/ui/schoolLists';
+import type { ListQuery } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';

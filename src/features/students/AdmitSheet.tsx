@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
+import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
@@ -16,7 +17,6 @@ import { isCurrentYear } from '@/ui/terms';
 import { useToast } from '@/ui/toast';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
-import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { ChildFields, GuardianFields } from './AdmissionFields';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
 

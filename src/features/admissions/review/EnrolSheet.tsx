@@ -4,6 +4,7 @@ import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { students } from '@/client/endpoints/students';
 import { utcDate } from '@/device/clock';
+import { JoinedYear } from '@/features/years/joining';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { FormProblem } from '@/ui/FormProblem';
@@ -13,7 +14,6 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { JoinedYear } from '@/features/years/joining';
 import { readApplication, type AdmissionApplication } from './application';
 
 export interface Enrolled {

@@ -4,7 +4,7 @@ import { Row } from '@/ui/Row';
 import { standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
 import { shortDate } from '@/ui/dates';
 import { useNow } from '@/ui/now';
-import { dropSecondTap } from '@/ui/tapped';
+import { firstTapOnly } from '@/ui/tapped';
 import { dotted } from '@/ui/words';
 
 interface QuizRowProps {
@@ -31,7 +31,7 @@ export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
       )}
       accessory={best !== null && <Pill tone="accent" label={t('courses.best', { percent: best })} />}
       // Opening it starts its clock and takes a try.
-      onPress={isOpen && !locked ? () => dropSecondTap() || onOpen() : undefined}
+      onPress={isOpen && !locked ? firstTapOnly(onOpen) : undefined}
     />
   );
 }
