@@ -31,6 +31,7 @@ test('a reader is registered, calls in and is approved; its key is shown once', 
   await page.touchscreen.tap(20, 20);
   await inQuestion(page, 'Cancel').click();
   await expect(page.getByText(key)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'I have written it down').tap();
   await expect(page.getByText(key)).toHaveCount(0);
 

@@ -12,8 +12,18 @@ export const button = (page: Page, name: string | RegExp) => page.getByRole('but
 export const inQuestion = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true });
 
-/** For who means it: the second of two taps on one spot within a second begins no change. */
-export const aSecondLater = (page: Page) => page.waitForTimeout(1000);
+/**
+ * For who means it: the second of two taps on one spot within a second begins no change. The second begins anew where the
+ * school has answered meanwhile.
+ */
+export async function aSecondLater(page: Page) {
+  const hasAnswered = () =>
+    page.waitForEvent('requestfinished', { timeout: 1100 }).then(
+      () => true,
+      () => false,
+    );
+  while (await hasAnswered());
+}
 
 /** Presses a button that asks for files, and gives it these, by their names; the ending tells the kind. */
 export async function chooseFiles(opener: Locator, files: Record<string, string | Buffer>) {

@@ -111,13 +111,16 @@ test('the second tap of a finger closes neither the sheet that the first has ope
   await button(page, 'New password').tap();
   await page.getByRole('switch', { name: 'I have checked who this is' }).tap();
   const issue = await fingerOn(button(page, 'Issue a password'));
+  // However slow this computer is, nobody has read the password when the finger comes down again.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
   await issue(5000);
   const password = page.getByText('Write this down now');
   await expect(password).toBeVisible();
   await issue(5700);
-  await aSecondLater(page);
+  await page.clock.runFor(600);
   await expect(password).toBeVisible();
-  await issue(7000);
+  await issue(6300);
+  await page.clock.resume();
   await expect(password).toBeHidden();
 });
 

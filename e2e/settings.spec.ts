@@ -95,6 +95,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await button(page, 'Turn on').click();
   await page.evaluate(() => history.back());
   await letTurnOn();
+  await expect(savedThem).toBeVisible();
   await aSecondLater(page);
   await savedThem.click();
 

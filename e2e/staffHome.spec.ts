@@ -142,7 +142,7 @@ test.describe('offers what the person’s rights allow', () => {
       await expect(button(page, /^Enter marks/)).toHaveCount(expected.marks ? 1 : 0);
       await expect(page.getByLabel(/^Lessons today/)).toHaveCount(expected.week ? 1 : 0);
       await expect(page.getByRole('heading', { name: 'Teaching today' })).toHaveCount(expected.week ? 1 : 0);
-      expect(asked.some(path => path.endsWith('/timetable'))).toBe(expected.week);
+      await expect.poll(() => asked.some(path => path.endsWith('/timetable'))).toBe(expected.week);
     });
   }
 });

@@ -51,7 +51,7 @@ export function LongList<Item>({ items, keyOf = idOf, inSight, children: draw }:
       if (!height) return;
       const begin = top - listTop;
       const between = (from: number, to: number) =>
-        blocksBetween(from, to, count, heights.current, LIKELY_BLOCK_HEIGHT);
+        blocksBetween(from, to, items.length / BLOCK, heights.current, LIKELY_BLOCK_HEIGHT);
       const seen = between(begin, begin + height);
       const near = between(begin - height, begin + 2 * height);
       // After a long jump, or a fast scroll on a slow phone, people look at empty space until this is drawn.

@@ -1,11 +1,11 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { startReading } from '@/device/unread';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { CopyButton } from '@/ui/CopyButton';
 import { Sheet } from '@/ui/Sheet';
-import { firstTapOnly } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -36,6 +36,7 @@ export type ShownOnceProps = {
 export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, children }: ShownOnceProps) {
   const palette = usePalette();
   const { t } = useI18n();
+  const [canHaveBeenRead] = useState(startReading);
   const isSingle = secrets.length === 1;
   const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');
   return (
@@ -47,7 +48,7 @@ export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, chi
         if (await confirm(title, done, t('common.cancel'), subtitle)) onClose();
       }}
       // Nor may the second of two taps on the button that has brought it.
-      footer={<Button label={done} onPress={firstTapOnly(onClose)} />}
+      footer={<Button label={done} onPress={() => canHaveBeenRead() && onClose()} />}
     >
       <View style={styles.grid}>
         {secrets.map(({ label, value }) => (

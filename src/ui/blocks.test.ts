@@ -18,6 +18,10 @@ test('blocks that were drawn count with their own height, the others with their 
   expect(tenOf100(250, 350, [200, 100])).toEqual({ first: 1, last: 2, above: 200, below: 1050 });
 });
 
+test('a last block that holds few rows takes little room', () => {
+  expect(blocksBetween(0, 50, 2.25, [200], 100)).toEqual({ first: 0, last: 0, above: 0, below: 250 });
+});
+
 test('a list without rows has nothing to draw', () => {
   expect(blocksBetween(0, 500, 0, [], 100)).toEqual({ first: 0, last: 0, above: 0, below: 0 });
 });
