@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
 
 const GEOGRAPHY = idOf('course', '9A GEO');
 const QUIZ = idOf('quiz', GEOGRAPHY);
@@ -43,6 +43,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   const answer = await holdBack(page, '**/attempts/*');
   await handIn();
   await page.getByRole('link', { name: /back$/ }).click();
+  await aSecondLater(page);
   await expect(page.getByText('Leave without saving?')).toBeHidden();
   await answer();
   await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();

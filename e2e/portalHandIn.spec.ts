@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const PAGE = { 'page 1.jpg': 'a photo' };
 
@@ -87,6 +87,7 @@ test('leaving asks first, waits for what is on its way, and clears away what nob
   const answer = await holdBack(page, '**/submit', route => route.fulfill({ status: 409, json: refusal }));
   await agree(page);
   await page.getByRole('link', { name: 'Homework, back' }).click();
+  await aSecondLater(page);
   await expect(page.getByText('Leave without saving?')).toBeHidden();
   await answer();
   await expect(page.getByText('The teacher has closed it.')).toBeVisible();

@@ -94,6 +94,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await code.fill('123456');
   await button(page, 'Turn on').click();
   await page.evaluate(() => history.back());
+  await aSecondLater(page);
   await letTurnOn();
   await expect(savedThem).toBeVisible();
   await aSecondLater(page);
@@ -104,6 +105,7 @@ test('nobody leaves the page, or the sheet, before the recovery codes have come 
   await button(page, 'Make new codes').click();
   await page.keyboard.press('Escape');
   await page.evaluate(() => history.back());
+  await aSecondLater(page);
   await letRenew();
   await expect(savedThem).toBeVisible();
 });
