@@ -57,9 +57,14 @@ test('a message goes to the room that is open, and last year’s room is only re
   await button(page, 'Reply').click();
   await page.getByRole('tab', { name: 'My grade' }).click();
   await expect(page.getByText('Nothing said yet')).toBeVisible();
-  await page.getByLabel('Say something to your grade').fill('Hello, 4B!');
+  const box = page.getByLabel('Say something to your grade');
+  await box.fill('Hello, 4B!');
+  // It is to be seen though the room cannot be read again.
+  const mendLine = await breakLine(page, '**/class-chat/*', route => route.continue());
   await button(page, 'Send').click();
+  await expect(box).toHaveValue('');
   await expect(page.getByText('Hello, 4B!', { exact: true })).toBeVisible();
+  await mendLine();
   expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!', replyTo: null }]);
 
   await page.getByRole('tab', { name: 'My class' }).click();

@@ -35,9 +35,12 @@ test('a mother reads what is new and answers', async ({ open, school }) => {
   await expect(page.getByText('in room 12').last()).toBeInViewport();
   await expect(sendButton(page)).toBeDisabled();
   await messageBox(page).fill('  He will be there.  ');
+  // It is to be seen though the conversation cannot be read again.
+  const mendLine = await breakLine(page, `**/threads/${ABOUT_THE_TEST}**`, route => route.continue());
   await sendButton(page).click();
-  await expect(page.getByText('He will be there.', { exact: true }).last()).toBeInViewport();
   await expect(messageBox(page)).toHaveValue('');
+  await expect(page.getByText('He will be there.', { exact: true }).last()).toBeInViewport();
+  await mendLine();
 
   const { messages } = await (await school.as('teacher')).get(`/communication/threads/${ABOUT_THE_TEST}`);
   expect(messages.at(-1).body).toBe('He will be there.');

@@ -1,10 +1,14 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { communication } from '@/client/endpoints/communication';
+import { presentMoment } from '@/device/clock';
+import { withSaid } from '@/features/messages/thread';
 import { useWebT } from '@/i18n/web';
+import { useSignedIn } from '@/shell/session';
 import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { chatQuery } from './chat';
+import type { ClassChat } from './room';
 
 interface Saying {
   roomId: string;
@@ -19,6 +23,8 @@ export type Writing = ReturnType<typeof useWriting>;
  */
 export function useWriting(shownId: string) {
   const w = useWebT('portal.chat');
+  const cache = useQueryClient();
+  const { id: authorUserId, displayName: authorName } = useSignedIn().snapshot.user;
   const { data: shown } = useQuery({ ...chatQuery(shownId), enabled: false });
   const own = shown?.items.filter(({ isMine }) => isMine).map(({ body }) => body);
   const draft = useDraft(shownId, own);
@@ -33,9 +39,16 @@ export function useWriting(shownId: string) {
     about: ({ roomId }) => roomId,
     touches: [['communication', 'class-chat']],
     failed: w('notSent'),
-    onDone: (arrived, { body, replyToId }) => {
+    onDone: (arrived, { roomId, body, replyToId }) => {
       // An earlier attempt has arrived in other words: these are still to be sent.
       if (arrived && arrived.body !== body) return;
+      const createdAt = presentMoment().toISOString();
+      cache.setQueryData<ClassChat>(chatQuery(roomId).queryKey, now => {
+        if (!now) return now;
+        const written = { id: createdAt, createdAt, authorUserId, authorName, isMine: true, body };
+        const replyTo = now.items.find(({ id }) => id === replyToId) ?? null;
+        return { ...now, items: withSaid(now.items, arrived || { ...written, replyTo, reactions: [] }) };
+      });
       draft.deliver(body);
       answer(now => (now === replyToId ? undefined : now));
     },

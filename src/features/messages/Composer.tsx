@@ -1,12 +1,14 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
+import { presentMoment } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { useSignedIn } from '@/shell/session';
 import { Text } from '@/ui/Text';
 import { useDraft } from '@/ui/useDraft';
 import { useSave } from '@/ui/useSave';
 import { WriteBox } from '@/ui/WriteBox';
-import type { ThreadMessage } from './thread';
+import { withSaid, type ThreadDetail, type ThreadMessage } from './thread';
 import { threadQuery } from './threadQueries';
 
 type ComposerProps = { threadId: string; messages: readonly ThreadMessage[] };
@@ -17,6 +19,7 @@ export function Composer({ threadId, messages }: ComposerProps) {
   const ownId = useSignedIn().snapshot.user.id;
   const own = messages.filter(({ senderId }) => senderId === ownId).map(({ body }) => body);
   const draft = useDraft(threadId, own);
+  const cache = useQueryClient();
   const reply = useSave({
     list: threadQuery(threadId),
     inSight: true,
@@ -24,8 +27,20 @@ export function Composer({ threadId, messages }: ComposerProps) {
     add: async text => void (await communication.reply(threadId, text)),
     isIt: (message, text) => message.senderId === ownId && message.body === text,
     touches: [['messages']],
-    // Where an earlier attempt has arrived in other words, these are still to be sent.
-    onDone: (arrived, text) => (!arrived || arrived.body === text) && draft.deliver(text),
+    onDone: (arrived, text) => {
+      // An earlier attempt has arrived in other words: these are still to be sent.
+      if (arrived && arrived.body !== text) return;
+      const createdAt = presentMoment().toISOString();
+      const said = arrived || { id: createdAt, senderId: ownId, body: text, createdAt };
+      const { queryKey } = threadQuery(threadId);
+      cache.setQueryData<ThreadDetail>(
+        queryKey,
+        now => now && { ...now, messages: withSaid(now.messages, said) },
+        // This is no reading, after which the list would be read again, too.
+        { updatedAt: cache.getQueryState(queryKey)?.dataUpdatedAt },
+      );
+      draft.deliver(text);
+    },
   });
   const send = () => {
     draft.send();

@@ -74,3 +74,12 @@ export function placeOf(message: Written, previous?: Written, next?: Written) {
     endsRun: !sameRun(next),
   };
 }
+
+/**
+ * What was said, with a message that the school has just taken. It has left the box, and until the conversation can be read
+ * again, which takes a while on a bad line, people would look for it in vain and write it once more.
+ */
+export const withSaid = <Message extends { id: string }>(messages: readonly Message[], said: Message) => [
+  ...messages.filter(({ id }) => id !== said.id),
+  said,
+];
