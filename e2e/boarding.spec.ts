@@ -1,4 +1,4 @@
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, fingerOn, loseAnswer, test } from './journey';
 
 test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
@@ -87,4 +87,38 @@ test('a visitor stands in the book until somebody signs them out', async ({ open
   await button(page, 'Still inside only').click();
   await expect(page.getByText(/^Tigist Alemu/)).toBeVisible();
   await expect(page.getByRole('button', { name: /^Tigist Alemu/ })).toBeHidden();
+});
+
+test('who taps again, having seen nothing happen, signs out no other visitor and moves out no other child', async ({
+  open,
+}) => {
+  const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
+  await page.getByRole('tab', { name: 'Houses' }).click();
+  await button(page, 'Who sleeps here').first().click();
+  const children = page.getByRole('button', { name: /Room .* since/ });
+  await expect(children).toHaveCount(15);
+  // All but the list itself is slow.
+  await page.route(/\/hostels(\/leave\/requests)?$/, () => {});
+  await children.first().click({ delay: 1100 });
+  await expect(children).toHaveCount(14);
+  await children.first().click({ delay: 1100 });
+  await aSecondLater(page);
+  await expect(children).toHaveCount(14);
+  await button(page, 'Close').last().click();
+
+  await page.getByRole('tab', { name: 'Visitors' }).click();
+  const visitors = page.getByRole('button', { name: /Inside$/ });
+  await expect(visitors).toHaveCount(2);
+  const tapAt = await fingerOn(visitors.first());
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  await tapAt(1000);
+  const hasMovedUp = async () => {
+    await page.clock.runFor(20);
+    return visitors.count();
+  };
+  await expect.poll(hasMovedUp).toBe(1);
+  await tapAt(5000);
+  await page.clock.resume();
+  await aSecondLater(page);
+  await expect(visitors).toHaveCount(1);
 });

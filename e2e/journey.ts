@@ -25,6 +25,19 @@ export async function aSecondLater(page: Page) {
   while (await hasAnswered());
 }
 
+/** A finger that comes down on one spot, at the moments that it is given, however slow this computer is. */
+export const fingerOn = async (control: Locator) => {
+  const page = control.page();
+  const { x, y, width, height } = (await control.boundingBox())!;
+  return async (moment: number) => {
+    await page.evaluate(
+      value => Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true }),
+      moment,
+    );
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+};
+
 /** Presses a button that asks for files, and gives it these, by their names; the ending tells the kind. */
 export async function chooseFiles(opener: Locator, files: Record<string, string | Buffer>) {
   const chooser = opener.page().waitForEvent('filechooser');

@@ -1,6 +1,15 @@
-import type { Locator } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, breakLine, button, expect, holdBack, inQuestion, test, type Journey } from './journey';
+import {
+  aSecondLater,
+  breakLine,
+  button,
+  expect,
+  fingerOn,
+  holdBack,
+  inQuestion,
+  test,
+  type Journey,
+} from './journey';
 
 const HEALTH = '/wellbeing/health/students';
 
@@ -38,19 +47,6 @@ test('a form that changes a record begins with what the school holds now', async
   await expect(page.getByText('161 cm · 50 kg')).toBeVisible();
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
 });
-
-/** A finger that comes down on one spot, at the moments that it is given, however slow this computer is. */
-const fingerOn = async (control: Locator) => {
-  const page = control.page();
-  const { x, y, width, height } = (await control.boundingBox())!;
-  return async (moment: number) => {
-    await page.evaluate(
-      value => Object.defineProperty(Event.prototype, 'timeStamp', { value, configurable: true }),
-      moment,
-    );
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-  };
-};
 
 test('two taps of one finger take one step, not the next one, too', async ({ open, school }) => {
   const teacher = await school.as('teacher');

@@ -7,6 +7,7 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
+import { Spinner } from '@/ui/Spinner';
 import { StateView } from '@/ui/StateView';
 import { useChange } from '@/ui/useChange';
 import { roomsQuery } from './boarding';
@@ -29,6 +30,10 @@ export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetPro
     failed: 'Still in the bed',
     waits: true,
   });
+  /** The next child may have moved up under the finger of whoever saw nothing happen. */
+  const moveOutNext = (allocationId: string) => {
+    if (!moveOut.busy) moveOut.run(allocationId);
+  };
   return (
     <Sheet onClose={onClose} title={`${house.name} — who sleeps here`}>
       <Reading
@@ -47,7 +52,8 @@ export function ResidentsSheet({ house, mayMoveOut, onClose }: ResidentsSheetPro
                   hue="violet"
                   title={nameOf(student)}
                   detail={`Room ${room}${bedNumber ? `, bed ${bedNumber}` : ''} · since ${formatDate(startsOn)}`}
-                  onLongPress={mayMoveOut ? () => moveOut.run(allocationId) : undefined}
+                  accessory={moveOut.isBusyWith(allocationId) && <Spinner />}
+                  onLongPress={mayMoveOut ? () => moveOutNext(allocationId) : undefined}
                 />
               )}
             </LongList>

@@ -13,6 +13,7 @@ import { Reading, type ReadingState } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
+import { Spinner } from '@/ui/Spinner';
 import { useChange } from '@/ui/useChange';
 import { useChosen } from '@/ui/useChosen';
 import { useSheet } from '@/ui/useSheet';
@@ -44,7 +45,8 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   const visits = useQuery(visitsQuery(houseId, openOnly));
   const signingIn = useSheet<string>();
   const signOut = useChange((id: string) => wellbeing.signVisitorOut(id), {
-    touches: [HOSTELS],
+    // Nothing else: while that is read, an impatient finger would sign out the next visitor, who has moved up under it.
+    touches: [[...HOSTELS, houseId, 'visits']],
     lookUp: standsIn(visitsQuery(houseId, false), (visit, id) => visit.id === id && visit.leftAt),
     done: 'Signed out',
     failed: 'Could not sign them out',
@@ -87,6 +89,7 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
               {visit => (
                 <VisitRow
                   visit={visit}
+                  isLeaving={signOut.isBusyWith(visit.id)}
                   onPress={mayWrite && !visit.leftAt ? () => signOut.run(visit.id) : undefined}
                 />
               )}
@@ -101,7 +104,9 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   );
 }
 
-function VisitRow({ visit, onPress }: { visit: HostelVisit; onPress?: () => void }) {
+type VisitRowProps = { visit: HostelVisit; isLeaving: boolean; onPress?: () => void };
+
+function VisitRow({ visit, isLeaving, onPress }: VisitRowProps) {
   const { visitorName, relationship, student, arrivedAt, leftAt } = visit;
   return (
     <Row
@@ -115,6 +120,7 @@ function VisitRow({ visit, onPress }: { visit: HostelVisit; onPress?: () => void
         leftAt && inOnePiece(`out ${formatDateTime(leftAt)}`),
       )}
       note={!leftAt && <Pill tone="caution" label="Inside" />}
+      accessory={isLeaving && <Spinner />}
       onPress={onPress}
     />
   );
