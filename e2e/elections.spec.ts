@@ -23,8 +23,14 @@ test('the office calls an election, fills the ballot, and sees the count when it
   open,
 }) => {
   const page = await open({ as: 'school.admin', at: '/elections' });
+  // A line that breaks is not taken for a school without a year.
+  await page.route('**/academic/years', route => route.abort());
   await button(page, 'Call an election').click();
   await page.getByLabel('What is being decided').fill('Colour of the gate');
+  await expect(button(page, 'Call it')).toBeDisabled();
+  await expect(button(page, 'Try again')).toBeVisible();
+  await page.unroute('**/academic/years');
+  await button(page, 'Try again').click();
   await button(page, 'Who votes').click();
   await button(page, 'Staff').click();
   // The answer gets lost, but the election has been called.

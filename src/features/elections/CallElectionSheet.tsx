@@ -5,6 +5,7 @@ import { presentMoment } from '@/device/clock';
 import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
+import { Reading } from '@/ui/Reading';
 import { usePresentYear } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -36,7 +37,8 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
   const [electorate, setElectorate] = useState<Electorate>('STUDENTS');
   const [opensAt, setOpensAt] = useState<string | null>(() => presentMoment().toISOString());
   const [closesAt, setClosesAt] = useState<string | null>(inAWeek);
-  const { data: year } = usePresentYear();
+  const present = usePresentYear();
+  const year = present.data;
   const isBackwards = !!opensAt && !!closesAt && closesAt <= opensAt;
 
   const call = useSave({
@@ -67,12 +69,13 @@ export function CallElectionSheet({ onClose }: { onClose: () => void }) {
       footer={
         <Button
           label="Call it"
-          disabled={title.trim().length < 3 || !opensAt || !closesAt || isBackwards}
+          disabled={year === undefined || title.trim().length < 3 || !opensAt || !closesAt || isBackwards}
           busy={call.busy}
           onPress={() => opensAt && closesAt && call.run({ opensAt, closesAt })}
         />
       }
     >
+      <Reading of={present} inForm loading={null} />
       <Field
         label="What is being decided"
         atLeast={3}
