@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a pupil votes once, and nobody sees a count before the box is closed', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/elections' });
@@ -48,8 +48,12 @@ test('the office calls an election, fills the ballot, and sees the count when it
   await button(page, 'Add them').click();
   await expect(page.getByText('Green', { exact: true })).toBeVisible();
   await button(page, 'Open the voting').click();
+  const letGo = await holdBack(page, /\/operations\/elections$/);
   await button(page, 'Vote for them').click();
   await expect(page.getByText('You have voted', { exact: true })).toBeVisible();
+  // It stands now where the vote was given, under a finger that may come down again.
+  await expect(button(page, 'Stand down')).toBeDisabled();
+  await letGo();
   await button(page, 'Close the voting').click();
   await expect(page.getByText('1 vote cast by 1 person')).toBeVisible();
   await expect(page.getByText('Winner')).toBeVisible();

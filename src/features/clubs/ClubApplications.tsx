@@ -108,7 +108,8 @@ export function ClubApplications({ clubId }: { clubId: string }) {
                       compact
                       label="Let them in"
                       busy={decide.isBusyWith(`ACCEPTED ${id}`)}
-                      disabled={isUnderWay(id)}
+                      // The next applicant moves up under the finger, and a decision is final.
+                      disabled={decide.busy}
                       onPress={() => decide.run({ id, decision: 'ACCEPTED' })}
                     />
                   </ButtonPair>

@@ -148,6 +148,8 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
                     compact
                     variant="plain"
                     label="Stand down"
+                    // Once the vote is in, this takes the place of its button, where an impatient finger may still be.
+                    disabled={vote.busy}
                     busy={standDown.isBusyWith(candidate.id)}
                     onPress={() => standDown.run(candidate.id)}
                   />
