@@ -1,4 +1,4 @@
-import { button, chooseFiles, expect, holdBack, test } from './journey';
+import { button, chooseFiles, expect, holdBack, inQuestion, test } from './journey';
 
 test('a newcomer fills in the profile and sends it for checking', async ({ open, school }) => {
   const page = await open({ as: 'new.tutor' });
@@ -6,7 +6,12 @@ test('a newcomer fills in the profile and sends it for checking', async ({ open,
   await expect(button(page, 'Send for checking')).toBeHidden();
   await button(page, 'Edit profile').click();
 
+  // Nobody leaves a picture behind that is still on its way.
+  const take = await holdBack(page, '**/api/v1/files');
   await chooseFiles(button(page, 'Upload').first(), { 'me.png': 'me' });
+  await page.getByRole('link', { name: /back$/ }).click();
+  await inQuestion(page, 'Cancel').click();
+  await take();
   await expect(button(page, 'Replace')).toBeVisible();
   await page.getByLabel('Birr an hour').fill('2 50');
   await expect(page.getByText('Write a whole number, such as 12.')).toBeVisible();

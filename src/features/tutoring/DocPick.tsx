@@ -8,6 +8,7 @@ import { FieldFrame } from '@/ui/FieldFrame';
 import { Pill } from '@/ui/Pill';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import { useHeldPage } from '@/ui/useHeldPage';
 import { useOpenLink } from '@/ui/useOpenLink';
 import type { StoredFile } from './profile';
 
@@ -35,6 +36,8 @@ export function DocPick({ label, hint, purpose, doc, onPicked, photo = false }: 
     },
     { failed: true, onDone: file => file && onPicked(file) },
   );
+  // It is part of the profile only once it has arrived and been saved.
+  useHeldPage(upload.busy);
   const { url } = doc ?? {};
   return (
     <FieldFrame label={label} hint={hint}>
