@@ -45,12 +45,14 @@ test('the owner proves who they are once, and the refused change is made as it w
   await letGo();
   await expect(page.getByText('Rules saved').last()).toBeVisible();
   await expect(photo).not.toBeChecked();
+  const letSave = await holdBack(page, '**/payment-automation/**');
   await button(page, 'Save rules').tap();
-  await expect(button(page, 'Save rules')).toBeHidden();
-
-  // Another setting changes meanwhile: what is being written stays.
+  // Another setting would not be sent yet, and takes no touch. What is being written stays, whatever is saved.
+  const verify = page.getByLabel('Verify receipts from bank SMS');
+  await expect(verify.tap({ timeout: 500 })).rejects.toThrow();
   await tolerance.fill('75');
-  await page.getByLabel('Verify receipts from bank SMS').tap();
+  await letSave();
+  await verify.tap();
   await expect(page.getByText('Bank SMS verification is off')).toBeVisible();
   // So it does while the owner looks at the other view.
   await page.getByRole('tab', { name: 'Money received' }).tap();
@@ -58,7 +60,10 @@ test('the owner proves who they are once, and the refused change is made as it w
   await page.getByRole('tab', { name: 'Setup' }).tap();
   await expect(tolerance).toHaveValue('75');
   const { settings } = await (await school.as('school.owner')).get('/finance/payment-automation');
-  expect(settings).toMatchObject({ enabled: false, amountTolerance: '12.50', maxTxAgeDays: 12 });
+  expect(settings).toMatchObject({
+    ...{ enabled: false, requireReceiptPhoto: false },
+    ...{ amountTolerance: '12.50', maxTxAgeDays: 12 },
+  });
 
   await button(page, 'Pair').tap();
   await button(page, /^It’s installed/).tap();

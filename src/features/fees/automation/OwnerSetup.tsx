@@ -10,6 +10,7 @@ import {
 } from '@/client/endpoints/paymentAutomation';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { Fields } from '@/ui/Fields';
 import type { IconName } from '@/ui/Icon';
 import { Pill } from '@/ui/Pill';
 import { ProgressBar } from '@/ui/Progress';
@@ -140,57 +141,62 @@ function Setup({ overview, drafts, changes }: SetupProps) {
 
   return (
     <>
-      <Progress steps={all} done={steps} isOn={settings.enabled} />
-      {current && (
-        <CurrentStep key={current.key} step={current} place={all.indexOf(current) + 1} of={all.length} />
-      )}
-      <Section
-        footer={
-          unlocked
-            ? 'You confirmed it is you; changes will not ask again for a few minutes.'
-            : 'Changes ask for your password and authenticator code.'
-        }
-      >
-        {all.map((step, index) => (
-          <Row
-            key={step.key}
-            icon={steps[step.key] ? 'check' : 'hourglass'}
-            hue={steps[step.key] ? 'green' : step === current ? 'blue' : 'slate'}
-            title={`${index + 1}. ${step.title}`}
-            detail={step.detail}
-            // More phones can be paired at any time.
-            onPress={steps[step.key] && step.key !== 'phone' ? undefined : step.act}
-          />
-        ))}
-      </Section>
-      <Section>
-        <SwitchRow
-          title="Verify receipts from bank SMS"
-          detail={
-            steps.account ? 'When off, families send a photo of the slip as before.' : 'Add an account first.'
-          }
-          value={settings.enabled}
-          disabled={!steps.twoFactor || (!settings.enabled && !steps.account)}
-          onChange={setEnabled}
-        />
-      </Section>
-      <Section
-        title="Accounts families pay into"
-        action={{ label: 'Add', onPress: withTwoFactor(() => adding.open()) }}
-        footer="Shown to families when they pay. Stored encrypted."
-      >
-        {accounts.map(each => (
-          <AccountRow key={each.id} account={each} changes={changes} />
-        ))}
-        {!accounts.length && (
-          <Row
-            icon="building"
-            hue="slate"
-            title="No accounts yet"
-            detail="Add the CBE account or telebirr wallet the school is paid into."
-          />
+      {/* One change at a time: the next one would not be sent before the page shows this one. */}
+      <Fields closed={changes.busy} style={styles.changes}>
+        <Progress steps={all} done={steps} isOn={settings.enabled} />
+        {current && (
+          <CurrentStep key={current.key} step={current} place={all.indexOf(current) + 1} of={all.length} />
         )}
-      </Section>
+        <Section
+          footer={
+            unlocked
+              ? 'You confirmed it is you; changes will not ask again for a few minutes.'
+              : 'Changes ask for your password and authenticator code.'
+          }
+        >
+          {all.map((step, index) => (
+            <Row
+              key={step.key}
+              icon={steps[step.key] ? 'check' : 'hourglass'}
+              hue={steps[step.key] ? 'green' : step === current ? 'blue' : 'slate'}
+              title={`${index + 1}. ${step.title}`}
+              detail={step.detail}
+              // More phones can be paired at any time.
+              onPress={steps[step.key] && step.key !== 'phone' ? undefined : step.act}
+            />
+          ))}
+        </Section>
+        <Section>
+          <SwitchRow
+            title="Verify receipts from bank SMS"
+            detail={
+              steps.account
+                ? 'When off, families send a photo of the slip as before.'
+                : 'Add an account first.'
+            }
+            value={settings.enabled}
+            disabled={!steps.twoFactor || (!settings.enabled && !steps.account)}
+            onChange={setEnabled}
+          />
+        </Section>
+        <Section
+          title="Accounts families pay into"
+          action={{ label: 'Add', onPress: withTwoFactor(() => adding.open()) }}
+          footer="Shown to families when they pay. Stored encrypted."
+        >
+          {accounts.map(each => (
+            <AccountRow key={each.id} account={each} changes={changes} />
+          ))}
+          {!accounts.length && (
+            <Row
+              icon="building"
+              hue="slate"
+              title="No accounts yet"
+              detail="Add the CBE account or telebirr wallet the school is paid into."
+            />
+          )}
+        </Section>
+      </Fields>
       <Section
         title="Payment phones"
         action={{ label: 'Pair', onPress: withTwoFactor(() => gettingApp.open()) }}
@@ -318,6 +324,7 @@ const RevokeSheet = ({ phone, changes, onClose }: RevokeSheetProps) => (
 );
 
 const styles = StyleSheet.create({
+  changes: { gap: 32 },
   card: { gap: space.md },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.md },
   title: { flex: 1 },
