@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test';
 import { formatBirr } from '@/ui/money';
-import { aSecondLater, breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const isList = (url: URL) => url.pathname.endsWith('/finance/charges');
 
@@ -118,6 +118,23 @@ test('a draft goes out only as it was read', async ({ open, school }) => {
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ status: 'DRAFT' });
   await button(page, 'Send to families').tap();
   await expect(page.getByText(/^Sent to \d+ families$/)).toBeVisible();
+});
+
+test('a draft that was deleted is not in the list any more to which the person returns', async ({ open }) => {
+  const page = await open({ as: 'finance.officer', at: '/finance/charges' });
+  const draft = button(page, 'Trip to the National Museum');
+  await draft.tap();
+  let pageAtReading = '';
+  const letRead = await holdBack(page, isList, route => {
+    pageAtReading = page.url();
+    return route.continue();
+  });
+  await button(page, 'Delete draft').tap();
+  await inQuestion(page, 'Delete').click();
+  await letRead();
+  await expect(page).toHaveURL(/\/finance\/charges$/);
+  await expect(draft).toBeHidden();
+  expect(pageAtReading).toMatch(/\/finance\/charges\/[\w-]+$/);
 });
 
 test('whoever reminds again after a lost answer hears that the last reminder may have gone out', async ({

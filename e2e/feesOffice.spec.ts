@@ -279,6 +279,21 @@ test.describe('money at the counter', () => {
   });
 });
 
+test('a draft is issued once, and its buttons rest until the page shows it', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const [{ id }] = (await officer.get('/finance/invoices?status=DRAFT')).items;
+  const page = await open({ as: 'finance.officer', at: `/finance/invoices/${id}` });
+  await expect(page.getByText('This is still a draft.')).toBeVisible();
+  const letRead = await holdBack(page, `**/finance/invoices/${id}`);
+  await button(page, 'Issue and tell').tap();
+  await expect(page.getByText('The family has been told.')).toBeVisible();
+  await expect(button(page, 'Issue and tell')).toBeDisabled();
+  await expect(button(page, 'Issue quietly')).toBeDisabled();
+  await letRead();
+  await expect(button(page, 'Record a payment')).toBeVisible();
+  await expect(page.getByText('This is still a draft.')).toBeHidden();
+});
+
 test('an invoice is waived with a reason, which it then shows', async ({ open, school }) => {
   const officer = await school.as('finance.officer');
   const [{ id }] = (await officer.get('/finance/invoices?status=OVERDUE')).items;

@@ -153,6 +153,8 @@ function DraftActions({ charge, reading }: DraftActionsProps) {
     touches: [['finance', 'charges']],
     failed: 'Not deleted',
     lookUp: () => goneFrom(chargesQuery(charge.academicYearId))(charge),
+    // The list that the person returns to holds it no more.
+    waits: true,
     leave: () => (router.canGoBack() ? router.back() : router.replace('/finance/charges' as Href)),
   });
   const ask = async () => {

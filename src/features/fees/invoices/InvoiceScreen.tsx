@@ -146,6 +146,8 @@ function IssueButtons({ id }: { id: string }) {
     ],
     failed: 'It was not issued',
     lookUp: async () => (await finance.invoice<Invoice>(id)).status !== 'DRAFT',
+    // A second press on the old page would be told that it was not issued.
+    waits: true,
   });
   const button = (notice: Notice) => ({
     busy: issue.busy && notice === chosen,
