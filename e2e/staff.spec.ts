@@ -32,6 +32,7 @@ test('the office changes a record, gives a mailbox and takes it away, and ends a
   await button(page, 'Suspend').click();
   await page.getByLabel('Reason').fill('The password was passed around.');
   await button(page, 'Suspend').last().click();
+  await expect(page.getByText('Suspended.')).toBeVisible();
   await expect(page.getByText('The password was passed around.').first()).toBeVisible();
   const owner = await school.as('inventory.officer');
   expect(await owner.get('/me/mailbox')).toMatchObject({
