@@ -62,3 +62,32 @@ test('who is on the waiting list already is not told as put there again when not
   await button(page, 'Waitlist 1').click();
   await expect(page.getByText('Nothing changed')).toBeVisible();
 });
+
+test('a child who was enrolled waits for a class at once, and has one once they are placed', async ({
+  open,
+}) => {
+  const page = await open({ as: 'registrar', at: '/explore' });
+  const place = page.getByRole('button', { name: /^Class placement/ });
+  await place.click();
+  await expect(page.getByLabel(/^Waiting, 31,/)).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: /^Admissions/ }).click();
+  await page.getByRole('button', { name: /APP-0008/ }).click();
+  await button(page, 'Enrol this student').click();
+  await button(page, 'Enrol').click();
+  const itsClass = page.getByRole('button', { name: /^Their class/ });
+  await expect(button(page, 'Move class')).toBeVisible();
+  await expect(itsClass).toBeHidden();
+
+  await page.evaluate(() => history.go(-3));
+  await place.click();
+  await expect(page.getByLabel(/^Waiting, 32,/)).toBeVisible();
+  await button(page, 'Place 1').click();
+  await button(page, 'Place 1 student').click();
+  await expect(page.getByText('1 student placed')).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: /^Admissions/ }).click();
+  await page.getByRole('button', { name: /APP-0008/ }).click();
+  await button(page, 'Open the student').click();
+  await expect(itsClass).toBeVisible();
+});

@@ -105,6 +105,15 @@ test('a refused request closes its sheet and takes its reason along', async ({ o
   await expect(button(page, 'Requests · 2')).toBeVisible();
   await button(page, 'Refuse').first().click();
   await expect(page.getByLabel('Why')).toHaveValue('');
+  await button(page, 'Close').last().click();
+
+  // What has been decided cannot be decided again while the queue is read.
+  const letRead = await holdBack(page, '**/library/requests');
+  await button(page, 'Put one aside').first().click();
+  await expect(page.getByText('On the hold shelf')).toBeVisible();
+  await expect(button(page, 'Put one aside').first()).toBeDisabled();
+  await letRead();
+  await expect(button(page, 'Requests · 1')).toBeVisible();
 });
 
 test('what was changed in the shelves outlasts a broken line, and a lost answer adds no book twice', async ({

@@ -87,9 +87,18 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await run.click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
+  // However slow this computer is, nobody has read the outcome when the finger comes down again.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
   await run.click();
-  await expect(page.getByText('57 promoted · 3 retained · 0 graduated')).toBeVisible();
+  const outcome = page.getByText('57 promoted · 3 retained · 0 graduated');
+  await expect(outcome).toBeVisible();
+  await button(page, 'Done').click();
+  await page.clock.runFor(600);
+  await expect(outcome).toBeVisible();
   await expect(page.getByText('4 left exactly as they were')).toBeVisible();
+  await page.clock.resume();
+  await button(page, 'Done').click();
+  await expect(outcome).toBeHidden();
   const moves = school.records.changes.filter(({ path }) => path === '/students/promote');
   expect(moves.map(move => move.reason)).toEqual([reason]);
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
+import { ROLL } from '@/features/students/roll';
 import { JoinedYear, yearToJoin } from '@/features/years/joining';
 import { Banner } from '@/ui/Banner';
 import { forMany, refusals, type BatchOutcome } from '@/ui/batch';
@@ -41,7 +42,7 @@ const DECISIONS = [
   { value: 'REJECT', label: 'Refuse', placeholder: 'No place available in this year group this year.' },
 ] as const;
 
-const touches = [['admissions'], ['students'], ['academic']];
+const touches = [['admissions'], ...ROLL];
 
 const failed = 'Nothing changed';
 

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
+import { ROLL } from '@/features/students/roll';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { toggled } from '@/ui/lists';
@@ -71,7 +72,7 @@ export function PlaceSheet({ klass, onClose }: { klass: ClassDetail; onClose: ()
   const place = useChange(
     (enrollmentIds: string[]) => students.placeInClass<{ moved: number }>(id, enrollmentIds),
     {
-      touches: [['academic'], ['students']],
+      touches: ROLL,
       about: () => id,
       lookUp: async enrollmentIds => {
         const roll = (await academic.roster(id)).students.map(({ enrollmentId }) => enrollmentId);

@@ -59,6 +59,7 @@ export function LostReports() {
       lookUp: async id => (await readLoss(id))?.status === 'WRITTEN_OFF',
       done: ['Written off', 'No bill, and nothing owed.'],
       failed: 'Nothing changed',
+      waits: true,
     },
   );
   return (

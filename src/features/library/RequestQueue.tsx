@@ -51,6 +51,7 @@ export function RequestQueue() {
       // What is being written for another request by now stays.
       setReason(now => (now === typed ? '' : now));
     },
+    waits: true,
   });
 
   return (

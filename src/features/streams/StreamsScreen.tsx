@@ -7,6 +7,7 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
+import { ROLL } from '@/features/students/roll';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';
@@ -73,6 +74,7 @@ export function StreamsScreen() {
     },
     done: ['Closed', 'Pupils can no longer change their answers.'],
     failed: 'Still open',
+    waits: true,
   });
   const checkAndAssign = async ({ decisions, from }: Assignment) => {
     const words = 'Pupils have chosen again since this page was read. Look at the new suggestion first.';
@@ -80,7 +82,7 @@ export function StreamsScreen() {
     return streams.assign(decisions);
   };
   const assign = useChange(checkAndAssign, {
-    touches,
+    touches: [...touches, ...ROLL],
     about: ({ from }) => from,
     lookUp: async ({ decisions }) => {
       const { items } = await streams.cohort(yearId, gradeId);

@@ -19,6 +19,7 @@ import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { ChildFields, GuardianFields } from './AdmissionFields';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
+import { ROLL } from './roll';
 
 const JOINING = [
   { value: 'NEW', label: 'New to the school' },
@@ -101,7 +102,7 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
     add: students.admit<Admitted>,
     isIt: ({ firstName, lastName, gender }, { student }) =>
       firstName === student.firstName && lastName === student.lastName && gender === student.gender,
-    touches: [['students'], ['academic']],
+    touches: ROLL,
     failed: 'Not admitted',
     done: (answer, { createLogin }) => {
       if (answer.loginPassword) return;

@@ -70,7 +70,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const refresh = useChange(async () => {}, { touches });
   const setType = useChange(
     (admissionType: (typeof ADMISSION_TYPES)[number]) => students.update(id, { admissionType }),
-    { touches, failed: 'Not saved' },
+    { touches, failed: 'Not saved', waits: true },
   );
   const withdraw = useChange(
     ({ enrolmentId, reason }: { enrolmentId: string; reason: string }) =>

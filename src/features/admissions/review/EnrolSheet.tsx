@@ -4,6 +4,7 @@ import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { students } from '@/client/endpoints/students';
 import { utcDate } from '@/device/clock';
+import { ROLL } from '@/features/students/roll';
 import { JoinedYear } from '@/features/years/joining';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
@@ -40,7 +41,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   const yearId = chosen || (years.data?.items[0]?.id ?? '');
   const place = { academicYearId: yearId, enrolledOn, createStudentAccount, sendWelcomeMessage: true };
   const enrol = useChange((sent: typeof place) => admissions.enrol<{ student: Enrolled }>(id, sent), {
-    touches: [['admissions']],
+    touches: [['admissions'], ...ROLL],
     lookUp: async () => {
       const { studentId } = await readApplication(id);
       return studentId && { student: { ...(await students.get(studentId)), studentId } };

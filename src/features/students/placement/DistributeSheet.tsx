@@ -22,6 +22,7 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useDebounced } from '@/ui/useDebounced';
 import { humanise } from '@/ui/words';
+import { ROLL } from '../roll';
 import type { UnplacedGroup } from './unplaced';
 
 /** A child who waits for a class. */
@@ -77,7 +78,7 @@ export function DistributeSheet({ group, year, onClose }: DistributeSheetProps) 
   );
 
   const distribute = useChange(students.distribute<Placed>, {
-    touches: [['students'], ['academic']],
+    touches: ROLL,
     done: ({ placed, sections: filled }) => [
       `${plural(placed, 'student')} placed`,
       filled

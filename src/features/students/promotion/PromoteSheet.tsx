@@ -18,10 +18,11 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { isMuch } from '@/ui/written';
+import { ROLL } from '../roll';
 import type { YearOnTheRoll } from '../YearsOnTheRoll';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
-import { Outcome, resultOf, type PromotionResult } from './Outcome';
+import { Outcome, OutcomeRead, resultOf, type PromotionResult } from './Outcome';
 import { isReason, LONGEST_REASON, reasonProblem } from './reason';
 import { describeRule } from './rule';
 import { RuleSheet } from './RuleSheet';
@@ -70,7 +71,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
       return students.promote<PromotionResult>(cohort, reason);
     },
     {
-      touches: [['students'], ['academic']],
+      touches: ROLL,
       about: () => gradeId,
       // They go up together: what one pupil's record says of the year is true of all.
       lookUp: async () => {
@@ -103,7 +104,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
         part="done"
         onClose={onClose}
         title="Year group moved up"
-        footer={<Button label="Done" onPress={onClose} />}
+        footer={<OutcomeRead onPress={onClose} />}
       >
         <Outcome result={result} />
       </Sheet>
