@@ -76,11 +76,16 @@ test('a message goes to the room that is open, and last year’s room is only re
 
 test('a message whose answer was lost is not said twice after a look into another room', async ({
   open,
+  page,
   school,
 }) => {
-  const page = await open({ as: PUPIL, at: '/portal/me/chat' });
+  const read = await holdBack(page, '**/class-chat/*');
+  await open({ as: PUPIL, at: '/portal/me/chat' });
   const box = page.getByLabel('Say something to the class');
   await box.fill('Who has the ball?');
+  // It would stay in the box, for nobody knows yet what was said before.
+  await expect(button(page, 'Send')).toBeDisabled();
+  await read();
   const mendLine = await breakLine(page, '**/class-chat/*');
   await button(page, 'Send').click();
   await expect(page.getByText(/Can’t reach the school/).first()).toBeVisible();

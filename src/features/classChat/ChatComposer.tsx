@@ -50,7 +50,7 @@ export function ChatComposer({ room, writing, answering, ref }: ChatComposerProp
       value={writing.text}
       onChange={writing.type}
       onSend={() => writing.send({ roomId: idOf(room), replyToId: answering?.id })}
-      busy={writing.isSending}
+      busy={!writing.canSend}
       placeholder={w(isOfGrade(room) ? 'placeholderGrade' : 'placeholder')}
       label={w(isOfGrade(room) ? 'sayAriaGrade' : 'sayAria')}
       sendLabel={w('send')}

@@ -59,7 +59,8 @@ export function useWriting(shownId: string) {
     /** The message that is answered, in whichever room it stands. */
     answeredId,
     answer,
-    isSending: post.busy,
+    /** Of words that were sent before the room has been read, nobody could tell whether they have arrived. */
+    canSend: !!shown && !post.busy,
     send: (saying: Saying) => {
       draft.send();
       post.run(saying);
