@@ -40,7 +40,9 @@ export function usePlanDraft() {
     },
     /** A new plan goes along to another week that is free; what is written to one that the school has stays with it. */
     goTo: (week: string, hasPlan: (week: string) => boolean) => {
-      if (now && !hasPlan(weekOf) && !hasPlan(week) && !written[week]) {
+      // The school's list may still lack what was just saved.
+      const isNew = now && !saved[weekOf] && !hasPlan(weekOf);
+      if (isNew && !hasPlan(week) && !written[week]) {
         setWritten({ ...written, [weekOf]: undefined, [week]: now });
       }
       setWeekOf(week);
