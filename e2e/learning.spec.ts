@@ -1,6 +1,6 @@
 import { coursesOf } from '../demo-school/data/courses';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -50,8 +50,12 @@ test('a teacher covers a chapter, sets homework that reaches the families, and f
   const family = await school.as('student');
   const workAtHome = async () => JSON.stringify((await family.get('/portal/dashboard')).focus.work);
   expect(await workAtHome()).not.toContain('Draw three triangles');
+  const readAgain = await holdBack(page, `**/learning/courses/${COURSE}`);
   await button(page, 'Set it').first().click();
   await expect(page.getByText('The class has been told.')).toBeVisible();
+  // On a slow line nobody has it told twice.
+  await expect(button(page, 'Set it').first()).toBeDisabled();
+  await readAgain();
   expect(await workAtHome()).toContain('Draw three triangles');
   await button(page, 'Close').first().click();
   await inQuestion(page, 'Keep it open').click();

@@ -65,6 +65,7 @@ export function AttendanceCorrectionsScreen() {
       lookUp: async ({ id, decision }) =>
         (await correctionsQuery(decision).queryFn()).items.find(correction => correction.id === id),
       about: ({ id }) => id,
+      waits: true,
       done: (_, { decision }) => STEPS[decision].done,
     },
   );

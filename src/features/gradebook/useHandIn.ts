@@ -33,6 +33,7 @@ export function useHandIn() {
         'They are with the vice principal to check. Pupils still missing marks stay with you.',
       ],
       failed: 'Nothing was handed in',
+      waits: true,
     },
   );
   return { ...handIn, busy: handIn.busy || isSaving };

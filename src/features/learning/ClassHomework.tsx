@@ -28,6 +28,7 @@ export function ClassHomework({ assignments }: { assignments: readonly ListedAss
       done: ['Updated', 'The class has been told.'],
       failed: 'Nothing changed',
       about: ({ id }) => id,
+      waits: true,
       lookUp: async ({ id, status }) => (await learning.assignment(id)).status === status,
     },
   );

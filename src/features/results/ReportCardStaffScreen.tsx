@@ -108,6 +108,7 @@ function ReportCard({ card, subjects, term, school, readCard, readPrintout }: Re
             variant="tinted"
             icon="print"
             label={printout ? 'Refresh printout' : 'Printout'}
+            busy={print.busy}
             onPress={print.run}
           />
         </ButtonPair>

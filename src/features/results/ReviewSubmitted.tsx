@@ -69,6 +69,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
         'They have been told what to fix, and those marks are open again for them.',
       ],
       onDone: () => setTicks([]),
+      waits: true,
     },
   );
   const approve = useChange(
@@ -90,6 +91,7 @@ export function ReviewSubmitted({ sectionId, termId, cards }: ReviewSubmittedPro
       },
       done: (approved, { name }) => [`Approved ${approved} ${name} results`, 'They move on to be published.'],
       onDone: () => setTicks([]),
+      waits: true,
     },
   );
 

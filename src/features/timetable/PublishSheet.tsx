@@ -30,6 +30,7 @@ export function PublishSheet({
   const publish = useChange((reason: string) => timetable.publish(id, { reason, acceptShortfall }), {
     touches: [['timetable']],
     done: ['Timetable published', 'The previous version has been archived.'],
+    waits: true,
     lookUp: standsIn(
       versionsQuery(academicYearId),
       version => version.id === id && version.status === 'PUBLISHED',

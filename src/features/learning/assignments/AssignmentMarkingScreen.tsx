@@ -74,6 +74,7 @@ function About({ id, work, mayMark }: { id: string; work: AssignmentToMark; mayM
     touches: [['learning']],
     done: 'Closed for submissions',
     failed: 'Nothing changed',
+    waits: true,
     lookUp: async () => (await learning.assignment(id)).status === 'CLOSED',
   });
   const how = SUBMISSION_KIND_LABELS[submissionKind]?.toLowerCase();

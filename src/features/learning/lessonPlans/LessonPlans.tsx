@@ -67,6 +67,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
       done: 'Sent for review',
       failed: 'Not sent',
       about: ({ id }) => id,
+      waits: true,
       lookUp: standsIn(
         plansQuery,
         (each, { id }) => each.id === id && ['SUBMITTED', 'APPROVED'].includes(each.status),
@@ -77,6 +78,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
     touches,
     done: ['Approved', 'The teacher has been told.'],
     failed: 'Not approved',
+    waits: true,
     lookUp: standsIn(plansQuery, (each, id) => each.id === id && each.status === 'APPROVED'),
   });
   const sendBack = useChange(
@@ -86,6 +88,7 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
       touches,
       done: ['Sent back', 'The teacher has your note.'],
       about: ({ id }) => id,
+      waits: true,
       lookUp: standsIn(plansQuery, (each, { id }) => each.id === id && each.status === 'RETURNED'),
     },
   );
