@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
+import { breakLine, button, chooseFiles, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -46,6 +46,28 @@ test('the registrar prints the cards of a class on both sides and tells the pupi
   await expect(page.getByText('60 told where to collect them.')).toBeVisible();
   await expect(page.getByText('Nothing here')).toBeVisible();
   await expect(button(page, 'Ready, 96')).toBeVisible();
+});
+
+test('a photograph that is added to a pupil’s record is on their card at once', async ({ open }) => {
+  const page = await open({ as: 'registrar', at: '/explore' });
+  const card = rowOf(page, /SEL-0397/);
+  const findCard = async () => {
+    await page.getByRole('button', { name: /^ID cards/ }).click();
+    await page.getByLabel('Search by name or number').fill('SEL-0397');
+    await expect(card).toContainText('Printed');
+  };
+  await findCard();
+  await expect(card).toContainText('No photo');
+  await page.goBack();
+  await page.getByRole('button', { name: /^Students/ }).click();
+  await page.getByLabel('Find a pupil in any class').fill('SEL-0397');
+  await card.click();
+  await button(page, 'Add photo').click();
+  await chooseFiles(page.getByText('Choose from your photos'), { 'photo.png': 'photo' });
+  await expect(button(page, 'Change photo')).toBeVisible();
+  await page.evaluate(() => history.go(-2));
+  await findCard();
+  await expect(card).not.toContainText('No photo');
 });
 
 test('a lost card is replaced: the family is billed, and the new card waits to be printed', async ({

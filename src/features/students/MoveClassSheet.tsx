@@ -1,4 +1,3 @@
-import type { QueryKey } from '@tanstack/react-query';
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
 import { Banner } from '@/ui/Banner';
@@ -11,15 +10,12 @@ import { Sheet } from '@/ui/Sheet';
 import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { ROLL } from './roll';
 
-type MoveClassSheetProps = {
-  student: StudentDetail;
-  touches: readonly QueryKey[];
-  onClose: () => void;
-};
+type MoveClassSheetProps = { student: StudentDetail; onClose: () => void };
 
 /** Moves a pupil to another class of their year group. */
-export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProps) {
+export function MoveClassSheet({ student, onClose }: MoveClassSheetProps) {
   const name = fullName(student);
   const enrolment = student.enrollments[0]!;
   const { section, gradeLevel } = enrolment;
@@ -30,7 +26,7 @@ export function MoveClassSheet({ student, touches, onClose }: MoveClassSheetProp
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),
   );
   const move = useChange((to: string) => students.moveClass<{ sectionName: string }>(enrolment.id, to), {
-    touches,
+    touches: ROLL,
     lookUp: async to => {
       const { enrollments } = await students.get(student.id);
       const now = enrollments.find(({ id }) => id === enrolment.id)?.section;

@@ -32,6 +32,7 @@ import { Contacts } from './Contacts';
 import { IssuedDocuments } from './IssuedDocuments';
 import { LoginSheet, type IssuedLogin } from './LoginSheet';
 import { MoveClassSheet } from './MoveClassSheet';
+import { ROLL } from './roll';
 import { studentStatus } from './status';
 import { StudentRequests } from './StudentRequests';
 import { YearsOnTheRoll } from './YearsOnTheRoll';
@@ -57,7 +58,6 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const enrolment = enrollments[0];
   const isOnTheRoll = !!enrolment && status === 'ACTIVE';
   const name = fullName(student);
-  const touches = [['student', id], ['students'], ['academic']];
   /** The enrolment that ends. */
   const withdrawing = useSheet<string>();
   const moving = useSheet<StudentDetail>(async () => {
@@ -67,16 +67,16 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
   const givingLogin = useSheet();
   const password = useSheet<IssuedLogin>();
 
-  const refresh = useChange(async () => {}, { touches });
+  const refresh = useChange(async () => {}, { touches: ROLL });
   const setType = useChange(
     (admissionType: (typeof ADMISSION_TYPES)[number]) => students.update(id, { admissionType }),
-    { touches, failed: 'Not saved', waits: true },
+    { touches: ROLL, failed: 'Not saved', waits: true },
   );
   const withdraw = useChange(
     ({ enrolmentId, reason }: { enrolmentId: string; reason: string }) =>
       students.withdraw(enrolmentId, { reason, leavingSchool: true }),
     {
-      touches,
+      touches: ROLL,
       done: [`${name} withdrawn`, 'The reason has been recorded.'],
       lookUp: async () => {
         const now = await students.get(id);
@@ -172,7 +172,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       {mayIssue && <IssuedDocuments studentId={id} />}
 
       {moving.show((pupil, close) => (
-        <MoveClassSheet student={pupil} touches={touches} onClose={close} />
+        <MoveClassSheet student={pupil} onClose={close} />
       ))}
       {givingLogin.show((_, close) => (
         <LoginSheet student={student} onClose={close} onIssued={password.open} />
