@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { button, expect, holdBack, inQuestion, test } from './journey';
+import { aSecondLater, button, expect, fingerOn, holdBack, inQuestion, test } from './journey';
 
 async function confirmOwner(page: Page) {
   await page.getByLabel('Password').fill(DEMO_PASSWORD);
@@ -35,6 +35,7 @@ test('the owner proves who they are once, and the refused change is made as it w
   await days.fill('12');
   await button(page, 'Save rules').tap();
   await expect(button(page, 'Save rules')).toBeHidden();
+  await aSecondLater(page);
 
   // What is put back while it is being saved is saved next.
   const photo = page.getByLabel('Families must still attach a photo');
@@ -45,6 +46,7 @@ test('the owner proves who they are once, and the refused change is made as it w
   await letGo();
   await expect(page.getByText('Rules saved').last()).toBeVisible();
   await expect(photo).not.toBeChecked();
+  await aSecondLater(page);
   const letSave = await holdBack(page, '**/payment-automation/**');
   await button(page, 'Save rules').tap();
   // Another setting would not be sent yet, and takes no touch. What is being written stays, whatever is saved.
@@ -66,8 +68,14 @@ test('the owner proves who they are once, and the refused change is made as it w
   });
 
   await button(page, 'Pair').tap();
-  await button(page, /^It’s installed/).tap();
-  await button(page, 'Show the code').tap();
+  const tapAt = await fingerOn(button(page, /^It’s installed/));
+  await tapAt(1000);
+  await expect(button(page, 'Show the code')).toBeVisible();
+  // Nobody has read yet what the second of two taps would begin.
+  await tapAt(1700);
+  await aSecondLater(page);
+  await expect(button(page, 'Show the code')).toBeVisible();
+  await tapAt(3000);
   await button(page, 'Can’t scan?').tap();
   await expect(page.getByText(`Server: ${school.url}`)).toBeVisible();
   const code = (await page.getByText(/^Code: /).innerText()).slice('Code: '.length);

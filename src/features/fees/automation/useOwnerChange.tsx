@@ -5,6 +5,7 @@ import { isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { failureTitle, isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
+import { dropSecondTap, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useSheet } from '@/ui/useSheet';
 import { needsStepUp } from './refusals';
@@ -39,6 +40,7 @@ export function useOwnerChange() {
       await patiently(readAgain());
       if (change.done) toast.success(change.done);
     } catch (error) {
+      nextTapIsMeant();
       if (needsStepUp(error)) question.open(change);
       else if (!isAccountChanged(error)) {
         if (isUnanswered(error)) void readAgain();
@@ -50,7 +52,10 @@ export function useOwnerChange() {
   };
 
   return {
-    run: (action: OwnerChange['action'], done?: string) => void send({ action, done }),
+    run: (action: OwnerChange['action'], done?: string) => {
+      // The second of two taps on a phone lands on the button that would revoke it.
+      if (!dropSecondTap()) void send({ action, done });
+    },
     busy,
     stepUp: question.show((change, close) => (
       <StepUpSheet
