@@ -168,7 +168,13 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
           {errorText(start.error, t)}
         </Text>
       )}
-      <Button label={t('messages.send')} onPress={start.run} busy={start.busy} disabled={!message.trim()} />
+      <Button
+        label={t('messages.send')}
+        onPress={start.run}
+        busy={start.busy}
+        // A prepared message is complete before the person is known to whom it goes.
+        disabled={!message.trim() || everybody.isLoading}
+      />
     </Screen>
   );
 }
