@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, fingerOn, holdBack, loseAnswer, test } from './journey';
 
 /** Opens the form that invites somebody, here as a librarian. */
 async function fillInvitation(page: Page, address: string) {
@@ -24,6 +24,7 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
   await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Done').click();
   const { items: employed } = await (await school.as('hr.manager')).get('/hr/staff?search=saron mulu');
   expect(employed).toMatchObject([{ jobTitle: 'Librarian', status: 'ACTIVE' }]);
@@ -33,6 +34,7 @@ test('the office invites a colleague, changes what somebody may do and suspends 
   await button(page, 'Send the invitation again').click();
   // Nothing is mailed here, so the link is to be passed on again.
   await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Done').click();
   await button(page, 'Change what they may do').click();
   await page.getByRole('button', { name: /^Counselor Follows/ }).click();
@@ -59,6 +61,25 @@ test('the link of an invitation is not lost with the answer', async ({ open }) =
   await button(page, 'Send the invitation').click();
   await expect(page.getByText('Saron Mulu has been invited')).toBeVisible();
   await expect(page.getByText(/accept-invitation\?token=invitation-/)).toBeVisible();
+});
+
+test('the second tap on the button that sends an invitation does not take its link away', async ({
+  open,
+}) => {
+  const page = await open({ as: 'school.admin', at: '/people' });
+  await fillInvitation(page, 'saron@selam.example');
+  const tapAt = await fingerOn(button(page, 'Send the invitation'));
+  // However slow this computer is, nobody has read the link when the finger comes down again.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  await tapAt(1000);
+  const link = page.getByText(/accept-invitation\?token=invitation-/);
+  await expect(link).toBeVisible();
+  await tapAt(1700);
+  await page.clock.runFor(600);
+  await expect(link).toBeVisible();
+  await tapAt(2300);
+  await page.clock.resume();
+  await expect(link).toBeHidden();
 });
 
 test('an invitation whose address is put right after a lost answer makes no second account', async ({
