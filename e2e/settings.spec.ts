@@ -1,5 +1,5 @@
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { aSecondLater, button, chooseFiles, expect, holdBack, test } from './journey';
+import { aSecondLater, breakLine, button, chooseFiles, expect, holdBack, test } from './journey';
 
 /** One white pixel. */
 const PICTURE = Buffer.from(
@@ -158,6 +158,24 @@ test('alerts are chosen for each way they travel, and the fixed ones stay on', a
   await absence.click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await expect(absence).toBeChecked();
+});
+
+test('an alert stays as it was switched, though the line dies before the list is read again', async ({
+  open,
+}) => {
+  const page = await open({ as: 'parent', at: '/settings' });
+  const openAlerts = button(page, /^Notification settings/);
+  const absence = page.getByRole('switch', { name: /^Attendance absence/ });
+  await openAlerts.click();
+  await expect(absence).toBeChecked();
+  await breakLine(page, '**/notifications/preferences', route => route.continue());
+  const reading = page.waitForEvent('requestfailed');
+  await absence.click();
+  await reading;
+  await page.goBack();
+  await openAlerts.click();
+  await expect(absence).toBeVisible();
+  await expect(absence).not.toBeChecked();
 });
 
 test('a new mailbox gets its password', async ({ open }) => {

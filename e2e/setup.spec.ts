@@ -45,9 +45,15 @@ test('an owner sets the school up, step by step, and goes live', async ({ open, 
   await expect(page.getByText('Bulk import is not built yet')).toBeVisible();
   await aSecondLater(page);
   await button(page, 'Skip for now').click();
-  await expect(button(page, 'Go live')).toBeVisible();
+  const goLive = button(page, 'Go live');
+  await expect(goLive).toBeVisible();
   await aSecondLater(page);
-  await button(page, 'Go live').click();
+  // On a slow line it is not offered again before the page knows that the school is live.
+  const letRead = await holdBack(page, '**/api/v1/onboarding');
+  await goLive.click();
+  await aSecondLater(page);
+  await expect(goLive).toHaveAttribute('aria-busy', 'true');
+  await letRead();
   await expect(page.getByText('Everything here can be changed later.', { exact: false })).toBeVisible();
 
   const owner = await school.as('school.owner');

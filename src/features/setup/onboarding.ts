@@ -89,6 +89,8 @@ export function useStep(
     failed: 'Not saved',
     onDone: () => settle?.(fields),
     leave: onDone,
+    // The last step leads to none: its button stands there until the page knows that the school is live.
+    waits: !onDone,
   });
   /** The school counts the rows as they were sent. One that somebody has changed since is another one. */
   const [sentRows, setSentRows] = useState<readonly object[]>([]);

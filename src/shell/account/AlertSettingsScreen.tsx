@@ -45,6 +45,11 @@ export function AlertSettingsScreen() {
   const change = useMutation({
     mutationFn: (preference: AlertPreference) => inTurn(() => preferences.set(preference)),
     onSuccess: async (_, preference) => {
+      // The switch would go back where the line dies before the list has been read again.
+      cache.setQueryData(
+        KEY,
+        (held: typeof stored.data) => held && { preferences: [preference, ...held.preferences] },
+      );
       await patiently(readAgain());
       settle({ [nameOf(preference)]: preference.enabled });
     },
