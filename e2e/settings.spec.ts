@@ -63,6 +63,8 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await page.getByRole('button', { name: 'Turn on' }).click();
   await expect(page.getByText('That code was not accepted')).toBeVisible();
   await code.fill('123456');
+  // The line dies before the page can ask how it stands now.
+  const mendLine = await breakLine(page, '**/auth/mfa/*', route => route.continue());
   await page.getByRole('button', { name: 'Turn on' }).click();
   await expect(page.getByText('Save your recovery codes')).toBeVisible();
   const codes = await page.getByText(/^[0-9a-f]{4}-[0-9a-f]{4}$/).allTextContents();
@@ -75,6 +77,7 @@ test('the two-step sign-in is turned on with a code, shows its recovery codes on
   await page.getByRole('button', { name: 'I have saved them' }).click();
   await expect(page.getByText('You have 10 recovery codes left.', { exact: false })).toBeVisible();
 
+  await mendLine();
   await page.getByRole('button', { name: 'Turn off' }).click();
   await page.getByLabel('Code from the app').fill('123456');
   await page.getByRole('button', { name: 'Turn off' }).last().click();

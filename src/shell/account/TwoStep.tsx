@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 import { mfa } from '@/client/endpoints/mfa';
@@ -22,12 +22,14 @@ import { useSheet } from '@/ui/useSheet';
 const FEWEST_CODES = 2;
 const FEWEST_DIGITS = 6;
 
+const STATUS = { queryKey: ['mfa', 'status'], queryFn: mfa.status };
+
 type Secret = { secret: string; qrCodeDataUrl: string };
 
 /** Turns the two-step sign-in on and off, and makes new recovery codes. */
 export function TwoStep() {
   const { t } = useI18n();
-  const status = useQuery({ queryKey: ['mfa', 'status'], queryFn: mfa.status });
+  const status = useQuery(STATUS);
   /** What the authenticator app has to learn, while the two-step sign-in is being set up. */
   const [secret, setSecret] = useState<Secret | null>(null);
   const turningOff = useSheet();
@@ -98,15 +100,31 @@ export function TwoStep() {
 /** What the person's authenticator shows, and a change that the school makes for it. */
 function useCodeChange<Answer>(
   call: (code: string) => Promise<Answer>,
-  options: Omit<ChangeOptions<void, Answer>, 'touches' | 'failed'>,
+  {
+    codesIn,
+    onDone,
+    ...options
+  }: Omit<ChangeOptions<void, Answer>, 'touches' | 'failed'> & {
+    /** The recovery codes that count from now on; none where the two-step sign-in is off. */
+    codesIn?: (answer: Answer) => readonly string[];
+  },
 ) {
   const { t } = useI18n();
+  const cache = useQueryClient();
   const [typed, setTyped] = useState('');
   const code = typed.trim();
   const { busy, run } = useChange(() => call(code), {
     touches: [['mfa']],
     failed: t('security.codeRefused'),
     ...options,
+    onDone: (answer, given) => {
+      // Where the line dies before the status is read again, the page would offer the same step once more.
+      cache.setQueryData(STATUS.queryKey, {
+        enabled: !!codesIn,
+        recoveryCodesRemaining: codesIn?.(answer).length ?? 0,
+      });
+      onDone?.(answer, given);
+    },
   });
   return {
     field: (
@@ -135,6 +153,7 @@ function TurnOn({ secret, onDone, onCancel }: TurnOnProps) {
   const { field, button } = useCodeChange(mfa.confirm, {
     lookUp: async () => (await mfa.status()).enabled && { recoveryCodes: [] },
     done: t('security.mfaOn'),
+    codesIn: ({ recoveryCodes }) => recoveryCodes,
     onDone: ({ recoveryCodes }) => onDone(recoveryCodes),
   });
   // The recovery codes that come with the answer are shown once, and on this page alone.
@@ -174,6 +193,7 @@ function RenewSheet({ onClose, onCodes }: RenewSheetProps) {
   const { t } = useI18n();
   const { field, button } = useCodeChange(mfa.regenerateRecoveryCodes, {
     done: [t('security.newCodes'), t('security.oldCodesDead')],
+    codesIn: ({ recoveryCodes }) => recoveryCodes,
     onDone: ({ recoveryCodes }) => {
       onClose();
       onCodes(recoveryCodes);
