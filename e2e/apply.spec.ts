@@ -1,6 +1,16 @@
 import type { Page } from '@playwright/test';
 import { trackingCodeOf } from '../demo-school/data/applications';
-import { answer, aSecondLater, breakLine, button, chooseFiles, expect, inQuestion, test } from './journey';
+import {
+  answer,
+  aSecondLater,
+  breakLine,
+  button,
+  chooseFiles,
+  expect,
+  holdBack,
+  inQuestion,
+  test,
+} from './journey';
 
 async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
@@ -231,6 +241,27 @@ test('a paper that the school asks for is added to the application that was sent
   await button(page, 'Send the application').click();
   await button(page, 'Check on this application').click();
   await expect(page.getByText(/^The school has it/).last()).toBeInViewport();
+});
+
+test('the next step is saved as soon as somebody means it, whatever is read behind it meanwhile', async ({
+  open,
+  page,
+}) => {
+  await open({ at: '/apply/selam' });
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+  const read = await holdBack(page, '**/apply/*?code=*');
+  await save(page);
+  await step(page, 'Step 3 of 6 — Where they are up to');
+  await aSecondLater(page);
+  const isRead = page.waitForResponse('**/apply/*?code=*');
+  await read();
+  await isRead;
+  // The page hears of it, too.
+  await page.waitForTimeout(200);
+  await save(page);
+  await step(page, 'Step 4 of 6 — Health');
 });
 
 test('a look at the application of one child costs nothing of what is typed about the next', async ({

@@ -1,10 +1,9 @@
-import { useState, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { startReading } from '@/device/unread';
 import { useI18n } from '@/i18n/app';
-import { Button } from '@/ui/Button';
 import { confirm } from '@/ui/confirm';
 import { CopyButton } from '@/ui/CopyButton';
+import { ReadButton } from '@/ui/ReadButton';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
@@ -36,7 +35,6 @@ export type ShownOnceProps = {
 export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, children }: ShownOnceProps) {
   const palette = usePalette();
   const { t } = useI18n();
-  const [canHaveBeenRead] = useState(startReading);
   const isSingle = secrets.length === 1;
   const written = secrets.map(({ label, value }) => (label ? `${label}: ${value}` : value)).join('\n');
   return (
@@ -47,8 +45,7 @@ export function ShownOnce({ title, subtitle, secrets, copied, done, onClose, chi
       onClose={async () => {
         if (await confirm(title, done, t('common.cancel'), subtitle)) onClose();
       }}
-      // Nor may the second of two taps on the button that has brought it.
-      footer={<Button label={done} onPress={() => canHaveBeenRead() && onClose()} />}
+      footer={<ReadButton label={done} onPress={onClose} />}
     >
       <View style={styles.grid}>
         {secrets.map(({ label, value }) => (

@@ -1,6 +1,7 @@
 import { StyleSheet, Switch, View } from 'react-native';
 import { tap } from '@/device/haptics';
 import { Card } from '@/ui/Card';
+import { nextTapIsMeant } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 
@@ -51,6 +52,7 @@ export function SwitchRow({ title, detail, value, onChange, disabled = false }: 
         disabled={disabled}
         onValueChange={next => {
           tap();
+          nextTapIsMeant();
           onChange(next);
         }}
         trackColor={{ true: palette.positive, false: palette.surfaceMuted }}

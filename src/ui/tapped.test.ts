@@ -1,6 +1,6 @@
 import type { GestureResponderEvent } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { dropSecondTap, nextStepStands, nextTapIsMeant, tapped } from './tapped';
+import { dropSecondTap, nextStepWillStand, nextTapIsMeant, tapped } from './tapped';
 
 vi.mock('@/device/haptics', () => ({ tap: () => {} }));
 
@@ -10,6 +10,9 @@ afterEach(() => {
   nextTapIsMeant();
 });
 
+/** What the changes that were begun call once the school has answered. */
+let answers: (() => void)[];
+
 /** Taps at these moments, and gives those that begin a change. Before some of them something else happens. */
 function begunBy(
   moments: number[],
@@ -17,6 +20,7 @@ function begunBy(
 ) {
   const begun: number[] = [];
   let now = 0;
+  answers = [];
   const goTo = (moment: number) => {
     vi.advanceTimersByTime(moment - now);
     now = moment;
@@ -28,7 +32,11 @@ function begunBy(
       happens();
     }
     goTo(moment);
-    tapped(() => void (dropSecondTap() || begun.push(moment)))({
+    tapped(() => {
+      if (dropSecondTap()) return;
+      begun.push(moment);
+      answers.push(nextStepWillStand());
+    })({
       nativeEvent: { pageX: 200, pageY: y[index] ?? 600, timestamp: moment },
     } as GestureResponderEvent);
   });
@@ -44,8 +52,14 @@ it.each<[string, number[], number[], Parameters<typeof begunBy>[1]?]>([
     'a late answer brings the next step under the finger',
     [0, 1600],
     [0],
-    { meanwhile: { 1500: nextStepStands } },
+    { meanwhile: { 1500: () => answers[0]!() } },
   ],
-  ['which can be read by then', [0, 2600], [0, 2600], { meanwhile: { 1500: nextStepStands } }],
+  ['which can be read by then', [0, 2600], [0, 2600], { meanwhile: { 1500: () => answers[0]!() } }],
+  [
+    'it holds nothing up where the finger has gone on to',
+    [0, 1500, 3000],
+    [0, 1500, 3000],
+    { y: [600, 640, 640], meanwhile: { 2900: () => answers[0]!() } },
+  ],
   ['after a scroll another row stands there', [0, 600], [0, 600], { meanwhile: { 300: nextTapIsMeant } }],
 ])('%s', (_, moments, begun, options) => expect(begunBy(moments, options)).toEqual(begun));

@@ -10,6 +10,9 @@ const SPOT = 24;
 
 type Tap = { x: number; y: number; at: number; answeredAt?: number };
 
+const isOnSpot = (tap: Pick<Tap, 'x' | 'y'>, other: Tap) =>
+  Math.hypot(tap.x - other.x, tap.y - other.y) < SPOT;
+
 let last: Tap | undefined;
 /** While the second of two taps does its work: what `last` is once that is dropped. */
 let lastWithoutThis: Tap | undefined;
@@ -24,7 +27,7 @@ export const tapped =
     const first = last;
     const isSecond =
       first &&
-      Math.hypot(x - first.x, y - first.y) < SPOT &&
+      isOnSpot({ x, y }, first) &&
       (at - first.at < TWICE_MS || performance.now() - (first.answeredAt ?? -Infinity) < TWICE_MS);
     // Who presses once more may mean it, or the button would seem dead; who hammers does not.
     lastWithoutThis = isSecond ? { ...first, at: Math.max(first.at, at - HAMMERING_MS) } : undefined;
@@ -51,12 +54,18 @@ export const firstTapOnly = (action: () => unknown) => () => {
   if (!dropSecondTap()) action();
 };
 
-/** The school has answered: the next step stands there only now, under a finger that may have lost its patience. */
-export const nextStepStands = () => {
-  if (last) last.answeredAt = performance.now();
+/**
+ * For a change that begins now: gives what to call whenever the school has answered. The next step stands there only then,
+ * under a finger that may have lost its patience. A finger that has gone on to another spot means what it does there.
+ */
+export const nextStepWillStand = () => {
+  const begun = last;
+  return () => {
+    if (begun && last && isOnSpot(last, begun)) last.answeredAt = performance.now();
+  };
 };
 
-/** Somebody has typed or scrolled, or read why a change failed: the next tap is meant. */
+/** Somebody has typed, switched or scrolled, or read why a change failed: the next tap is meant. */
 export const nextTapIsMeant = () => {
   last = undefined;
 };

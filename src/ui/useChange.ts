@@ -6,7 +6,7 @@ import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { asFirstSent, failureTitle, takenOnce, type Nothing } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
-import { dropSecondTap, nextStepStands, nextTapIsMeant } from '@/ui/tapped';
+import { dropSecondTap, nextStepWillStand, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
 
@@ -94,10 +94,10 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
   const isShown = useIsShown();
   const [once] = useState(takenOnce<Given, Answer, Before>);
 
-  const readAgain = (given: Given, wentThrough: boolean) =>
+  const readAgain = (given: Given, wentThrough: boolean, onRead?: () => void) =>
     Promise.all(
       (typeof touches === 'function' ? touches(given, wentThrough) : touches).map(queryKey =>
-        cache.invalidateQueries({ queryKey }),
+        cache.invalidateQueries({ queryKey }).then(onRead),
       ),
     );
 
@@ -105,6 +105,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     let wasSent = true;
     let wentThrough = false;
     const stopIfAccountChanged = accountGuard();
+    const nextStepStands = nextStepWillStand();
     const take = async () => {
       const { answer, isAsFirstSent } = lookUp
         ? await once(subject, given, { take: call, before, lookUp })
@@ -114,6 +115,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       if (isAsFirstSent) toast.info(...asFirstSent(t));
       else if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));
       onDone?.(answer, given);
+      nextStepStands();
       return answer;
     };
     const answer = await take()
@@ -125,7 +127,9 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
         throw failure;
       })
       .finally(async () => {
-        const reading = wasSent ? readAgain(given, wentThrough).then(nextStepStands) : undefined;
+        // Where `onDone` has taken the page on, what is read behind it brings no other step.
+        const onRead = onDone && !waits ? undefined : nextStepStands;
+        const reading = wasSent ? readAgain(given, wentThrough, onRead) : undefined;
         if (waits) await patiently(reading);
       });
     if (isShown.current) leave?.(answer, given);

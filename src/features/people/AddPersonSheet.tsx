@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { people } from '@/client/endpoints/people';
 import { fieldProblems } from '@/client/fieldProblems';
 import { WEB_URL } from '@/client/server';
-import { startReading } from '@/device/unread';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
+import { ReadButton } from '@/ui/ReadButton';
 import { ShareButton } from '@/ui/ShareButton';
 import { Sheet } from '@/ui/Sheet';
 import { missingOf, StillMissing } from '@/ui/StillMissing';
@@ -139,13 +139,11 @@ type InvitedSheetProps = Invited & { onClose: () => void };
 /** Says that somebody is invited, and hands out their link where it can't be mailed. */
 export function InvitedSheet({ person, invitationToken, onClose }: InvitedSheetProps) {
   const link = `${WEB_URL}/accept-invitation?token=${invitationToken}`;
-  const [canHaveBeenRead] = useState(startReading);
   return (
     <Sheet
       onClose={onClose}
       title={`${person.fullName} has been invited`}
-      // The impatient second tap on the button that has brought the link must not take it away.
-      footer={<Button label="Done" onPress={() => canHaveBeenRead() && onClose()} />}
+      footer={<ReadButton label="Done" onPress={onClose} />}
     >
       <Text>
         They have been emailed a link to choose a password. Until they follow it the account cannot be signed

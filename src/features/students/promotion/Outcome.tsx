@@ -1,8 +1,5 @@
-import { useState } from 'react';
-import { startReading } from '@/device/unread';
 import type { PromotionPlan } from '@/domain/promotion';
 import { Banner } from '@/ui/Banner';
-import { Button } from '@/ui/Button';
 import { LongList } from '@/ui/LongList';
 import { PersonRow } from '@/ui/PersonRow';
 import { Section } from '@/ui/Section';
@@ -58,9 +55,3 @@ export const Outcome = ({ result }: { result: PromotionResult }) => (
     )}
   </>
 );
-
-/** Closes the outcome, which stands nowhere else: the impatient second tap on "Move them up" must not take it away. */
-export function OutcomeRead({ onPress }: { onPress: () => void }) {
-  const [canHaveBeenRead] = useState(startReading);
-  return <Button label="Done" onPress={() => canHaveBeenRead() && onPress()} />;
-}

@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
+import { ReadButton } from '@/ui/ReadButton';
 import { Sheet } from '@/ui/Sheet';
 import { SkeletonList } from '@/ui/Skeleton';
 import { Stat, StatRow } from '@/ui/Stat';
@@ -22,7 +23,7 @@ import { ROLL } from '../roll';
 import type { YearOnTheRoll } from '../YearsOnTheRoll';
 import { ChooseCohort } from './ChooseCohort';
 import { DecideSheet } from './DecideSheet';
-import { Outcome, OutcomeRead, resultOf, type PromotionResult } from './Outcome';
+import { Outcome, resultOf, type PromotionResult } from './Outcome';
 import { isReason, LONGEST_REASON, reasonProblem } from './reason';
 import { describeRule } from './rule';
 import { RuleSheet } from './RuleSheet';
@@ -104,7 +105,7 @@ export function PromoteSheet({ onClose }: { onClose: () => void }) {
         part="done"
         onClose={onClose}
         title="Year group moved up"
-        footer={<OutcomeRead onPress={onClose} />}
+        footer={<ReadButton label="Done" onPress={onClose} />}
       >
         <Outcome result={result} />
       </Sheet>
