@@ -79,12 +79,14 @@ export function RosterPick({ value, onChange, unavailable }: RosterPickProps) {
         <Button
           variant="plain"
           label="All"
+          disabled={!roster.data}
           style={{ paddingHorizontal: space.md }}
           onPress={() => pick(all)}
         />
         <Button
           variant="plain"
           label="None"
+          disabled={!roster.data}
           style={{ paddingHorizontal: space.md }}
           onPress={() => pick([])}
         />

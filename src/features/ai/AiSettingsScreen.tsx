@@ -102,6 +102,7 @@ export function AiSettingsScreen() {
             name: 'reportSummaryOn' | 'includePosition' | 'includeClassMean' | 'autoGenerate' | 'marksScanOn',
           ) => ({
             value: preferences[name],
+            disabled: save.isBusyWith(name),
             onChange: (isOn: boolean) => save.run({ [name]: isOn }),
           });
           return (
@@ -138,6 +139,7 @@ export function AiSettingsScreen() {
                     key={band}
                     title={AGE_BANDS[band] ?? band}
                     value={preferences.studentVersionBands.includes(band)}
+                    disabled={setBand.isBusyWith(band)}
                     onChange={isOn => setBand.run({ band, isOn })}
                   />
                 ))}

@@ -58,7 +58,7 @@ export function PlatformOverview() {
   const saveFeature = useChange(
     ({ feature, enabled }: { feature: string; enabled: boolean }) =>
       inTurn(() => ai.saveFeature(feature, { enabled })),
-    { touches: [queryKey], about: ({ feature }) => feature, failed: 'Not saved' },
+    { touches: [queryKey], about: ({ feature }) => feature, failed: 'Not saved', waits: true },
   );
 
   return (
@@ -86,11 +86,13 @@ export function PlatformOverview() {
               title="AI on for the platform"
               detail="Off stops every AI job for every school."
               value={platform.aiEnabled}
+              disabled={save.isBusyWith('aiEnabled')}
               onChange={aiEnabled => save.run({ aiEnabled })}
             />
             <SwitchRow
               title="Cancel queued work when off"
               value={platform.cancelInflight}
+              disabled={save.isBusyWith('cancelInflight')}
               onChange={cancelInflight => save.run({ cancelInflight })}
             />
           </Section>
@@ -125,6 +127,7 @@ export function PlatformOverview() {
                 title={featureLabel(feature)}
                 detail={`${models.find(({ id }) => id === model)?.label ?? model} · ${maxOutputTokens} output tokens`}
                 value={enabled}
+                disabled={saveFeature.isBusyWith(feature)}
                 onChange={isOn => saveFeature.run({ feature, enabled: isOn })}
               />
             ))}
