@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
-import { ROLL } from '@/features/students/roll';
 import { JoinedYear, yearToJoin } from '@/features/years/joining';
+import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { forMany, refusals, type BatchOutcome } from '@/ui/batch';
 import { Button } from '@/ui/Button';

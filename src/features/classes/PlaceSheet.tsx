@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { View } from 'react-native';
 import { academic } from '@/client/endpoints/academic';
 import { students } from '@/client/endpoints/students';
-import { ROLL } from '@/features/students/roll';
+import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { toggled } from '@/ui/lists';

@@ -7,7 +7,7 @@ import {
   type StreamPreference,
   type StreamWindow,
 } from '@/client/endpoints/streams';
-import { ROLL } from '@/features/students/roll';
+import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
 import { formatDate } from '@/ui/dates';

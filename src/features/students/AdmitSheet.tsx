@@ -3,6 +3,7 @@ import type { Form } from '@/client/adapter';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
 import { JoinedYear, yearToJoin } from '@/features/years/joining';
+import { ROLL } from '@/features/years/roll';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
 import { optionsOf } from '@/ui/lists';
@@ -19,7 +20,6 @@ import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { ChildFields, GuardianFields } from './AdmissionFields';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
-import { ROLL } from './roll';
 
 const JOINING = [
   { value: 'NEW', label: 'New to the school' },

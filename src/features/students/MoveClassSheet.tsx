@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { students, type StudentDetail } from '@/client/endpoints/students';
+import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -10,7 +11,6 @@ import { Sheet } from '@/ui/Sheet';
 import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
-import { ROLL } from './roll';
 
 type MoveClassSheetProps = { student: StudentDetail; onClose: () => void };
 

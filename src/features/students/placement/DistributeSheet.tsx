@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { students } from '@/client/endpoints/students';
 import { planPlacement } from '@/domain/sectionPlacement';
+import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { toggled } from '@/ui/lists';
@@ -22,7 +23,6 @@ import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useDebounced } from '@/ui/useDebounced';
 import { humanise } from '@/ui/words';
-import { ROLL } from '../roll';
 import type { UnplacedGroup } from './unplaced';
 
 /** A child who waits for a class. */
