@@ -64,6 +64,9 @@ test('a message goes to the room that is open, and last year’s room is only re
   await button(page, 'Send').click();
   await expect(box).toHaveValue('');
   await expect(page.getByText('Hello, 4B!', { exact: true })).toBeVisible();
+  // Until then the school would not know which message is answered.
+  await hold(page, 'Hello, 4B!');
+  await expect(button(page, 'Reply')).toBeHidden();
   await mendLine();
   expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!', replyTo: null }]);
 

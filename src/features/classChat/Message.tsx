@@ -16,7 +16,8 @@ const REACTIONS = ['👍', '❤️', '😄', '🎉'];
 interface MessageProps {
   message: ClassChatMessage;
   previous?: ClassChatMessage;
-  isRoomOpen: boolean;
+  /** And react to it. */
+  canAnswer: boolean;
   /** What can be done with it shows below it. */
   isOpened: boolean;
   onOpen: (isOpened: boolean) => void;
@@ -26,7 +27,7 @@ interface MessageProps {
 
 const written = ({ authorUserId, createdAt }: ClassChatMessage) => ({ senderId: authorUserId, createdAt });
 
-export function Message({ message, previous, isRoomOpen, isOpened, onOpen, onReact, onReply }: MessageProps) {
+export function Message({ message, previous, canAnswer, isOpened, onOpen, onReact, onReply }: MessageProps) {
   const { locale } = useI18n();
   const palette = usePalette();
   const { isMine, authorName, createdAt, reactions } = message;
@@ -45,7 +46,7 @@ export function Message({ message, previous, isRoomOpen, isOpened, onOpen, onRea
             {authorName}
           </Text>
         )}
-        {isRoomOpen ? (
+        {canAnswer ? (
           <Pressable
             style={styles.inside}
             onPress={() => onOpen(false)}
@@ -67,7 +68,7 @@ export function Message({ message, previous, isRoomOpen, isOpened, onOpen, onRea
           {reactions.map(({ emoji, count, mine }) => (
             <Press
               key={emoji}
-              disabled={!isRoomOpen}
+              disabled={!canAnswer}
               hitSlop={6}
               accessibilityState={{ selected: mine }}
               onPress={() => onReact(emoji)}

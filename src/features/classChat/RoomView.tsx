@@ -91,7 +91,8 @@ export function RoomView({ listed, writing }: RoomViewProps) {
           <Message
             message={message}
             previous={previous}
-            isRoomOpen={room.isOpen}
+            // The school doesn't know what was just sent by the id that stands in until the room is read again.
+            canAnswer={room.isOpen && message.id !== message.createdAt}
             isOpened={message.id === opened}
             onOpen={isOpened => setOpened(isOpened ? message.id : null)}
             onReact={emoji => {
