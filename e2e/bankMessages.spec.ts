@@ -84,6 +84,18 @@ test('the owner proves who they are once, and the refused change is made as it w
   await button(page, 'Done').tap();
   await expect(button(page, /^Finance office phone/)).toHaveCount(2);
   await expect(page.getByText(code)).toHaveCount(0);
+
+  const account = button(page, /^Commercial Bank of Ethiopia/);
+  await account.scrollIntoViewIfNeeded();
+  const touch = await fingerOn(account);
+  // However slow this computer is, an impatient finger comes down as soon as the page shows what the first touch did.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  await touch(1000);
+  await expect(page.getByText('Account turned off')).toBeVisible();
+  await touch(9000);
+  await page.clock.resume();
+  await aSecondLater(page);
+  await expect(account).toContainText('Off');
 });
 
 test('a rule that is put back as it was holds nobody on the page', async ({ open }) => {

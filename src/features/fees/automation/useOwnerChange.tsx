@@ -5,7 +5,7 @@ import { isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
 import { failureTitle, isUnanswered } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
-import { dropSecondTap, nextTapIsMeant } from '@/ui/tapped';
+import { dropSecondTap, nextStepWillStand, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useSheet } from '@/ui/useSheet';
 import { needsStepUp } from './refusals';
@@ -35,9 +35,11 @@ export function useOwnerChange() {
     if (begun.current) return;
     begun.current = true;
     setBusy(true);
+    const nextStepStands = nextStepWillStand();
     try {
       await change.action();
       await patiently(readAgain());
+      nextStepStands();
       if (change.done) toast.success(change.done);
     } catch (error) {
       nextTapIsMeant();
