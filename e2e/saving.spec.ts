@@ -69,6 +69,33 @@ test('two taps of one finger take one step, not the next one, too', async ({ ope
   expect(await teacher.get(`/learning/quizzes/${id}`)).toMatchObject({ status: 'CLOSED' });
 });
 
+test('an impatient finger does not take a step back that has just come, though the rest is still being read', async ({
+  open,
+}) => {
+  const page = await open({ as: 'teacher', at: '/learning' });
+  await page.getByText('Mathematics · 9A').click();
+  const tapAt = await fingerOn(button(page, 'Mark covered').first());
+  const undo = button(page, 'Undo covered');
+  await expect(undo).toHaveCount(2);
+  await page.route(/\/learning\/courses(\?|$)/, () => {});
+  const showIt = await holdBack(page, /\/learning\/courses\/[^/]+$/);
+  // However slow this computer is, the finger comes down again as soon as the page shows what it did.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  await tapAt(1000);
+  await expect(page.getByText('Marked as covered')).toBeVisible();
+  await page.clock.runFor(1500);
+  await showIt();
+  const hasCome = async () => {
+    await page.clock.runFor(20);
+    return undo.count();
+  };
+  await expect.poll(hasCome).toBe(3);
+  await tapAt(9000);
+  await page.clock.resume();
+  await aSecondLater(page);
+  await expect(undo).toHaveCount(3);
+});
+
 test('the second tap of a finger does not answer the question that the first has brought', async ({
   open,
 }) => {

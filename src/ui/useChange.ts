@@ -96,9 +96,10 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
 
   const readAgain = (given: Given, wentThrough: boolean, onRead?: () => void) =>
     Promise.all(
-      (typeof touches === 'function' ? touches(given, wentThrough) : touches).map(queryKey =>
-        cache.invalidateQueries({ queryKey }).then(onRead),
-      ),
+      (typeof touches === 'function' ? touches(given, wentThrough) : touches)
+        // Each by itself: what brings the next step may come long before the rest.
+        .flatMap(queryKey => cache.getQueryCache().findAll({ queryKey }))
+        .map(({ queryKey }) => cache.invalidateQueries({ queryKey, exact: true }).then(onRead)),
     );
 
   const send = async (given: Given, subject: string) => {
