@@ -44,8 +44,12 @@ test('a phone that finds its line a little after the app has started lets people
 }) => {
   for (const call of ['refresh', 'me'])
     await page.route(`**/auth/${call}`, route => route.abort(), { times: 1 });
+  let renewals = 0;
+  page.on('requestfinished', request => (renewals += Number(request.url().endsWith('/auth/refresh'))));
   await open({ as: 'teacher', at: '/messages' });
   await expect(page.getByRole('heading', { name: 'Messages' })).toBeVisible();
+  // Another one whose answer was lost would have ended the session.
+  expect(renewals).toBe(1);
 });
 
 test('a line that keeps silent at the start holds nobody up, and lets them in when it speaks', async ({

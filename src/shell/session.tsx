@@ -77,8 +77,11 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) return;
       const begunAt = performance.now();
+      let isRenewed = false;
       const letIn = async () => {
-        if (!(await refreshSession())) return false;
+        // Once is enough: another renewal whose answer is lost could end the session.
+        if (!isRenewed) isRenewed = await refreshSession();
+        if (!isRenewed) return false;
         return load().then(
           () => true,
           () => false,
