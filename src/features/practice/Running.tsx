@@ -39,12 +39,14 @@ export function Running({ attempt, onFinished }: RunningProps) {
   const ending = useSheet();
   const question = questions[index];
 
+  const end = (marked: MarkedAttempt) => {
+    finish(id);
+    onFinished(marked);
+    void cache.invalidateQueries({ queryKey: ['practice', 'library'] });
+  };
   const send = async () => {
     try {
-      const marked = await practice.submit(id);
-      finish(id);
-      onFinished(marked);
-      void cache.invalidateQueries({ queryKey: ['practice', 'library'] });
+      end(await practice.submit(id));
     } catch {
       setFailed(true);
       // The school may have the paper all the same: it says so as soon as it answers.
@@ -57,8 +59,11 @@ export function Running({ attempt, onFinished }: RunningProps) {
 
   const setTimer = async () => {
     const now = await practice.attempt(id, null).catch(() => undefined);
-    if (now?.finished) onFinished(now);
-    else if (now) timer.setBy(now.now);
+    if (now?.finished) end(now);
+    else if (now) {
+      timer.setBy(now.now);
+      pause.current = TICK_MS;
+    }
   };
   /** The last answers may still count, so they go first. None of them holds the end up for ever. */
   const endByItself = async () => {
