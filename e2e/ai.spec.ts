@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test';
 import type { School } from '../demo-school/area';
 import { aiSettingsOf } from '../demo-school/data/ai';
 import { idOf } from '../demo-school/data/ids';
 import {
   aSecondLater,
   button,
+  choose,
   chooseFiles,
   expect,
   holdBack,
@@ -13,11 +13,6 @@ import {
   paperOf,
   test,
 } from './journey';
-
-const choose = async (page: Page, field: string, option: string | RegExp) => {
-  await button(page, field).tap();
-  await button(page, option).last().tap();
-};
 
 test('a family reads a summary once its class teacher has corrected and approved it', async ({
   open,

@@ -5,17 +5,13 @@ import {
   aSecondLater,
   breakLine,
   button,
+  choose,
   chooseFiles,
   expect,
   holdBack,
   inQuestion,
   test,
 } from './journey';
-
-async function choose(page: Page, field: string, option: string | RegExp) {
-  await button(page, field).click();
-  await button(page, option).last().click();
-}
 
 async function pickDay(page: Page, field: string, day: string) {
   await button(page, field).click();

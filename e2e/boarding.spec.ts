@@ -1,4 +1,4 @@
-import { aSecondLater, button, expect, fingerOn, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, expectDrawn, fingerOn, loseAnswer, test } from './journey';
 
 test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
@@ -112,11 +112,7 @@ test('who taps again, having seen nothing happen, signs out no other visitor and
   const tapAt = await fingerOn(visitors.first());
   await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
   await tapAt(1000);
-  const hasMovedUp = async () => {
-    await page.clock.runFor(20);
-    return visitors.count();
-  };
-  await expect.poll(hasMovedUp).toBe(1);
+  await expectDrawn(visitors, 1);
   await tapAt(5000);
   await page.clock.resume();
   await aSecondLater(page);

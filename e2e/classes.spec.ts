@@ -1,10 +1,4 @@
-import type { Page } from '@playwright/test';
-import { button, expect, loseAnswer, test } from './journey';
-
-const choose = async (page: Page, field: string, option: string | RegExp) => {
-  await button(page, field).tap();
-  await button(page, option).last().tap();
-};
+import { button, choose, expect, loseAnswer, test } from './journey';
 
 test('a new class is opened, filled to its last place, and stands in the register', async ({
   open,

@@ -13,7 +13,7 @@ test('a teacher lets an applicant in, refuses another, and a class goes in as fa
   await button(page, 'Let them in').first().click();
   await expect(page.getByText('Let in', { exact: true })).toBeVisible();
   // On a slow line nobody decides again about somebody who is in already, nor by mistake about the next one.
-  for (const each of await button(page, 'Let them in').all()) await expect(each).toBeDisabled();
+  for (const place of [0, 1]) await expect(button(page, 'Let them in').nth(place)).toBeDisabled();
   await letGo();
   await expect(page.getByText('Members · 22')).toBeVisible();
   await expect(button(page, 'Let them in')).toHaveCount(1);

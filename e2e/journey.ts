@@ -8,6 +8,12 @@ export { expect };
 /** The button with exactly this name, or one that fits a pattern. */
 export const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
+/** Opens a field that offers a list, and takes one of its options. */
+export async function choose(page: Page, field: string, option: string | RegExp) {
+  await button(page, field).click();
+  await button(page, option).last().click();
+}
+
 /** A button of the question that lies above everything else. A `tap` counts only once somebody can have read it. */
 export const inQuestion = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true });
@@ -37,6 +43,15 @@ export const fingerOn = async (control: Locator) => {
     await page.touchscreen.tap(x + width / 2, y + height / 2);
   };
 };
+
+/** Waits for so many of them while the phone's clock is stopped, which goes on only as far as the page needs to draw them. */
+export const expectDrawn = (items: Locator, count: number) =>
+  expect
+    .poll(async () => {
+      await items.page().clock.runFor(20);
+      return items.count();
+    })
+    .toBe(count);
 
 /** Presses a button that asks for files, and gives it these, by their names; the ending tells the kind. */
 export async function chooseFiles(opener: Locator, files: Record<string, string | Buffer>) {

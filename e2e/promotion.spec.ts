@@ -1,11 +1,5 @@
-import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { breakLine, button, expect, inQuestion, test } from './journey';
-
-async function choose(page: Page, field: string, option: string | RegExp) {
-  await button(page, field).click();
-  await button(page, option).last().click();
-}
+import { breakLine, button, choose, expect, inQuestion, test } from './journey';
 
 const reason = 'End-of-year promotion, approved by the board.';
 

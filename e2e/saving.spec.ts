@@ -4,11 +4,13 @@ import {
   breakLine,
   button,
   expect,
+  expectDrawn,
   fingerOn,
   holdBack,
   inQuestion,
-  test,
   type Journey,
+  loseCall,
+  test,
 } from './journey';
 
 const HEALTH = '/wellbeing/health/students';
@@ -85,11 +87,7 @@ test('an impatient finger does not take a step back that has just come, though t
   await expect(page.getByText('Marked as covered')).toBeVisible();
   await page.clock.runFor(1500);
   await showIt();
-  const hasCome = async () => {
-    await page.clock.runFor(20);
-    return undo.count();
-  };
-  await expect.poll(hasCome).toBe(3);
+  await expectDrawn(undo, 3);
   await tapAt(9000);
   await page.clock.resume();
   await aSecondLater(page);
@@ -243,9 +241,7 @@ test('what a colleague recorded while the page stood open does not pass for what
   await (await school.as('nurse')).post('/wellbeing/health/visits', visit);
   await page.clock.fastForward('03:00:00');
   await fillIn(visit.complaint);
-  await page.route('**/wellbeing/health/visits', route =>
-    route.request().method() === 'POST' ? route.abort() : route.fallback(),
-  );
+  await page.route('**/wellbeing/health/visits', loseCall);
   await record();
   await expect(page.getByText('Not recorded')).toBeVisible();
 });

@@ -1,12 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { aSecondLater, breakLine, button, expect, loseAnswer, paperOf, test } from './journey';
-
-async function choose(page: Page, field: string, option: string | RegExp) {
-  await button(page, field).click();
-  await button(page, option).last().click();
-}
+import { aSecondLater, breakLine, button, choose, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();

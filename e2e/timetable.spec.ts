@@ -1,10 +1,4 @@
-import type { Page } from '@playwright/test';
-import { breakLine, button, expect, loseAnswer, test } from './journey';
-
-const choose = async (page: Page, field: string, option: string | RegExp) => {
-  await button(page, field).tap();
-  await button(page, option).last().tap();
-};
+import { breakLine, button, choose, expect, loseAnswer, test } from './journey';
 
 test('the vice principal has a week made, mends it and publishes it; teachers follow it from then on', async ({
   open,

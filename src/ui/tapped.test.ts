@@ -4,7 +4,7 @@ import { dropSecondTap, nextStepWillStand, nextTapIsMeant, tapped } from './tapp
 
 vi.mock('@/device/haptics', () => ({ tap: () => {} }));
 
-beforeEach(() => void vi.useFakeTimers({ now: 0, toFake: ['performance'] }));
+beforeEach(() => void vi.useFakeTimers({ now: 0, toFake: ['performance', 'setTimeout'] }));
 afterEach(() => {
   vi.useRealTimers();
   nextTapIsMeant();
@@ -19,19 +19,10 @@ function begunBy(
   { y = [] as number[], meanwhile = {} as Record<number, () => void> } = {},
 ) {
   const begun: number[] = [];
-  let now = 0;
   answers = [];
-  const goTo = (moment: number) => {
-    vi.advanceTimersByTime(moment - now);
-    now = moment;
-  };
+  for (const [at, happens] of Object.entries(meanwhile)) setTimeout(happens, Number(at));
   moments.forEach((moment, index) => {
-    for (const [at, happens] of Object.entries(meanwhile)) {
-      if (Number(at) < now || Number(at) >= moment) continue;
-      goTo(Number(at));
-      happens();
-    }
-    goTo(moment);
+    vi.advanceTimersByTime(moment - performance.now());
     tapped(() => {
       if (dropSecondTap()) return;
       begun.push(moment);

@@ -45,8 +45,7 @@ function Book({ houseId, mayWrite }: { houseId: string; mayWrite: boolean }) {
   const visits = useQuery(visitsQuery(houseId, openOnly));
   const signingIn = useSheet<string>();
   const signOut = useChange((id: string) => wellbeing.signVisitorOut(id), {
-    // Nothing else: while that is read, an impatient finger would sign out the next visitor, who has moved up under it.
-    touches: [[...HOSTELS, houseId, 'visits']],
+    touches: [HOSTELS],
     lookUp: standsIn(visitsQuery(houseId, false), (visit, id) => visit.id === id && visit.leftAt),
     done: 'Signed out',
     failed: 'Could not sign them out',

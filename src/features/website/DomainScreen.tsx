@@ -50,11 +50,11 @@ export function DomainScreen() {
     touches,
     done: 'That is now the main address for this site',
   });
-  const remove = useChange(({ id, reason }: Step) => cms.removeDomain<{ removed: string }>(id, reason), {
+  const remove = useChange(({ id, reason }: Step) => cms.removeDomain(id, reason), {
     about: ({ id }) => id,
-    lookUp: async domain => (await goneFrom(readDomains)(domain)) && { removed: domain.hostname },
+    lookUp: goneFrom(readDomains),
     touches,
-    done: ({ removed }) => `${removed} no longer answers`,
+    done: (_, { hostname }) => `${hostname} no longer answers`,
   });
   return (
     <Screen title="Address" shows={[addresses]} gap="lg">

@@ -2,7 +2,6 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { preferences, type AlertPreference } from '@/client/endpoints/preferences';
 import { errorText } from '@/client/errorText';
-import { patiently } from '@/client/patiently';
 import { failureTitle } from '@/client/unanswered';
 import { NotificationEvent, UNMUTABLE_EVENTS } from '@/domain';
 import { useI18n } from '@/i18n/app';
@@ -38,25 +37,21 @@ export function AlertSettingsScreen() {
   const cache = useQueryClient();
   const [channel, setChannel] = useState('IN_APP');
   const stored = useQuery({ queryKey: KEY, queryFn: preferences.list });
-  const readAgain = () => cache.invalidateQueries({ queryKey: KEY });
   const inTurn = useTurns();
-  /** What was switched, until the school's list says so, too. */
+  /** What was switched, until the school has answered. */
   const { edits, edit, settle } = useEdits<Record<string, boolean>>();
   const change = useMutation({
     mutationFn: (preference: AlertPreference) => inTurn(() => preferences.set(preference)),
-    onSuccess: async (_, preference) => {
-      // The switch would go back where the line dies before the list has been read again.
+    // The switch would go back where the line dies before the list has been read again.
+    onSuccess: (_, preference) =>
       cache.setQueryData(
         KEY,
         (held: typeof stored.data) => held && { preferences: [preference, ...held.preferences] },
-      );
-      await patiently(readAgain());
+      ),
+    onError: error => toast.error(failureTitle(error, t('alerts.couldNotSave'), t), errorText(error, t)),
+    onSettled: (_, __, preference) => {
       settle({ [nameOf(preference)]: preference.enabled });
-    },
-    onError: (error, preference) => {
-      settle({ [nameOf(preference)]: preference.enabled });
-      void readAgain();
-      toast.error(failureTitle(error, t('alerts.couldNotSave'), t), errorText(error, t));
+      void cache.invalidateQueries({ queryKey: KEY });
     },
   });
 

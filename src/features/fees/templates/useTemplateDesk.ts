@@ -57,7 +57,8 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
     marks: {} as SmsMarks,
   }));
   const written: Written = { draft, message, marks };
-  const [begun] = useState(() => keyOf(written));
+  const key = keyOf(written);
+  const [begun] = useState(key);
   const [built, setBuilt] = useState<{ answer: BuildAnswer; from: Written }>();
   const [tested, setTested] = useState<{ key: string; passed: boolean }>();
 
@@ -126,13 +127,13 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
   );
 
   const isWriting = build.busy || save.busy;
-  const hasPassed = tested?.key === keyOf(written) ? tested.passed : undefined;
+  const hasPassed = tested?.key === key ? tested.passed : undefined;
   return {
     written,
     change,
     desk: {
       isLive,
-      isUnsaved: keyOf(written) !== (tested?.key ?? begun),
+      isUnsaved: key !== (tested?.key ?? begun),
       /** Whether every sample reads correctly, once that has been tested. */
       hasPassed,
       /** What became of writing the rules for the message as it is marked. */

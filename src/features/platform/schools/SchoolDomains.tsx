@@ -86,12 +86,12 @@ export function SchoolDomains({ schoolId, mayManage }: { schoolId: string; mayMa
   );
   const remove = useChange(
     ({ id, reason }: { id: string; hostname: string; reason: string }) =>
-      platform.removeDomain<{ removed: string }>(schoolId, id, reason),
+      platform.removeDomain(schoolId, id, reason),
     {
       about: ({ id }) => id,
-      lookUp: async domain => (await goneFrom(readDomains)(domain)) && { removed: domain.hostname },
+      lookUp: goneFrom(readDomains),
       touches,
-      onDone: ({ removed }) => setMessage({ tone: 'positive', text: `${removed} no longer answers.` }),
+      onDone: (_, { hostname }) => setMessage({ tone: 'positive', text: `${hostname} no longer answers.` }),
     },
   );
 
