@@ -5,9 +5,10 @@ import { serve, type ServerType } from '@hono/node-server';
 import { Hono, type Context } from 'hono';
 import { cors } from 'hono/cors';
 import { FORM_TICKET_HEADER, needsFormTicket } from '@/domain';
-import { may, Refusal, refuse, type Area, type AreaTools, type Call, type Rules } from './area';
+import { may, Refusal, refuse, type Area, type AreaTools, type Call, type Rules, type School } from './area';
 import { accountNamed, type Account } from './data/accounts';
 import { DEMO_PASSWORD } from './data/people';
+import { openBooks } from './data/perSchool';
 import { makeRecords, type Records } from './data/records';
 import { examSite } from './examSite';
 import { inOrder, type Route } from './routes';
@@ -68,10 +69,13 @@ export async function startDemoSchool({
   let fixed = start;
   const now = () => fixed ?? new Date();
   const records = makeRecords(now());
-  const sessions = makeSessions(records.accounts, now);
   const web = new Hono();
   const app = web.basePath('/api/v1');
   let url = '';
+  /** Where the app was last opened in a browser. */
+  let appUrl = '';
+  const school: School = { records, now, address: () => url };
+  const sessions = makeSessions(school);
 
   web.use(
     cors({
@@ -100,6 +104,7 @@ export async function startDemoSchool({
 
   const answer = async (context: Context, { rules, handler }: Route) => {
     const { req } = context;
+    appUrl = req.header('Origin') ?? appUrl;
     const caller = sessions.callerOf(req.header('Authorization'));
     if (!rules.open && !caller) refuse('UNAUTHENTICATED', 'Please sign in.');
     const slug = req.header('X-School-Slug');
@@ -158,9 +163,7 @@ export async function startDemoSchool({
         routes.push({ file, method, path, rules, handler });
       };
     return {
-      records,
-      now,
-      address: () => url,
+      ...school,
       get: verb('GET'),
       post: verb('POST'),
       patch: verb('PATCH'),
@@ -176,8 +179,13 @@ export async function startDemoSchool({
 
   // The public website stands beside the API and is asked to build its pages anew.
   web.post('/api/revalidate', context => context.json({ revalidated: true }));
+  // Whoever follows an invitation chooses their password in the app.
+  web.get('/accept-invitation', context => {
+    const { pathname, search } = new URL(context.req.url);
+    return appUrl ? context.redirect(appUrl + pathname + search) : context.notFound();
+  });
 
-  web.route('/', examSite({ records, now, address: () => url }));
+  web.route('/', examSite(school));
 
   app.notFound(context =>
     context.json({ errorCode: 'NOT_FOUND', message: 'The school has no such page.' }, 404),
@@ -200,6 +208,7 @@ export async function startDemoSchool({
     );
   });
   url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  openBooks(school);
 
   return {
     url,

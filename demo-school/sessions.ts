@@ -1,21 +1,29 @@
 import { randomUUID } from 'node:crypto';
 import { FORM_TICKET_MAX_AGE_MS, FORM_TICKET_MIN_AGE_MS } from '@/domain';
 import { completeLoginSchema, loginSchema, refreshSchema } from '@/schemas';
-import { refuse, type AreaTools } from './area';
+import { refuse, type AreaTools, type School } from './area';
 import type { Account } from './data/accounts';
+import { standingsOf } from './data/standings';
 
 const ACCESS_TOKEN_MS = 15 * 60_000;
 
 export type Sessions = ReturnType<typeof makeSessions>;
 
 /** Who is signed in: access tokens that expire, refresh tokens that work once, and the tickets of public forms. */
-export function makeSessions(accounts: Account[], now: () => Date) {
+export function makeSessions(school: School) {
+  const { now } = school;
+  const { accounts } = school.records;
+  const standingOf = standingsOf(school);
   const accessTokens = new Map<string, { account: Account; expiresAt: number }>();
   const refreshTokens = new Map<string, Account>();
   const choices = new Map<string, Account[]>();
   const tickets = new Map<string, number>();
 
+  const isActive = (account: Account) => standingOf(account).status === 'ACTIVE';
+
   const issueTokens = (account: Account) => {
+    if (!isActive(account))
+      refuse('ACCOUNT_DISABLED', 'This account is closed. Please ask the school office.');
     const accessToken = randomUUID();
     const refreshToken = randomUUID();
     accessTokens.set(accessToken, { account, expiresAt: now().getTime() + ACCESS_TOKEN_MS });
@@ -25,7 +33,8 @@ export function makeSessions(accounts: Account[], now: () => Date) {
 
   const callerOf = (authorization = ''): Account | null => {
     const session = accessTokens.get(authorization.replace(/^Bearer /, ''));
-    return session && session.expiresAt > now().getTime() ? session.account : null;
+    const isGood = session && session.expiresAt > now().getTime() && isActive(session.account);
+    return isGood ? session.account : null;
   };
 
   const checkTwoStepCode = (account: Account, code?: string) => {
@@ -59,10 +68,11 @@ export function makeSessions(accounts: Account[], now: () => Date) {
     },
 
     addRoutes: ({ records, get, post }: AreaTools) => {
-      const open = (account: Account) => ({
-        ...issueTokens(account),
-        school: account.isPlatformUser ? null : records.school,
-      });
+      const open = (account: Account) => {
+        const tokens = issueTokens(account);
+        standingOf(account).lastLoginAt = now().toISOString();
+        return { ...tokens, school: account.isPlatformUser ? null : records.school };
+      };
 
       post('/auth/login', { open: true, body: loginSchema }, ({ body }) => {
         const name = body.identifier.toLowerCase();

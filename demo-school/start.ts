@@ -28,6 +28,7 @@ ${lines.join('\n')}
 or, in the same way, as ${others.join(', ')}.
 
 Where a code of an authenticator app is asked for, 123456 is right.
+Nothing is mailed here: for the link of an invitation, open the person under People and send it again.
 `;
   return { url, people };
 }

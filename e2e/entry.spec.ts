@@ -1,4 +1,4 @@
-import { button, expect, inQuestion, loseAnswer, test } from './journey';
+import { button, expect, inQuestion, inviteSelam, loseAnswer, test } from './journey';
 
 test('a new parent completes the profile once, and then the app opens', async ({ open, school }) => {
   const page = await open({ as: 'new.parent', at: '/messages' });
@@ -40,10 +40,15 @@ test('a forgotten password: the link is sent for, pasted, and a new password set
   await expect(page).toHaveURL(`${appUrl}/sign-in`);
 });
 
-test('an invitation makes an account, and a spent one says so', async ({ open, appUrl, school }) => {
-  const page = await open({ at: '/accept-invitation?token=long-gone-token' });
+test('whoever is invited chooses a password and signs in with it, and a spent invitation says so', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ at: '/accept-invitation?token=long-gone-token' });
   await expect(page.getByText('This invitation cannot be used')).toBeVisible();
-  await page.goto(`${appUrl}/accept-invitation?token=invitation-demo-1234`);
+  const link = school.url + (await inviteSelam(school));
+  await page.goto(link);
   await expect(page.getByText('Join Selam Academy')).toBeVisible();
   await expect(page.getByLabel('First name')).toHaveValue('Selam');
   await page.getByLabel('Password', { exact: true }).fill('Addis-2026!');
@@ -52,13 +57,20 @@ test('an invitation makes an account, and a spent one says so', async ({ open, a
   await page.route('**/auth/accept-invitation', loseAnswer);
   await page.getByRole('button', { name: 'Create my account' }).click();
   await expect(page.getByText('Your account is ready')).toBeVisible();
-  expect(school.records.accounts.at(-1)).toMatchObject({ displayName: 'Selam Girma', roles: ['TEACHER'] });
+  await button(page, 'Sign in').click();
+  await page.getByLabel('Email, phone or student number').fill('selam@selam.example');
+  await page.getByLabel('Password', { exact: true }).fill('Addis-2026!');
+  await button(page, 'Sign in').click();
+  await expect(page.getByRole('heading', { name: 'Selam Girma' })).toBeVisible();
+  await page.goto(link);
+  await expect(page.getByText('This invitation has expired or was used already.')).toBeVisible();
 });
 
 test('who is invited on the phone of somebody else signs in there, and does not land in their account', async ({
   open,
+  school,
 }) => {
-  const page = await open({ as: 'teacher', at: '/accept-invitation?token=invitation-demo-1234' });
+  const page = await open({ as: 'teacher', at: await inviteSelam(school) });
   await page.getByLabel('Password', { exact: true }).fill('Addis-2026!');
   await page.getByLabel('Confirm password').fill('Addis-2026!');
   await button(page, 'Create my account').click();

@@ -131,6 +131,14 @@ export async function paperOf(page: Page) {
   return page.frameLocator('iframe[sandbox]').last();
 }
 
+/** Invites a new teacher, and gives the path of the link to follow. */
+export async function inviteSelam(school: DemoSchool) {
+  const office = await school.as('school.admin');
+  const selam = { firstName: 'Selam', lastName: 'Girma', email: 'selam@selam.example', roles: ['TEACHER'] };
+  const { invitationToken } = await office.post('/people', selam);
+  return `/accept-invitation?token=${invitationToken}`;
+}
+
 interface Opening {
   /** Who is signed in: the name before the "@" of their address. Nobody, when absent. */
   as?: string;

@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
-import { expect, inQuestion, test } from './journey';
+import { expect, inQuestion, inviteSelam, test } from './journey';
 import { watchReading } from './settled';
 
 const button = (page: Page, name: string | RegExp) =>
@@ -101,7 +101,7 @@ test('what the pages share is fetched once more where it did not arrive at the s
 });
 
 test('a quick second tap sends nothing twice', async ({ open, school }) => {
-  const page = await open({ at: '/accept-invitation?token=invitation-demo-1234' });
+  const page = await open({ at: await inviteSelam(school) });
   const calls: string[] = [];
   page.on('request', request => void (request.method() === 'POST' && calls.push(request.url())));
   const twice = (name: string) =>

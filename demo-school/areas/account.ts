@@ -11,21 +11,17 @@ import {
   resetPasswordSchema,
   setMailboxPasswordSchema,
 } from '@/schemas';
-import { fields, refuse, type Area } from '../area';
-import { addAccount, type Account } from '../data/accounts';
+import { change, fields, refuse, type Area } from '../area';
+import type { Account } from '../data/accounts';
 import { filesOf } from '../data/files';
+import { invitationFor } from '../data/invitations';
 import { mailboxesOf } from '../data/mailboxes';
 import { platformSchoolsOf } from '../data/platformSchools';
+import { standingsOf } from '../data/standings';
 
-/** The code that every authenticator app shows here, and the links that are always on their way. */
+/** The code that every authenticator app shows here, and the link that is always on its way. */
 const DEMO_CODE = '123456';
 const RESET_TOKEN = 'reset-demo-1234';
-const INVITATION = {
-  token: 'invitation-demo-1234',
-  firstName: 'Selam',
-  lastName: 'Girma',
-  email: 'selam.girma@selam.example',
-};
 
 const recoveryCodes = () =>
   Array.from({ length: 10 }, () => randomBytes(4).toString('hex').replace(/^.{4}/, '$&-'));
@@ -35,6 +31,7 @@ const account: Area = school => {
   const { records, now, get, post, remove } = school;
   const files = filesOf(school);
   const mailboxes = mailboxesOf(school);
+  const standingOf = standingsOf(school);
 
   get('/auth/me/profile-setup', ({ account }) => {
     const person = [...records.guardians, ...records.staff].find(({ id }) => id === account.personId);
@@ -79,26 +76,19 @@ const account: Area = school => {
     return {};
   });
 
-  let isInvitationSpent = false;
-  const checkInvitation = (token: string) => {
-    if (token !== INVITATION.token || isInvitationSpent)
-      refuse('NOT_FOUND', 'This invitation has expired or was used already.');
-  };
+  const invitedBy = (token: string) =>
+    records.accounts.find(one => invitationFor(one) === token && standingOf(one).awaitingInvitation) ??
+    refuse('NOT_FOUND', 'This invitation has expired or was used already.');
   get('/auth/invitation', { query: fields('token'), open: true }, ({ query }) => {
-    checkInvitation(query.token);
-    const { token: _, ...invitation } = INVITATION;
-    return { ...invitation, schoolName: records.school.name };
+    const { displayName, email } = invitedBy(query.token);
+    const [firstName, ...rest] = displayName.split(' ');
+    return { firstName, lastName: rest.join(' '), email, schoolName: records.school.name };
   });
   post('/auth/accept-invitation', { open: true, body: acceptInvitationSchema }, ({ body }) => {
-    checkInvitation(body.token);
-    isInvitationSpent = true;
-    addAccount(records.accounts, {
-      email: INVITATION.email,
-      phone: body.phone ?? '',
-      password: body.password,
-      roles: ['TEACHER'],
-      displayName: `${body.firstName} ${body.lastName}`,
-    });
+    const { token, firstName, lastName, phone, password } = body;
+    const invited = invitedBy(token);
+    change(invited, { displayName: `${firstName} ${lastName}`, phone, password });
+    Object.assign(standingOf(invited), { status: 'ACTIVE', awaitingInvitation: false });
     return {};
   });
 

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { classChatMessageSchema, classChatReactionSchema } from '@/schemas';
 import { find, refuse, type Area, type Call } from '../area';
 import type { Account } from '../data/accounts';
+import { yearsOf } from '../data/classes';
 import { idOf } from '../data/ids';
 import { ago } from '../data/moments';
 import { childrenOf, pupilsOf, type Pupil } from '../data/pupils';
@@ -80,13 +81,15 @@ const classChat: Area = school => {
   const roomsOfChild = (child: Pupil): Room[] => {
     const section = records.sections.find(({ id }) => id === child.sectionId);
     if (!section) return [];
-    const [present, past] = records.years;
+    const [present, past] = yearsOf(records, child);
     const grade = find(records.grades, child.gradeId);
     const lower = records.grades.find(({ sequence }) => sequence === grade.sequence - 1);
     const before = records.sections.find(({ gradeId }) => gradeId === lower?.id);
-    const isNew = child.admittedOn >= present!.startsOn;
-    const hasSeveral = records.sections.filter(({ gradeId }) => gradeId === grade.id).length > 1;
-    const here = { sectionId: section.id, yearId: present!.id };
+    const isNew = child.admittedOn >= present.startsOn;
+    const hasSeveral = records.sections.some(
+      other => other !== section && other.gradeId === grade.id && other.yearId === present.id,
+    );
+    const here = { sectionId: section.id, yearId: present.id };
     return [
       roomFor({ ...here, kind: 'CLASS', name: section.name }, () => talkOf(pupilsOf(records, section.id))),
       ...(hasSeveral ? [roomFor({ ...here, kind: 'GRADE', name: grade.name }, () => [])] : []),

@@ -4,16 +4,17 @@ import { find, type Area } from '../area';
 import { accountIdOf, type Account } from '../data/accounts';
 import { coursesOf } from '../data/courses';
 import { departmentsOf, ledBy, type Department } from '../data/departments';
+import { teachingOf } from '../data/timetable';
 import { activeYear } from '../data/years';
 
 /** What heads of department lead: who writes each syllabus, who teaches, and what they are told. */
 const departments: Area = school => {
   const { records, now, get, post, remove } = school;
   const nameOf = (id: string) => find(records.accounts, id).displayName;
-  const teachingOf = ({ subjectIds }: Department) =>
-    records.teaching.filter(({ subjectId }) => subjectIds.includes(subjectId));
+  const taughtIn = ({ subjectIds }: Department) =>
+    teachingOf(school).filter(({ subjectId }) => subjectIds.includes(subjectId));
   const teachersOf = (department: Department): Account[] =>
-    [...new Set(teachingOf(department).map(({ staffId }) => staffId))].map(staffId =>
+    [...new Set(taughtIn(department).map(({ staffId }) => staffId))].map(staffId =>
       find(records.accounts, accountIdOf(records, staffId)!),
     );
 
@@ -24,7 +25,7 @@ const departments: Area = school => {
       .syllabuses.filter(({ subjectId }) => department.subjectIds.includes(subjectId))
       .map(syllabus => {
         const { id, name, sequence } = find(records.grades, syllabus.gradeId);
-        const able = records.teaching.filter(({ subjectId }) => subjectId === syllabus.subjectId);
+        const able = teachingOf(school).filter(({ subjectId }) => subjectId === syllabus.subjectId);
         return {
           curriculumId: syllabus.id,
           subject: {
@@ -48,7 +49,7 @@ const departments: Area = school => {
       id,
       name: displayName,
       email,
-      teaches: teachingOf(department)
+      teaches: taughtIn(department)
         .filter(({ staffId }) => staffId === personId)
         .map(({ sectionId, subjectId }) => {
           const section = find(records.sections, sectionId);

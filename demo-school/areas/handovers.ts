@@ -3,11 +3,12 @@ import type { HandoverRecord } from '@/client/endpoints/handover';
 import { canAssignRole, ROLE_DEFINITIONS, type Role } from '@/domain';
 import { handoverSchema } from '@/schemas';
 import { fields, find, matches, refuse, type Area } from '../area';
-import { addAccount, type Account } from '../data/accounts';
+import type { Account } from '../data/accounts';
 import { clubsOf } from '../data/clubs';
 import { departmentsOf } from '../data/departments';
-import { employeesOf, hire } from '../data/employees';
+import { employeesOf } from '../data/employees';
 import { idOf } from '../data/ids';
+import { invite } from '../data/invitations';
 import { daysAfter } from '../data/moments';
 import { standingsOf } from '../data/standings';
 
@@ -96,27 +97,13 @@ const handovers: Area = school => {
         refuse('CONFLICT', 'This account is switched off already.');
 
       const { to } = body;
-      const known =
+      const { roles, campusId } = leaver;
+      const colleagues = staffAccounts();
+      const successor =
         'userId' in to
-          ? find(staffAccounts(), to.userId, 'account')
-          : staffAccounts().find(({ email }) => email === to.email);
-      if (!known && 'email' in to) {
-        const person = {
-          ...records.staff.find(({ id }) => id === leaver.personId)!,
-          ...{ id: randomUUID(), firstName: to.firstName, middleName: to.middleName ?? '' },
-          ...{ lastName: to.lastName, amharicName: '', phone: to.phone ?? '' },
-        };
-        records.staff.push(person);
-        addAccount(records.accounts, {
-          ...{ email: to.email, phone: person.phone, roles: [...leaver.roles], personId: person.id },
-          displayName: `${to.firstName} ${to.lastName}`,
-          // Nobody signs in before they have chosen a password.
-          password: randomUUID(),
-        });
-        hire(school, records.accounts.at(-1)!);
-        Object.assign(standingOf(records.accounts.at(-1)!), { status: 'PENDING', awaitingInvitation: true });
-      }
-      const successor = known ?? records.accounts.at(-1)!;
+          ? find(colleagues, to.userId, 'account')
+          : (colleagues.find(({ email }) => email === to.email) ??
+            invite(school, { ...to, roles, campusId }));
       const work = workOf(leaver);
       for (const { moveTo } of work) moveTo(successor);
       successor.roles = [...new Set([...successor.roles, ...leaver.roles])];
@@ -132,7 +119,7 @@ const handovers: Area = school => {
         reason: body.reason,
         summary: Object.fromEntries(work.map(({ label, count }) => [label, count])),
       });
-      return { created: !known };
+      return { created: !colleagues.includes(successor) };
     },
   );
 };

@@ -7,7 +7,7 @@ import { classesOf } from '../data/classes';
 import { isMarked, marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { pupilsOf, type Pupil } from '../data/pupils';
-import { PERIODS, SCHOOL_DAYS } from '../data/timetable';
+import { PERIODS, SCHOOL_DAYS, teachingOf } from '../data/timetable';
 import { presentTerm, termsOf } from '../data/years';
 
 interface WorkItem {
@@ -67,7 +67,7 @@ const home: Area = school => {
     const term = presentTerm(school);
     if (!term) return [];
     const classes = new Map<string, string[]>();
-    for (const { staffId, sectionId, subjectId } of records.teaching) {
+    for (const { staffId, sectionId, subjectId } of teachingOf(school)) {
       if (staffId !== account.personId) continue;
       const pupils = pupilsOf(records, sectionId);
       const lacksMarks = marks

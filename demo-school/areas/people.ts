@@ -1,9 +1,8 @@
-import { randomUUID } from 'node:crypto';
 import { canAssignRole, conflictingRoles, ROLE_DEFINITIONS, type Role } from '@/domain';
 import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRolesSchema } from '@/schemas';
 import { find, matches, may, pageOf, refuse, type Area } from '../area';
-import { addAccount, type Account } from '../data/accounts';
-import { hire } from '../data/employees';
+import type { Account } from '../data/accounts';
+import { invitationFor, invite } from '../data/invitations';
 import { standingsOf } from '../data/standings';
 
 /** What the holder of a role does, in a line. */
@@ -31,8 +30,6 @@ const SUMMARIES: Partial<Record<Role, string>> = {
   PARENT: 'Follows their children at the school',
   ALUMNI: 'Keeps a former pupil’s account',
 };
-
-const NOT_EMPLOYED = ['STUDENT', 'PARENT', 'ALUMNI'];
 
 /** The accounts of the school. */
 const people: Area = school => {
@@ -113,28 +110,15 @@ const people: Area = school => {
 
   post('/people', { can: ['user:create', 'FULL'], body: createPersonSchema }, ({ body, account }) => {
     checkRoles(account, [], body.roles);
-    if (records.accounts.some(({ email }) => email === body.email)) {
-      refuse('CONFLICT', 'Somebody already signs in with this address.');
-    }
-    addAccount(records.accounts, {
-      email: body.email,
-      phone: body.phone ?? '',
-      roles: body.roles,
-      displayName: `${body.firstName} ${body.lastName}`,
-      personId: randomUUID(),
-      // Nobody signs in before they have chosen a password.
-      password: randomUUID(),
-    });
-    const added = records.accounts.at(-1)!;
-    if (!added.roles.some(role => NOT_EMPLOYED.includes(role))) hire(school, added);
-    Object.assign(standingOf(added), { status: 'PENDING', awaitingInvitation: true, lastLoginAt: null });
-    return { person: describe(added), invitationToken: `invitation-${added.id}` };
+    const { firstName, middleName, lastName, email, phone, roles, branchId: campusId = null } = body;
+    const invited = invite(school, { firstName, middleName, lastName, email, phone, roles, campusId });
+    return { person: describe(invited), invitationToken: invitationFor(invited) };
   });
 
   post('/people/:id/invitation', { can: ['user:create', 'FULL'] }, ({ params }) => {
     const account = find(listed(), params.id, 'account');
     if (!standingOf(account).awaitingInvitation) refuse('CONFLICT', 'They have chosen a password already.');
-    return { invitationToken: `invitation-${account.id}` };
+    return { invitationToken: invitationFor(account) };
   });
 
   post(

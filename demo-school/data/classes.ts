@@ -6,7 +6,7 @@ import { childrenOf, type Pupil } from './pupils';
 import type { Records } from './records';
 import type { StaffMember } from './staff';
 import { isTaughtIn, SUBJECT_CODES, type GradeLevel, type Subject } from './subjects';
-import { activeYear } from './years';
+import { activeYear, type AcademicYear } from './years';
 
 export interface Section {
   id: string;
@@ -96,6 +96,12 @@ export function makeTeaching(
 /** The classes of the year that the school is in. */
 export const presentClasses = (records: Records) =>
   records.sections.filter(({ yearId }) => yearId === activeYear(records)?.id);
+
+/** The year of a child's class and those before it, the latest first. */
+export function yearsOf(records: Records, { sectionId }: Pupil): AcademicYear[] {
+  const yearId = records.sections.find(({ id }) => id === sectionId)?.yearId ?? activeYear(records)?.id;
+  return records.years.slice(records.years.findIndex(({ id }) => id === yearId));
+}
 
 /** The classes somebody works with: those they teach, or all of them for the office. */
 export function classesOf(records: Records, account: Account, sections = presentClasses(records)): Section[] {

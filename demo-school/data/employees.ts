@@ -7,7 +7,7 @@ import { daysAfter } from './moments';
 import { BOYS, GIRLS } from './names';
 import { fullName, makePerson, phoneOf, pick } from './people';
 import { perSchool } from './perSchool';
-import { OFFICE } from './staff';
+import { OFFICE, type StaffMember } from './staff';
 
 export const ENDED = ['RESIGNED', 'TERMINATED', 'RETIRED'];
 
@@ -105,15 +105,31 @@ export const employeesOf = perSchool((school): Employee[] => {
 
 export const isEmployed = ({ status }: Employee) => !ENDED.includes(status);
 
-/** The record that comes with a staff role. */
-export function hire(school: School, { personId, displayName, phone, roles }: Account) {
+/** The records that come with a staff role. */
+export function hire(
+  school: School,
+  { personId, displayName, phone, roles, campusId }: Account,
+  names: Pick<StaffMember, 'firstName' | 'lastName'> & { middleName?: string },
+) {
+  const { staff, campuses } = school.records;
   const employees = employeesOf(school);
-  employees.push({
+  const record = {
     id: personId!,
-    fullName: displayName,
     phone,
     employeeNumber: `EMP-${String(employees.length + 1).padStart(3, '0')}`,
     jobTitle: ROLE_DEFINITIONS[roles[0] as Role].label,
+  };
+  staff.push({
+    ...record,
+    middleName: '',
+    ...names,
+    amharicName: '',
+    gender: 'FEMALE',
+    campusId: campusId ?? campuses[0].id,
+  });
+  employees.push({
+    ...record,
+    fullName: displayName,
     department: null,
     category: roles.includes('TEACHER') ? 'TEACHING' : 'ADMINISTRATIVE',
     employmentType: 'PERMANENT',

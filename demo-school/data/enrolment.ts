@@ -1,8 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { School } from '../area';
 import { accountIdOf, issueLogin } from './accounts';
-import { feesOf } from './fees';
-import { idCardsOf } from './idCards';
 import { daysAfter } from './moments';
 import type { Person } from './people';
 import { nextNumber } from '../area';
@@ -23,9 +21,6 @@ type NewGuardian = Names & Pick<Guardian, 'phone' | 'relation'> & { email?: stri
  */
 export function enrol(school: School, child: NewChild, guardians: NewGuardian[]): Pupil {
   const { records, now } = school;
-  // What these books say of the year so far is written first: the child has paid nothing yet and holds no card.
-  feesOf(school);
-  idCardsOf(school);
   const pupil: Pupil = {
     id: randomUUID(),
     enrolmentId: randomUUID(),

@@ -13,14 +13,38 @@ import { fullName } from './people';
 import { perSchool } from './perSchool';
 import type { Pupil } from './pupils';
 import { reportCardsOf } from './reportCards';
+import { activeYear } from './years';
 
 type ReportCard = ReturnType<typeof reportCardsOf>[number];
+
+interface Move {
+  pupil: Pupil;
+  fromId: string;
+  toId: string;
+  outcome: PromotionOutcome;
+  /** The pupil's place in the one of these years that the school is not in. */
+  there: Partial<Pick<Pupil, 'gradeId' | 'sectionId' | 'enrolmentId'>>;
+  hasBegun: boolean;
+}
 
 /** How the school promotes, and who has been promoted into a year that has not begun yet. */
 export const promotionOf = perSchool(school => {
   const { records, now } = school;
   let policy: PromotionPolicy = { ...DEFAULT_PROMOTION_POLICY, minimumSubjectPercent: 48 };
-  const moves: { pupil: Pupil; fromId: string; toId: string; outcome: PromotionOutcome }[] = [];
+  const moves: Move[] = [];
+
+  /** Everybody stays in their class until the new year begins. Then they wait for one in their new year group. */
+  const begin = (yearId: string) => {
+    for (const move of moves) {
+      const { pupil, there, hasBegun, fromId, toId } = move;
+      if (yearId !== (hasBegun ? fromId : toId)) continue;
+      // The school may go back to the old year, where their old class waits.
+      const { gradeId, sectionId, enrolmentId } = pupil;
+      move.there = { gradeId, sectionId, enrolmentId };
+      move.hasBegun = !hasBegun;
+      Object.assign(pupil, there);
+    }
+  };
 
   /** Those of a year group whose year nobody has decided yet. */
   const undecided = (fromId: string, gradeId: string) =>
@@ -60,22 +84,23 @@ export const promotionOf = perSchool(school => {
     outcomeOf: (pupil: Pupil, yearId: string) =>
       moves.find(move => move.pupil === pupil && move.fromId === yearId)?.outcome,
 
+    begin,
+
     move: (pupilId: string, fromId: string, toId: string, outcome: PromotionOutcome) => {
       const pupil = find(records.pupils, pupilId);
-      moves.push({ pupil, fromId, toId, outcome });
+      const { sequence } = find(records.grades, pupil.gradeId);
+      const next = records.grades.find(grade => grade.sequence === sequence + 1);
+      const there =
+        outcome === 'GRADUATED'
+          ? {}
+          : {
+              gradeId: outcome === 'PROMOTED' ? next!.id : pupil.gradeId,
+              sectionId: '',
+              enrolmentId: randomUUID(),
+            };
       if (outcome === 'GRADUATED') pupil.status = 'GRADUATED';
-    },
-
-    /** Everybody stays in their class until the new year begins. Then they wait for one in their new year group. */
-    begin: (yearId: string) => {
-      for (const { pupil, outcome } of moves.filter(({ toId }) => toId === yearId)) {
-        if (outcome === 'GRADUATED') continue;
-        const { sequence } = find(records.grades, pupil.gradeId);
-        const grade = records.grades.find(
-          each => each.sequence === sequence + (outcome === 'PROMOTED' ? 1 : 0),
-        )!;
-        Object.assign(pupil, { gradeId: grade.id, sectionId: '', enrolmentId: randomUUID() });
-      }
+      moves.push({ pupil, fromId, toId, outcome, there, hasBegun: false });
+      if (toId === activeYear(records)?.id) begin(toId);
     },
   };
 });

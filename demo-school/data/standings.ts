@@ -26,8 +26,8 @@ export const standingsOf = perSchool(({ records, now }: School) => {
     return own;
   };
   standingOf(accountNamed(records, 'new.parent')).lastLoginAt = null;
-  standingOf(accountNamed(records, 'inventory.officer')).status = 'SUSPENDED';
-  Object.assign(standingOf(accountNamed(records, 'alumni.coordinator')), {
+  standingOf(accountNamed(records, 'teacher29')).status = 'SUSPENDED';
+  Object.assign(standingOf(accountNamed(records, 'teacher30')), {
     status: 'PENDING',
     awaitingInvitation: true,
     lastLoginAt: null,

@@ -95,11 +95,9 @@ export const timetableOf = (school: School): Lesson[] =>
     .filter(({ status, yearId }) => status === 'PUBLISHED' && yearId === activeYear(school.records)?.id)
     .flatMap(({ lessons }) => lessons);
 
-/** The assignments of a year's classes, without subjects that were retired. */
-export function teachingOf(
-  { records: { sections, subjects, teaching } }: School,
-  yearId: string,
-): Teaching[] {
+/** Who teaches what to the classes of a year, else the present one, without subjects that were retired. */
+export function teachingOf({ records }: School, yearId = activeYear(records)?.id): Teaching[] {
+  const { sections, subjects, teaching } = records;
   const classes = new Set(sections.filter(section => section.yearId === yearId).map(({ id }) => id));
   const retired = new Set(subjects.filter(({ isActive }) => !isActive).map(({ id }) => id));
   return teaching.filter(({ sectionId, subjectId }) => classes.has(sectionId) && !retired.has(subjectId));

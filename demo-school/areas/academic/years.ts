@@ -11,7 +11,7 @@ const years: Area = school => {
   const describe = (year: AcademicYear) => ({ ...year, ethiopianYear: Number.parseInt(year.label, 10) });
   const makeCurrent = (year: AcademicYear) => {
     const before = activeYear(records);
-    if (before) before.status = 'COMPLETED';
+    if (before) before.status = before.startsOn < year.startsOn ? 'COMPLETED' : 'UPCOMING';
     year.status = 'ACTIVE';
     promotionOf(school).begin(year.id);
   };
@@ -41,7 +41,8 @@ const years: Area = school => {
         isLocked: false,
       })),
     };
-    records.years.unshift(year);
+    records.years.push(year);
+    records.years.sort((a, b) => (a.startsOn < b.startsOn ? 1 : -1));
     if (body.makeActive) makeCurrent(year);
     return describe(year);
   });

@@ -6,6 +6,7 @@ import { marksOf, type Book, type Work } from '../../data/marks';
 import { fullName } from '../../data/people';
 import { escaped } from '../../data/printedCard';
 import { pupilsOf, type Pupil } from '../../data/pupils';
+import { teachingOf } from '../../data/timetable';
 import { presentTerm } from '../../data/years';
 
 interface Row {
@@ -45,7 +46,7 @@ const scans: Area = school => {
   /** What somebody may enter marks into this term. */
   const workOf = ({ personId }: Account): { book: Book; work: Work }[] => {
     const term = presentTerm(school);
-    return records.teaching
+    return teachingOf(school)
       .filter(({ staffId }) => term && staffId === personId)
       .map(({ sectionId, subjectId }) => marks.book(sectionId, subjectId, term!.id))
       .flatMap(book => book.work.filter(({ status }) => status !== 'LOCKED').map(work => ({ book, work })));

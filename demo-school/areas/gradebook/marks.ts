@@ -6,6 +6,7 @@ import { marksOf, type Book } from '../../data/marks';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
 import { termExceptionsOf } from '../../data/termExceptions';
+import { teachingOf } from '../../data/timetable';
 import { termOf } from '../../data/years';
 
 /** Marks, from the teacher's book up to the results that are handed in. */
@@ -30,11 +31,8 @@ const gradebook: Area = school => {
 
   get('/gradebook/teaching', { can: 'gradebook:view' }, ({ account }) => ({
     everything: marksEverything(account),
-    items: records.teaching
-      .filter(
-        ({ staffId, subjectId }) =>
-          staffId === account.personId && find(records.subjects, subjectId).isActive,
-      )
+    items: teachingOf(school)
+      .filter(({ staffId }) => staffId === account.personId)
       .map(({ sectionId, subjectId }) => ({
         sectionId,
         sectionName: find(records.sections, sectionId).name,

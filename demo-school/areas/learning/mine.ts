@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { submitAttemptSchema } from '@/schemas';
 import { find, refuse, type Area, type Call } from '../../area';
+import { yearsOf } from '../../data/classes';
 import {
   coursesOf,
   materialsIn,
@@ -24,7 +25,7 @@ const mine: Area = school => {
 
   /** Everybody was a grade lower last year, and what was taught there then is what is taught there now. */
   const lastYears = (child: Pupil): Course[] => {
-    const [present, past] = records.years;
+    const [present, past] = yearsOf(records, child);
     const grade = records.grades.find(({ sequence }) => sequence === gradeOf(child).sequence - 1);
     if (!past || !grade || child.admittedOn >= present.startsOn) return [];
     const section = records.sections.find(({ gradeId }) => gradeId === grade.id);

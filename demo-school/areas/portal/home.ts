@@ -1,6 +1,7 @@
 import { schoolClock } from '@/domain';
 import { fields, find, type Area, type Call } from '../../area';
 import { applicationsOf, childNameOf } from '../../data/applications';
+import { yearsOf } from '../../data/classes';
 import { marksOf } from '../../data/marks';
 import { birr, feesOf } from '../../data/fees';
 import { daysAfter } from '../../data/moments';
@@ -43,7 +44,7 @@ const portal: Area = school => {
     enrollment: {
       gradeLevel: { name: gradeOf(child).name },
       section: sectionOf(child) && { name: sectionOf(child)!.name },
-      academicYear: { label: records.years[0].label },
+      academicYear: { label: yearsOf(records, child)[0].label },
     },
   });
 

@@ -1,6 +1,7 @@
 import { fields, find, refuse, type Area, type Call } from '../../area';
 import { appealsOf } from '../../data/appeals';
 import { pictureOf, type PictureCard } from '../../data/cardPicture';
+import { yearsOf } from '../../data/classes';
 import { filesOf } from '../../data/files';
 import { marksOf, type Work } from '../../data/marks';
 import { childOf, type Pupil } from '../../data/pupils';
@@ -95,7 +96,7 @@ const results: Area = school => {
           ),
         };
       }),
-      years: records.years.map(year => {
+      years: yearsOf(records, child).map(year => {
         const own = cards.filter(card => card.year === year);
         return {
           academicYearId: year.id,

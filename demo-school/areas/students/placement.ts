@@ -10,9 +10,14 @@ import { activeYear } from '../../data/years';
 const placement: Area = school => {
   const { records, get, post } = school;
   const placesLeft = ({ id, capacity }: Section) => Math.max(0, capacity - pupilsOf(records, id).length);
-  const candidatesFor = ({ id, gradeId }: Section) =>
+  /** Nobody leaves their class for one of next year before that begins. */
+  const candidatesFor = ({ id, gradeId, yearId }: Section) =>
     records.pupils.filter(
-      pupil => pupil.status === 'ACTIVE' && pupil.gradeId === gradeId && pupil.sectionId !== id,
+      pupil =>
+        yearId === activeYear(records)?.id &&
+        pupil.status === 'ACTIVE' &&
+        pupil.gradeId === gradeId &&
+        pupil.sectionId !== id,
     );
 
   get(

@@ -7,7 +7,7 @@ import {
 } from '@/schemas';
 import { change, find, matches, pageOf, refuse, type Area } from '../../area';
 import { accountIdOf, issueLogin } from '../../data/accounts';
-import { pupilsFor } from '../../data/classes';
+import { pupilsFor, yearsOf } from '../../data/classes';
 import { enrol } from '../../data/enrolment';
 import { filesOf } from '../../data/files';
 import { ago } from '../../data/moments';
@@ -91,7 +91,7 @@ const register: Area = school => {
   get('/students/:id/history', { can: 'student:view' }, ({ account, params }) => {
     const pupil = find(pupilsFor(records, account), params.id, 'pupil');
     const grade = find(records.grades, pupil.gradeId);
-    const items = records.years.flatMap((year, yearsAgo) => {
+    const items = yearsOf(records, pupil).flatMap((year, yearsAgo) => {
       const then = records.grades.find(({ sequence }) => sequence === grade.sequence - yearsAgo);
       if (!then || pupil.admittedOn > year.endsOn) return [];
       return {
