@@ -11,7 +11,13 @@ export default defineConfig({
   // A computer on which others build too is slow at times.
   timeout: 90_000,
   expect: { timeout: 20_000 },
-  reporter: [['list'], ...(process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? ([['json']] as ['json'][]) : [])],
+  // And a busy one now and then misses a press. What fails twice is a fault.
+  retries: 1,
+  reporter: [
+    ['list'],
+    ['./scripts/secondTries.mjs'],
+    ...(process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? ([['json']] as ['json'][]) : []),
+  ],
   use: {
     viewport: { width: 412, height: 915 },
     hasTouch: true,

@@ -1,8 +1,4 @@
-import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
-
-/** Keeps the finger on a row. */
-const hold = (page: Page, name: RegExp) => page.getByRole('button', { name }).click({ delay: 700 });
+import { button, expect, hold, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -14,7 +10,7 @@ test('several applications are decided and enrolled at once; one that cannot go 
 }) => {
   await open({ as: 'registrar', at: '/admissions' });
   await expect(page.getByText('15 applications')).toBeVisible();
-  await hold(page, /APP-0015/);
+  await hold(page.getByRole('button', { name: /APP-0015/ }));
   await page.getByRole('button', { name: /APP-0013/ }).click();
   await page.getByRole('button', { name: /APP-0008/ }).click();
   await expect(page.getByText('3 ticked · 2 awaiting a decision · 1 accepted')).toBeVisible();
@@ -36,7 +32,7 @@ test('several applications are decided and enrolled at once; one that cannot go 
   await expect(page.getByText(/^1 did not: .* — It has been decided already\.$/)).toBeVisible();
 
   await button(page, 'Accepted').click();
-  await hold(page, /APP-0015/);
+  await hold(page.getByRole('button', { name: /APP-0015/ }));
   await page.getByRole('button', { name: /APP-0008/ }).click();
   await button(page, 'Enrol 2').click();
   await button(page, 'Class').click();
@@ -54,7 +50,7 @@ test('who is on the waiting list already is not told as put there again when not
   const page = await open({ as: 'registrar', at: '/admissions' });
   await button(page, 'Waitlisted').click();
   await expect(page.getByText('1 application', { exact: true })).toBeVisible();
-  await hold(page, /APP-/);
+  await hold(page.getByRole('button', { name: /APP-/ }));
   await button(page, 'Decide 1').click();
   await page.getByRole('tab', { name: 'Waitlist' }).click();
   await page.getByLabel('Why').fill('Still no place.');

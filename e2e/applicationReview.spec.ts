@@ -1,6 +1,6 @@
 import { trackingCodeOf } from '../demo-school/data/applications';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, hold, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -13,8 +13,7 @@ test('an application is read, sent back, followed by its family, accepted and en
   await open({ as: 'registrar', at: `/admissions/${id}` });
   await button(page, 'Start reviewing').click();
   await expect(page.getByText('Under review')).toBeVisible();
-  // Keeps the finger on the row.
-  await page.getByRole('button', { name: /^Birth certificate/ }).click({ delay: 700 });
+  await hold(page.getByRole('button', { name: /^Birth certificate/ }));
   await expect(page.getByText(/^1 of 2 checked/)).toBeVisible();
   await button(page, 'Reject a document').click();
   await button(page, 'Report card').last().click();

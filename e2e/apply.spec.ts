@@ -166,8 +166,8 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
     await button(page, 'Back').click();
     await route.continue();
   });
-  const readAgain = page.waitForResponse('**/apply/*?code=*');
   await aSecondLater(page);
+  const readAgain = page.waitForResponse('**/apply/*?code=*');
   await save(page);
   await readAgain;
   await step(page, 'Step 2 of 6 — The family');

@@ -1,4 +1,4 @@
-import { aSecondLater, button, expect, expectDrawn, fingerOn, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, expectDrawn, fingerOn, hold, loseAnswer, test } from './journey';
 
 test('a boarder leaves with a pass and comes back; who is late is flagged', async ({ open, school }) => {
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
@@ -42,7 +42,7 @@ test('a group is given the beds there are, and the family reads where its child 
   const page = await open({ as: 'hostel.warden', at: '/wellbeing/boarding' });
   await page.getByRole('tab', { name: 'Houses' }).click();
   await button(page, 'Who sleeps here').first().click();
-  await page.getByRole('button', { name: /^Solomon Chala/ }).click({ delay: 900 });
+  await hold(page.getByRole('button', { name: /^Solomon Chala/ }));
   await expect(page.getByText('Moved out')).toBeVisible();
   await expect(page.getByRole('button', { name: /^Solomon Chala/ })).toBeHidden();
   await button(page, 'Close').last().click();

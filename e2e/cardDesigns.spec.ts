@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, chooseFiles, expect, holdBack, loseAnswer, test } from './journey';
+import { button, chooseFiles, expect, hold, holdBack, loseAnswer, test } from './journey';
 
 const CARD = 'iframe[title="Tap the card to turn it over"]';
 const DESIGN = idOf('card design', 'Quiet student card');
@@ -29,7 +29,7 @@ test('the owner starts a design from the school’s colours and makes it the one
   });
 
   await page.goBack();
-  await page.getByRole('button', { name: /^Classic staff card/ }).click({ delay: 700 });
+  await hold(page.getByRole('button', { name: /^Classic staff card/ }));
   await expect(page.getByText('Cards will print with this design')).toBeVisible();
   await expect(page.getByRole('button', { name: /^Classic staff card.*In use/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /^Staff card.*Press and hold/ })).toBeVisible();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { breakLine, button, expect, holdBack, loseCall, test } from './journey';
+import { breakLine, button, expect, hold, holdBack, loseCall, test } from './journey';
 
 // He has a class, a grade with a second class, and the class of last year.
 const PUPIL = 'sel-0231';
@@ -12,19 +12,14 @@ const said = async (school: DemoSchool, kind: string) => {
   return (await pupil.get(`/communication/class-chat/${room.roomId}`)).items;
 };
 
-async function hold(page: Page, text: string) {
-  await page.getByText(text, { exact: true }).hover();
-  await page.mouse.down();
-  await page.clock.runFor(600);
-  await page.mouse.up();
-}
+const holdText = (page: Page, text: string) => hold(page.getByText(text, { exact: true }));
 
 test('a pupil answers and reacts, and what is typed meanwhile stays', async ({ open, school }) => {
   const page = await open({ as: PUPIL, at: '/portal/me/chat' });
-  await hold(page, 'Thank you both!');
+  await holdText(page, 'Thank you both!');
   await button(page, 'React 🎉').click();
   await expect(button(page, '🎉 1')).toBeVisible();
-  await hold(page, 'Who comes along after the last lesson?');
+  await holdText(page, 'Who comes along after the last lesson?');
   await button(page, 'Reply').click();
   await expect(page.getByText(/^Replying to/)).toBeVisible();
 
@@ -53,7 +48,7 @@ test('a message goes to the room that is open, and last year’s room is only re
   school,
 }) => {
   const page = await open({ as: PUPIL, at: '/portal/me/chat' });
-  await hold(page, 'Who comes along after the last lesson?');
+  await holdText(page, 'Who comes along after the last lesson?');
   await button(page, 'Reply').click();
   await page.getByRole('tab', { name: 'My grade' }).click();
   await expect(page.getByText('Nothing said yet')).toBeVisible();
@@ -65,7 +60,7 @@ test('a message goes to the room that is open, and last year’s room is only re
   await expect(box).toHaveValue('');
   await expect(page.getByText('Hello, 4B!', { exact: true })).toBeVisible();
   // Until then the school would not know which message is answered.
-  await hold(page, 'Hello, 4B!');
+  await holdText(page, 'Hello, 4B!');
   await expect(button(page, 'Reply')).toBeHidden();
   await mendLine();
   expect(await said(school, 'GRADE')).toMatchObject([{ body: 'Hello, 4B!', replyTo: null }]);

@@ -1,4 +1,4 @@
-import { button, choose, expect, loseAnswer, test } from './journey';
+import { button, choose, expect, hold, loseAnswer, test } from './journey';
 
 test('a new class is opened, filled to its last place, and stands in the register', async ({
   open,
@@ -69,7 +69,7 @@ test('a full class gets more desks and another teacher', async ({ open, school }
   const page = await open({ as: 'vice.principal', at: '/students/placement' });
   await expect(page.getByText('Grade 9 has 4 waiting and 0 places')).toBeVisible();
   await button(page, 'Classes').tap();
-  await button(page, /^9A.*Bole/).click({ delay: 800 });
+  await hold(button(page, /^9A.*Bole/));
   await button(page, 'Recount the roll').tap();
   await expect(page.getByText('The count was right')).toBeVisible();
   await page.getByLabel('Capacity').fill('201');

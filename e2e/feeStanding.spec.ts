@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { breakLine, button, expect, inQuestion, test } from './journey';
+import { breakLine, button, expect, hold, inQuestion, test } from './journey';
 
 test('families are reminded together; whoever has no login is named, and pays at the counter', async ({
   open,
@@ -13,7 +13,7 @@ test('families are reminded together; whoever has no login is named, and pays at
   const [first] = items;
 
   const page = await open({ as: 'finance.officer', at: '/finance/students' });
-  await button(page, new RegExp(first.student.fullName)).click({ delay: 700 });
+  await hold(button(page, new RegExp(first.student.fullName)));
   const search = page.getByPlaceholder("A student's name or number");
   await search.fill(unreachable.student.studentNumber);
   await button(page, /no family login — telephone/).tap();
@@ -39,7 +39,7 @@ test('families are reminded together; whoever has no login is named, and pays at
 async function tickOne(page: Page, school: DemoSchool): Promise<{ id: string }> {
   const { items } = await (await school.as('finance.officer')).get('/finance/standing?status=UNPAID');
   const { student } = items.find(({ familyAccounts }: { familyAccounts: number }) => familyAccounts);
-  await button(page, new RegExp(student.fullName)).click({ delay: 700 });
+  await hold(button(page, new RegExp(student.fullName)));
   return student;
 }
 

@@ -1,14 +1,6 @@
 import type { Page, Route } from '@playwright/test';
-import { breakLine, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { breakLine, button, expect, hold, holdBack, inQuestion, loseAnswer, test } from './journey';
 import { watchReading } from './settled';
-
-/** A finger that stays on a row until it is ticked. */
-async function hold(page: Page, name: RegExp) {
-  await button(page, name).hover();
-  await page.mouse.down();
-  await page.clock.runFor(700);
-  await page.mouse.up();
-}
 
 const isPayment = (url: URL) => url.pathname.endsWith('/finance/payments');
 
@@ -85,7 +77,7 @@ test('drafts are issued together, and a paid invoice cannot be ticked', async ({
   const [first, second, third] = (
     await (await school.as('finance.officer')).get('/finance/invoices?status=DRAFT')
   ).items.map(({ student }: { student: { name: string } }) => new RegExp(`^${student.name}`));
-  await hold(page, first);
+  await hold(button(page, first));
   await button(page, second).tap();
   await expect(page.getByText('2 ticked · 2 drafted · 0 outstanding')).toBeVisible();
   await button(page, 'Paid').tap();
@@ -120,13 +112,13 @@ test('families are not reminded again by mistake after a lost answer', async ({ 
   const [invoice] = (await (await school.as('finance.officer')).get('/finance/invoices?status=OVERDUE'))
     .items;
   const row = new RegExp(invoice.invoiceNumber);
-  await hold(page, row);
+  await hold(button(page, row));
   await page.route('**/invoices/remind', loseAnswer, { times: 1 });
   await button(page, 'Remind').tap();
   await expect(page.getByText('No answer from the school')).toBeVisible();
 
   await button(page, 'Clear').tap();
-  await hold(page, row);
+  await hold(button(page, row));
   await button(page, 'Remind').tap();
   await expect(page.getByRole('alertdialog')).toContainText('may have gone out already');
   await inQuestion(page, 'Not now').click();
@@ -141,7 +133,7 @@ test('a draft that new ones have pushed off the list is not taken for issued', a
   const officer = await school.as('finance.officer');
   const [{ id, student }] = (await officer.get('/finance/invoices?status=DRAFT')).items;
   const page = await open({ as: 'finance.officer', at: '/finance/invoices?status=DRAFT' });
-  await hold(page, new RegExp(`^${student.name}`));
+  await hold(button(page, new RegExp(`^${student.name}`)));
 
   const { academicYear, items: fees } = await officer.get('/finance/fee-setup');
   await officer.post('/finance/fee-setup', {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, chooseFiles, expect, loseAnswer, paperOf, test } from './journey';
+import { breakLine, button, chooseFiles, expect, hold, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -17,7 +17,7 @@ test('the registrar prints the cards of a class on both sides and tells the pupi
   await first.waitFor();
   await button(page, 'Not printed, 61').click();
   await first.scrollIntoViewIfNeeded();
-  await first.click({ delay: 700 });
+  await hold(first);
   await button(page, 'Select all 60').click();
   await button(page, '60 selected: choose action').click();
 
@@ -140,7 +140,7 @@ test('cards that were found one after the other are handed out together, though 
   const [one, other] = items.slice(-2);
   await open({ as: 'registrar', at: '/id-cards' });
   await page.getByLabel('Search by name or number').fill(one.number);
-  await rowOf(page, new RegExp(one.number)).click({ delay: 700 });
+  await hold(rowOf(page, new RegExp(one.number)));
   await page.getByLabel('Search by name or number').fill(other.number);
   await rowOf(page, new RegExp(other.number)).click();
   await button(page, '2 selected: choose action').click();
@@ -156,7 +156,7 @@ test('cards that a colleague has handed out meanwhile are left alone', async ({ 
   const search = page.getByLabel('Search by name or number');
   await button(page, 'Ready').click();
   await search.fill(one.number);
-  await rowOf(page, one.number).click({ delay: 700 });
+  await hold(rowOf(page, one.number));
   await search.fill(another.number);
   await rowOf(page, another.number).click();
   await search.fill(left.number);

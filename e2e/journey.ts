@@ -14,6 +14,9 @@ export async function choose(page: Page, field: string, option: string | RegExp)
   await button(page, option).last().click();
 }
 
+/** A sheet that has done its work sinks for a moment, and until then there are its buttons and fields, too. */
+export const sheetGone = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
+
 /** A button of the question that lies above everything else. A `tap` counts only once somebody can have read it. */
 export const inQuestion = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true });
@@ -29,11 +32,32 @@ export async function aSecondLater(page: Page) {
       () => false,
     );
   while (await hasAnswered());
+  // A busy page hears of an answer later than that, and counts from there.
+  await page.clock.runFor(1000);
+}
+
+/** Keeps the finger on a control for as long as the phone wants it there. */
+export async function hold(control: Locator) {
+  const page = control.page();
+  await control.hover();
+  await page.mouse.down();
+  await page.clock.runFor(1000);
+  await page.mouse.up();
+}
+
+/** Types a word without a pause, however slow this computer is: the phone's clock stands still meanwhile. */
+export async function typeQuickly(field: Locator, word: string) {
+  const page = field.page();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+  await field.pressSequentially(word);
+  await page.clock.resume();
 }
 
 /** A finger that comes down on one spot, at the moments that it is given, however slow this computer is. */
 export const fingerOn = async (control: Locator) => {
   const page = control.page();
+  // What the page has just scrolled to, or still lies under a sheet that sinks, takes no touch yet.
+  await control.tap({ trial: true });
   const { x, y, width, height } = (await control.boundingBox())!;
   return async (moment: number) => {
     await page.evaluate(

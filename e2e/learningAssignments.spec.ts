@@ -22,8 +22,10 @@ test('a teacher marks one hand-in after another while the list is still being re
   const [first, second, third] = (await handIns()).filter(({ score }) => score === null);
 
   const page = await open({ as: 'teacher', at: read });
+  const markAll = button(page, 'Mark the 36 waiting');
+  await expect(markAll).toBeVisible();
   const isReadAnew = page.waitForResponse(`**/api/v1${read}`);
-  await button(page, 'Mark the 36 waiting').click();
+  await markAll.click();
   await isReadAnew;
   const sheet = page.getByRole('dialog');
   // From here on the page cannot read the list again, and what was marked still stands in it as waiting.

@@ -1,4 +1,4 @@
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, hold, loseAnswer, test } from './journey';
 
 test('a teacher asks for leave and withdraws a request; the office decides the other', async ({
   open,
@@ -18,10 +18,7 @@ test('a teacher asks for leave and withdraws a request; the office decides the o
   }
   await expect(page.getByText('2 requests waiting on a decision')).toBeVisible();
   await page.unroute('**/hr/leave');
-  await page
-    .getByRole('button', { name: /Annual leave.*Requested/ })
-    .first()
-    .click({ delay: 900 });
+  await hold(page.getByRole('button', { name: /Annual leave.*Requested/ }).first());
   await expect(page.getByText('Withdrawn.')).toBeVisible();
   await expect(page.getByText('1 request waiting on a decision')).toBeVisible();
 

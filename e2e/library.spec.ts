@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
+import { breakLine, button, expect, hold, holdBack, loseAnswer, test } from './journey';
 
 test('the desk lends a book by its number, the family sees it, and the number brings it back', async ({
   open,
@@ -36,7 +36,7 @@ test('the desk lends a book by its number, the family sees it, and the number br
 test('loans are ticked on both lists and taken back together', async ({ open }) => {
   const page = await open({ as: 'librarian', at: '/library' });
   await button(page, 'On loan, 47').click();
-  await page.getByRole('button', { name: /^The Secret Garden/ }).click({ delay: 700 });
+  await hold(page.getByRole('button', { name: /^The Secret Garden/ }));
   await expect(button(page, 'Issue a book')).toBeHidden();
   await button(page, 'See them').click();
   await page.getByRole('button', { name: /^Black Beauty/ }).click();
@@ -54,7 +54,7 @@ test('a lost answer about ticked books tells how many are back, and what was tic
   const page = await open({ as: 'librarian', at: '/library' });
   await button(page, 'On loan, 47').click();
   const books = page.getByRole('button', { name: /BK-2019-/ });
-  await books.first().click({ delay: 700 });
+  await hold(books.first());
   await books.nth(1).click();
   const librarian = await school.as('librarian');
   const letGo = await holdBack(page, '**/loans/return', async route => {

@@ -227,7 +227,7 @@ test('saved marks stay on show when the school cannot be asked again', async ({ 
   await page.route('**/gradebook?*', route => route.abort());
   await field(page, first).fill('7,5');
   await save(page).click();
-  await expect(page.getByText('Saved.')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Saved.')).toBeVisible();
   await expect(field(page, first)).toHaveValue('7.5');
   await expect(page.getByText('unsaved')).toBeHidden();
   expect(await scoresOf(school, 'Quiz 2')).toMatchObject({ [first]: { score: '7.5' } });

@@ -1,4 +1,4 @@
-import { answer, expect, test } from './journey';
+import { answer, expect, test, typeQuickly } from './journey';
 
 test.describe('the tabs', () => {
   for (const [who, expected] of [
@@ -54,7 +54,7 @@ test('the search asks the school once the typing pauses', async ({ open, page })
   await field.fill('qx');
   await expect(page.getByText('Nothing matches that search.')).toBeVisible();
   await field.fill('');
-  await field.pressSequentially('salary', { delay: 30 });
+  await typeQuickly(field, 'salary');
   await expect(page.getByRole('heading', { name: 'Pages' })).toBeVisible();
   expect(asked).toEqual(['salary']);
   await expect(page.getByRole('button', { name: 'My payslips' })).toBeVisible();
@@ -72,7 +72,7 @@ test('a notice that was found opens by itself, and a search that failed can be s
   await open({ as: 'teacher', at: '/explore' });
   await page.route('**/api/v1/me/search*', route => route.abort());
   await page.getByLabel('Search everything').fill('parents’ ev');
-  await expect(page.getByText('Can’t reach the school.')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
 
   await page.unroute('**/api/v1/me/search*');
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -69,7 +69,7 @@ test('what came since a conversation was last open counts as read once it has be
   await row.click();
   await expect(page.getByText(body).last()).toBeInViewport();
   await page.goBack();
-  await expect(row.getByLabel('Unread')).toBeHidden({ timeout: 5000 });
+  await expect(row.getByLabel('Unread')).toBeHidden();
 });
 
 test('what is typed stays until the school has it', async ({ open, school, context }) => {

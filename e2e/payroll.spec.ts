@@ -1,4 +1,4 @@
-import { breakLine, button, expect, holdBack, loseAnswer, test } from './journey';
+import { breakLine, button, expect, hold, holdBack, loseAnswer, test } from './journey';
 
 test('a month is worked out, saved, approved and paid, and its payslip reaches the teacher', async ({
   open,
@@ -110,7 +110,7 @@ test('an allowance is added, goes onto the next payslips, and is withdrawn by ho
   await button(page, 'Add it').click();
   const row = page.getByRole('button', { name: /Telephone · PHONE/ });
   await expect(row).toContainText('ETB 150.00 · taxable');
-  await row.click({ delay: 900 });
+  await hold(row);
   await expect(page.getByText('Telephone withdrawn')).toBeVisible();
   await expect(row).toContainText('Withdrawn');
 });

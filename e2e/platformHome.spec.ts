@@ -1,4 +1,4 @@
-import { aSecondLater, button, expect, test } from './journey';
+import { aSecondLater, button, expect, test, typeQuickly } from './journey';
 
 test('operators start from the schools that wait, and look through all of them', async ({ open, page }) => {
   const asked: string[] = [];
@@ -22,7 +22,7 @@ test('operators start from the schools that wait, and look through all of them',
   await expect(button(page, 'Show more')).toBeHidden();
 
   asked.length = 0;
-  await page.getByLabel('Name, address or contact email').pressSequentially('walia', { delay: 30 });
+  await typeQuickly(page.getByLabel('Name, address or contact email'), 'walia');
   await expect(page.getByText('1 school', { exact: true })).toBeVisible();
   expect(asked).toEqual(['?search=walia&page=1&pageSize=25']);
   await button(page, /Walia International School/).click();

@@ -43,7 +43,7 @@ test('a child whose day could not be read is not told as paid up', async ({ open
   await page.route(`**/portal/dashboard?studentId=${children[1].id}`, route => route.abort());
   await open({ as: 'parent', at: '/portal' });
   const card = page.getByRole('button', { name: children[1].fullName });
-  await expect(card).toContainText(/Attendance—.*week—.*owed—/, { timeout: 15_000 });
+  await expect(card).toContainText(/Attendance—.*week—.*owed—/);
   await expect(card).not.toContainText('Needs attention');
 });
 

@@ -45,7 +45,7 @@ test('a student is greeted by the day, without a switcher', async ({ open }) => 
 test('an outage is told, and ends with a second try', async ({ open, page }) => {
   await page.route('**/portal/dashboard*', route => route.abort());
   await open({ as: 'parent' });
-  await expect(page.getByText(/Can’t reach the school/)).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
   await page.unroute('**/portal/dashboard*');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Lessons today')).toBeVisible();
@@ -58,7 +58,7 @@ test('one child’s day that cannot be read leaves the way to the others', async
   await page.route(ofOneChild, route => route.abort());
   await open({ as: 'parent' });
   await page.getByRole('button', { name: last }).click();
-  await expect(page.getByText('Can’t reach the school.')).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
   await expect(page.getByRole('heading', { name: last })).toBeVisible();
 
   await page.getByRole('button', { name: first }).click();

@@ -90,9 +90,12 @@ test('the second tap on a choice leaves alone the pupil who has moved up under t
   await button(page, 'Mark everyone present').tap();
   await button(page, 'More statuses').first().tap();
   const { x, y } = (await button(page, 'Late').boundingBox())!;
+  // However slow this computer is, the second tap follows at once.
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
   await page.touchscreen.tap(x + 9, y + 9);
   await expect(row(page, FIRST, 'Late')).toBeVisible();
   await page.touchscreen.tap(x + 9, y + 9);
+  await page.clock.resume();
   await aSecondLater(page);
   await expect(row(page, SECOND, 'Present')).toBeVisible();
 

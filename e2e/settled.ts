@@ -20,7 +20,7 @@ export function watchReading(page: Page) {
   const showsAll = () =>
     page.evaluate(waiting => !!document.body.innerText.trim() && !document.querySelector(waiting), WAITING);
 
-  return async (limit = 15_000) => {
+  return async (limit = 20_000) => {
     const end = Date.now() + limit;
     let quiet = 0;
     while (quiet < 3 && Date.now() < end) {

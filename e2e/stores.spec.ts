@@ -30,7 +30,7 @@ test('chalk leaves the store once, never more than there is, and with a reason',
   await expect(page.getByText(/^0 box in the store now/)).toBeVisible();
   await record.click();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
-  await expect(page.getByText('0 box')).toBeVisible();
+  await expect(page.getByText('0 box', { exact: true })).toBeVisible();
   const keeper = await school.as('inventory.officer');
   const { movements } = await keeper.get(`/operations/stock/${idOf('stock', 'CHK-W')}`);
   expect(movements).toHaveLength(4);

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
 import { fullName } from '../demo-school/data/people';
-import { aSecondLater, breakLine, button, choose, expect, loseAnswer, paperOf, test } from './journey';
+import { aSecondLater, breakLine, button, choose, expect, hold, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -100,7 +100,7 @@ test.describe('in summer', () => {
     expect((await admitted).postDataJSON()).toMatchObject({ academicYearId, sectionId });
 
     await open({ as: 'registrar', at: '/admissions' });
-    await page.getByRole('button', { name: /APP-0008/ }).click({ delay: 700 });
+    await hold(page.getByRole('button', { name: /APP-0008/ }));
     await button(page, 'Enrol 1').click();
     await expect(page.getByText('Joining 2020 E.C.')).toBeVisible();
     const enrolled = page.waitForRequest('**/applications/enrol');

@@ -1,4 +1,4 @@
-import { breakLine, button, choose, expect, loseAnswer, test } from './journey';
+import { breakLine, button, choose, expect, hold, loseAnswer, test } from './journey';
 
 test('the vice principal has a week made, mends it and publishes it; teachers follow it from then on', async ({
   open,
@@ -125,7 +125,7 @@ test('a short Friday, a new laboratory and a teacher who is away on Mondays', as
   await page.route('**/timetable/constraints', loseAnswer);
   await button(page, 'Record it').tap();
   await expect(page.getByText('Recorded', { exact: true })).toBeVisible();
-  await expect(page.getByText('Cannot', { exact: true })).toBeVisible();
+  await expect(button(page, /^Hiwot Tadesse.*Cannot$/s)).toBeVisible();
 
   // Who cannot come has no lessons in the next week that is made.
   const vice = await school.as('vice.principal');
@@ -140,7 +140,7 @@ test('a subject goes from one teacher to another, with its class', async ({ open
   const page = await open({ as: 'vice.principal', at: '/timetable/teaching' });
   await choose(page, 'Teacher', /^Hiwot Tadesse/);
   await expect(page.getByText('4 assignments')).toBeVisible();
-  await button(page, /^Mathematics · MAT.*9A/).click({ delay: 800 });
+  await hold(button(page, /^Mathematics · MAT.*9A/));
   await page.getByLabel('Reason').fill('Goes on leave for the second semester.');
   await button(page, 'Remove it').tap();
   await expect(page.getByText('3 assignments')).toBeVisible();
@@ -166,7 +166,7 @@ test('the week asks no more for a subject that has just been taken from a class'
   await expect(page.getByText('2A · Amharic')).toBeVisible();
   await page.goBack();
   await button(page, /^Teaching/).tap();
-  await button(page, /^Amharic.*2A/).click({ delay: 800 });
+  await hold(button(page, /^Amharic.*2A/));
   await page.getByLabel('Reason').fill('Is taught together with 2B.');
   await button(page, 'Remove it').tap();
   await expect(page.getByText('133 assignments')).toBeVisible();

@@ -1,4 +1,4 @@
-import { answer, button, expect, test } from './journey';
+import { answer, button, expect, hold, test } from './journey';
 
 test('the office opens a year, locks a term and lets one teacher correct a mark', async ({
   open,
@@ -53,7 +53,7 @@ test('a new school is told what comes first, not to do what no button does', asy
     await expect(page.getByText(/Open one first, under Academic years\.$/)).toBeVisible();
   }
   await open({ as: 'registrar', at: '/admissions' });
-  await page.getByRole('button', { name: /APP-0008/ }).click({ delay: 700 });
+  await hold(page.getByRole('button', { name: /APP-0008/ }));
   await button(page, 'Enrol 1').tap();
   await expect(page.getByText('No academic year is current')).toBeVisible();
   await open({ as: 'registrar', at: '/admissions' });

@@ -51,12 +51,18 @@ function isInstalled() {
   }
 }
 
-export async function installPackages() {
-  const needed = read('package.json').engines.node.replace('>=', '');
+/** The packages that could read any range of versions are not there yet: this takes `engines` as it is written now. */
+function checkNode() {
+  const [older, newer] = read('package.json').engines.node.match(/[\d.]+/g);
   const present = process.versions.node;
-  if (present.localeCompare(needed, 'en', { numeric: true }) < 0) {
-    giveUp(new Error(`The app needs Node.js ${needed} or newer. This is ${present}.`));
-  }
+  const isFrom = version => present.localeCompare(version, 'en', { numeric: true }) >= 0;
+  const isOlderLine = parseInt(present) === parseInt(older);
+  if (isFrom(newer) || (isOlderLine && isFrom(older))) return;
+  giveUp(new Error(`The app needs Node.js ${older}, or ${newer} and newer. This is ${present}.`));
+}
+
+export async function installPackages() {
+  checkNode();
   if (isInstalled()) return;
   console.log('Fetching the packages that the app is built with, some 250 MB from the network …');
   const npm = spawn('npm', ['ci', '--no-fund', '--no-audit'], {

@@ -68,5 +68,6 @@ const counts = [read(UNIT_REPORT), read(PHONE_REPORT)].reduce(
   { passed: expected + flaky, failed: unexpected, skipped },
 );
 if (failed.length) console.log(`\nFailed: ${failed.join(', ')}`);
-console.log(`\n${counts.passed} passed, ${counts.failed} failed, ${counts.skipped} skipped`);
+const secondTries = flaky ? ` (${flaky} at the second try)` : '';
+console.log(`\n${counts.passed} passed${secondTries}, ${counts.failed} failed, ${counts.skipped} skipped`);
 process.exit(failed.length ? 1 : 0);
