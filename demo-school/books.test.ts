@@ -36,3 +36,59 @@ test('a year group goes up at once into a year that is current, and back with th
   await office.post(`/academic/years/${present.id}/activate`);
   expect(await placeOf()).toEqual(before);
 });
+
+test('a child who changes class keeps the register of the day and the report cards', async () => {
+  const { pupils, sections, years } = school.records;
+  const parent = await school.as('parent');
+  const [child] = (await parent.get('/portal/children')).children;
+  const read = (page: string) => parent.get(`/portal/children/${child.id}/${page}`);
+  const before = [await read('attendance'), (await read('results')).items];
+  const { enrolmentId, gradeId } = pupils.find(({ id }) => id === child.id)!;
+  const { id: sectionId } = sections.find(section => section.gradeId === gradeId && section.letter === 'B')!;
+  // Somebody has opened the marks of the new class already.
+  await office.get(`/gradebook/results?sectionId=${sectionId}&termId=${years[0].terms[0].id}`);
+  await office.post(`/students/enrollments/${enrolmentId}/section`, { sectionId });
+  expect([await read('attendance'), (await read('results')).items]).toEqual(before);
+});
+
+test('families are told nothing of a result that is not published, not even in a count', async () => {
+  const parent = await school.as('parent');
+  const child = (await parent.get('/portal/children')).children[1];
+  const { sectionId } = school.records.pupils.find(({ id }) => id === child.id)!;
+  const term = school.records.years[0].terms[1];
+  const { subjectId } = school.records.teaching.find(lesson => lesson.sectionId === sectionId)!;
+  const step = { sectionId, termId: term.id, subjectId, action: 'PUBLISH' };
+  await (await school.as('principal')).post('/gradebook/results/transition', step, 'Approved by the board.');
+  const { card } = await parent.get(`/portal/children/${child.id}/report-card?termId=${term.id}`);
+  expect(card.card.subjectsPassed + card.card.subjectsFailed).toBe(1);
+});
+
+test('a month whose money was paid back is owed again', async () => {
+  const officer = await school.as('finance.officer');
+  const [payment] = (await officer.get('/finance/payments?status=COMPLETED')).items;
+  const owed = async () => {
+    const { periods } = await officer.get(`/finance/students/${payment.student.id}/periods`);
+    return periods.filter(({ status }: any) => status === 'UNPAID').map(({ label }: any) => label);
+  };
+  expect(await owed()).not.toEqual(expect.arrayContaining(payment.periods));
+  const { id } = await officer.post('/finance/refunds', {
+    studentId: payment.student.id,
+    amount: payment.amount,
+    reason: 'Paid for the wrong child.',
+  });
+  for (const decision of ['APPROVE', 'MARK_PAID']) {
+    await (await school.as('school.owner')).post(`/finance/refunds/${id}/decide`, { decision }, 'As agreed.');
+  }
+  expect(await owed()).toEqual(expect.arrayContaining(payment.periods));
+});
+
+test('tutoring that ends calls off its lessons, and pays back those that were not given', async () => {
+  const parent = await school.as('parent');
+  const { id } = (await parent.get('/tutoring/bookings')).find(({ status }: any) => status === 'ACTIVE');
+  const { lessons, lessonPrice } = await parent.get(`/tutoring/bookings/${id}`);
+  const coming = lessons.filter(({ startsAt }: any) => startsAt > '2026-11-24T06:20');
+  await parent.post(`/tutoring/bookings/${id}/end`, { reason: 'We are moving to Adama.' });
+  const ended = await parent.get(`/tutoring/bookings/${id}`);
+  expect(ended.lessons.filter(({ status }: any) => status === 'CANCELLED')).toHaveLength(coming.length);
+  expect(ended.packages).toMatchObject([{ status: 'PAID', refundAmount: coming.length * lessonPrice }]);
+});

@@ -85,7 +85,8 @@ test('a refund takes two people, and its reference stays with it', async ({ open
     ['collection', 'dashboard', 'outstanding'].map(name => officer.get(`/finance/reports/${name}`)),
   );
   const { netCollected, refunded } = collection.totals;
-  expect(Number(netCollected) + Number(refunded)).toBeCloseTo(Number(dashboard.collected), 2);
+  // Months whose money went back are owed again, and no longer among what was collected.
+  expect(netCollected).toBe(dashboard.collected);
   expect([refunded, outstanding.total]).toEqual([report.paid.total, dashboard.outstanding]);
 });
 

@@ -139,8 +139,7 @@ const practice: Area = school => {
   const papers = () => (made ??= makePapers());
   const attempts: Attempt[] = [];
 
-  const gradeOf = (pupil: Pupil) =>
-    find(records.grades, find(records.sections, pupil.sectionId).gradeId).sequence;
+  const gradeOf = (pupil: Pupil) => find(records.grades, pupil.gradeId).sequence;
 
   /** What an account sees, and whose attempts: a parent's are those of the child that is asked for. */
   const accessOf = (account: Account, studentId?: string) => {

@@ -1,6 +1,7 @@
 import { refuse, type Area } from '../area';
 import { documentsOf } from '../data/documents';
 import { idOf } from '../data/ids';
+import { marksOf } from '../data/marks';
 import { fullName } from '../data/people';
 import { reportCardsOf } from '../data/reportCards';
 import { termsOf } from '../data/years';
@@ -16,7 +17,9 @@ const verify: Area = school => {
         idOf('report card', `${pupil.enrolmentId} ${id}`).startsWith(code),
       );
       if (!term || code.length < 8) continue;
-      const inClass = reportCardsOf(school, pupil.sectionId, term.id);
+      const sectionId = marksOf(school).classWithResults(pupil, term.id);
+      if (!sectionId) break;
+      const inClass = reportCardsOf(school, sectionId, term.id);
       const card = inClass.find(({ studentId, status }) => studentId === pupil.id && status === 'PUBLISHED');
       if (!card) break;
       const { averagePercent, gpa, classRank, subjectsPassed, subjectsTotal } = card;
@@ -28,7 +31,7 @@ const verify: Area = school => {
           nameAmharic: pupil.amharicName,
           studentNumber: pupil.studentNumber,
         },
-        class: records.sections.find(({ id }) => id === pupil.sectionId)?.name,
+        class: records.sections.find(({ id }) => id === sectionId)?.name,
         classSize: inClass.length,
         publishedAt: term.endsOn,
       };

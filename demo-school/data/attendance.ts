@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { ATTENDANCE_ABSENT_STATUSES, schoolClock, type AttendanceStatus } from '@/domain';
 import type { School } from '../area';
+import { classListsOf } from './classLists';
 import { idOf } from './ids';
 import { daysAfter } from './moments';
 import { perSchool } from './perSchool';
-import { pupilsOf, type Pupil } from './pupils';
+import type { Pupil } from './pupils';
 import { SCHOOL_DAYS } from './timetable';
 
 export interface Mark {
@@ -44,68 +45,75 @@ export type Attendance = ReturnType<typeof makeAttendance>;
 /** The registers of a school and its days without one, for every area that reads or changes them. */
 export const attendanceOf = perSchool(makeAttendance);
 
-function makeAttendance({ records, now }: School) {
+function makeAttendance(school: School) {
+  const { records, now } = school;
   const today = () => schoolClock(records.school.timezone, now()).date;
   const opensOn = records.years[0].startsOn;
-  const registers = new Map<string, Register>();
+  /** By day and class. */
+  const registers = new Map<string, Map<string, Register>>();
   const closures = closuresFrom(opensOn);
   /** These were declared before anybody took a register. */
   const neverTaken = new Set(closures.map(({ date }) => date));
   const weekdays = weekdaysFrom(opensOn);
 
   const startedOn = today();
-  /** Who was in which class then. Their earlier marks stand in its registers, wherever they are now. */
-  const classLists = new Map(records.sections.map(({ id }) => [id, pupilsOf(records, id)]));
-  const firstClassOf = new Map(
-    [...classLists].flatMap(([sectionId, pupils]) => pupils.map(({ id }) => [id, sectionId] as const)),
-  );
+  const { lists, classOf } = classListsOf(school);
 
   const closureOn = (date: string) => closures.find(closure => closure.date === date) ?? null;
 
   /** Whether the class had handed in the register of this day when the school was started. */
   const wasTaken = (sectionId: string, date: string) => {
-    if (!classLists.has(sectionId)) return false;
+    if (!lists.has(sectionId)) return false;
     if (neverTaken.has(date) || !weekdays.includes(date)) return false;
     const { gradeId, name } = records.sections.find(({ id }) => id === sectionId)!;
     const grade = records.grades.find(({ id }) => id === gradeId)!.sequence;
     return date < startedOn || (date === startedOn && grade <= 6 && name !== '3B');
   };
 
+  const keep = (register: Register) => {
+    const { sectionId, date } = register;
+    registers.set(date, (registers.get(date) ?? new Map()).set(sectionId, register));
+    return register;
+  };
+
   /** The register of a class, if one was begun. What happened before today is made up when it is first read. */
   const registerOn = (sectionId: string, date: string): Register | undefined => {
-    const key = `${sectionId} ${date}`;
-    const known = registers.get(key);
+    const known = registers.get(date)?.get(sectionId);
     if (known || !wasTaken(sectionId, date)) return known;
     const day = weekdays.filter(other => !neverTaken.has(other)).indexOf(date);
     const marks = new Map<string, Mark>();
-    classLists.get(sectionId)!.forEach(({ id }, place) => {
+    lists.get(sectionId)!.forEach(({ id }, place) => {
       const status = statusOn(day, place);
       if (status) marks.set(id, { recordId: idOf('mark', `${id} ${date}`), status });
     });
-    const register: Register = { id: idOf('register', key), sectionId, date, status: 'SUBMITTED', marks };
-    registers.set(key, register);
-    return register;
+    const id = idOf('register', `${sectionId} ${date}`);
+    return keep({ id, sectionId, date, status: 'SUBMITTED', marks });
   };
 
-  const open = (sectionId: string, date: string): Register => {
-    const known = registerOn(sectionId, date);
-    if (known) return known;
-    const register: Register = { id: randomUUID(), sectionId, date, status: 'DRAFT', marks: new Map() };
-    registers.set(`${sectionId} ${date}`, register);
-    return register;
+  const open = (sectionId: string, date: string): Register =>
+    registerOn(sectionId, date) ??
+    keep({ id: randomUUID(), sectionId, date, status: 'DRAFT', marks: new Map() });
+
+  /** The register that a pupil stands in on a day, whatever class they have come to since. */
+  const registerWith = (pupilId: string, date: string) => {
+    const first = classOf.get(pupilId);
+    if (first) registerOn(first, date);
+    for (const register of registers.get(date)?.values() ?? []) {
+      if (register.status === 'SUBMITTED' && register.marks.has(pupilId)) return register;
+    }
+    return undefined;
   };
 
   /** The school days between two dates and not after today, the latest first. */
-  const daysOf = ({ id, sectionId }: Pupil, from = opensOn, to = today()): DayAtSchool[] => {
+  const daysOf = ({ id }: Pupil, from = opensOn, to = today()): DayAtSchool[] => {
     const last = to < today() ? to : today();
     return weekdays
       .filter(date => from <= date && date <= last)
-      .map(date => {
-        const classThen = (date < startedOn && firstClassOf.get(id)) || sectionId;
-        const register = registerOn(classThen, date);
-        const mark = (register?.status === 'SUBMITTED' && register.marks.get(id)) || null;
-        return { date, mark, closure: closureOn(date) };
-      })
+      .map(date => ({
+        date,
+        mark: registerWith(id, date)?.marks.get(id) ?? null,
+        closure: closureOn(date),
+      }))
       .reverse();
   };
 
@@ -113,9 +121,15 @@ function makeAttendance({ records, now }: School) {
     closures,
     closureOn,
     /** Of the registers that were opened or read since the school was started. */
-    opened: () => [...registers.values()],
+    opened: () => [...registers.values()].flatMap(ofDay => [...ofDay.values()]),
     registerOn,
     open,
+    /** Who stood in a register when it was handed in; until then, who is in its class. */
+    rosterOf: (register: Register) =>
+      records.pupils.filter(({ id, sectionId, status }) => {
+        const own = registerWith(id, register.date);
+        return own ? own === register : sectionId === register.sectionId && status === 'ACTIVE';
+      }),
     daysOf,
     isSchoolDay: (date: string) => weekdays.includes(date) && !closureOn(date),
     /** How often a pupil came between two dates. Who is late has come; who is excused has not. */

@@ -13,6 +13,7 @@ import {
   type ScoredAssessment,
 } from '@/domain/calculations';
 import { refuse, type School } from '../area';
+import { classListsOf } from './classLists';
 import { gradingOf, type GradingRules } from './grading';
 import { daysAfter } from './moments';
 import { perSchool } from './perSchool';
@@ -77,6 +78,7 @@ function makeMarks(school: School) {
   const books = new Map<string, Book>();
   const grading = gradingOf(school);
   const weightings = weightingsOf(school);
+  const { lists, classOf } = classListsOf(school);
 
   const gradeOf = (sectionId: string) => records.sections.find(({ id }) => id === sectionId)!.gradeId;
 
@@ -129,8 +131,8 @@ function makeMarks(school: School) {
   };
 
   /** Makes results of the marks; those that were handed in stay as they are. */
-  const compute = (book: Book) => {
-    for (const { id } of pupilsOf(records, book.sectionId)) {
+  const compute = (book: Book, pupils = pupilsOf(records, book.sectionId)) => {
+    for (const { id } of pupils) {
       if ((book.results.get(id)?.status ?? 'DRAFT') === 'DRAFT') grade(book, id);
     }
   };
@@ -158,27 +160,38 @@ function makeMarks(school: School) {
 
     const today = now().toISOString().slice(0, 10);
     const state = stateOf(term, records, made, today);
-    const pupils = pupilsOf(records, sectionId);
+    const pupils = lists.get(sectionId);
+    // A class that was opened since has nothing behind it.
+    if (!pupils) return made;
     const { code } = records.subjects.find(({ id }) => id === subjectId)!;
     made.work = workOf(term, today, pupils, SUBJECT_CODES.indexOf(code), state === 'UNDER_WAY');
     if (state !== 'UNDER_WAY') {
-      compute(made);
+      compute(made, pupils);
       for (const result of made.results.values()) result.status = state;
     }
     return made;
   };
 
+  /** All subjects of a class in a term, also those that nobody teaches it any more. */
+  const booksOf = (sectionId: string, termId: string) => {
+    const taught = records.teaching
+      .filter(lesson => lesson.sectionId === sectionId)
+      .map(lesson => book(sectionId, lesson.subjectId, termId));
+    const opened = [...books.values()].filter(
+      known => known.sectionId === sectionId && known.termId === termId,
+    );
+    return [...new Set([...taught, ...opened])];
+  };
+
   return {
     book,
-    /** All subjects of a class in a term, also those that nobody teaches it any more. */
-    booksOf: (sectionId: string, termId: string) => {
-      const taught = records.teaching
-        .filter(lesson => lesson.sectionId === sectionId)
-        .map(lesson => book(sectionId, lesson.subjectId, termId));
-      const opened = [...books.values()].filter(
-        known => known.sectionId === sectionId && known.termId === termId,
-      );
-      return [...new Set([...taught, ...opened])];
+    booksOf,
+    /** The class in which a pupil has results of a term: the present one, else the one before. */
+    classWithResults: ({ id, sectionId }: Pupil, termId: string) => {
+      const first = classOf.get(id);
+      if (first) booksOf(first, termId);
+      const found = [...books.values()].filter(one => one.termId === termId && one.results.has(id));
+      return (found.find(one => one.sectionId === sectionId) ?? found.at(-1))?.sectionId;
     },
     /** The books that somebody has opened since the school was started. */
     opened: () => [...books.values()],

@@ -9,6 +9,7 @@ import {
 } from '@/domain';
 import { find, type School } from '../area';
 import { attendanceOf } from './attendance';
+import { marksOf } from './marks';
 import { fullName } from './people';
 import { perSchool } from './perSchool';
 import type { Pupil } from './pupils';
@@ -66,9 +67,10 @@ export const promotionOf = perSchool(school => {
       const today = now().toISOString().slice(0, 10);
       const terms = year.terms.filter(({ endsOn }) => endsOn < today);
       const pupils = undecided(fromId, gradeId);
-      const cards = [...new Set(pupils.map(({ sectionId }) => sectionId))]
-        .filter(id => records.sections.some(section => section.id === id && section.yearId === fromId))
-        .flatMap(id => terms.flatMap((term): ReportCard[] => reportCardsOf(school, id, term.id)));
+      const cards = terms.flatMap(({ id }) => {
+        const classes = new Set(pupils.flatMap(pupil => marksOf(school).classWithResults(pupil, id) ?? []));
+        return [...classes].flatMap((sectionId): ReportCard[] => reportCardsOf(school, sectionId, id));
+      });
       const candidates = pupils.map(pupil =>
         yearOf(
           school,

@@ -1,6 +1,6 @@
 import type { PaymentMethod, RefundStatus } from '@/domain';
 import { accountNamed } from './accounts';
-import { feesOf, type Santim } from './fees';
+import { feesOf, totalOf, type Payment, type Santim } from './fees';
 import { idOf } from './ids';
 import { ago } from './moments';
 import { perSchool } from './perSchool';
@@ -53,8 +53,8 @@ export const refundsOf = perSchool<Refund[]>(school => {
       ...rest,
     };
   };
-  return [
-    refund(1, '34d 10:20', 'Paid twice for Meskerem — once in cash, once by transfer.', {
+  const refunds = [
+    refund(1, '34d 10:20', 'The transfer was meant for another school.', {
       status: 'PAID',
       paidAt: ago(now(), '30d 15:05'),
       method: 'BANK_TRANSFER',
@@ -73,4 +73,14 @@ export const refundsOf = perSchool<Refund[]>(school => {
     refund(4, '2d 11:30', 'The bank moved the same transfer twice.', { amount: 120000 }),
     refund(5, '1d 16:40', 'The mother paid for the wrong child.', { askedBy: officer }),
   ];
+  takeBack(payments, refunds);
+  return refunds;
 });
+
+/** A payment that has gone back whole pays for nothing any more. */
+export function takeBack(payments: readonly Payment[], refunds: readonly Refund[]) {
+  for (const payment of payments) {
+    const back = refunds.filter(({ status, paymentId }) => status === 'PAID' && paymentId === payment.id);
+    if (back.length && totalOf(back) >= payment.amount) payment.status = 'REFUNDED';
+  }
+}

@@ -7,14 +7,16 @@ import { remarkFor } from './grading';
 import { idOf } from './ids';
 import { marksOf } from './marks';
 import { fullName } from './people';
-import { pupilsOf } from './pupils';
 import { termOf } from './years';
 
 /** A card stands where the least advanced of its results does. */
 const STAGES: readonly GradeStatus[] = ['CORRECTION_PENDING', 'DRAFT', 'SUBMITTED', 'APPROVED', 'PUBLISHED'];
 
-/** The cards of a class in a term, from the results computed so far; best first once every subject is in. */
-export function reportCardsOf(school: School, sectionId: string, termId: string) {
+/**
+ * The cards of a class in a term, from the results computed so far; best first once every subject is in. On those for
+ * families nothing counts that is not published.
+ */
+export function reportCardsOf(school: School, sectionId: string, termId: string, isForFamilies = false) {
   const { records } = school;
   const term = termOf(records, termId);
   const books = marksOf(school).booksOf(sectionId, termId);
@@ -29,10 +31,13 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
     ]),
   );
 
-  const cards = pupilsOf(records, sectionId).flatMap(pupil => {
+  // Whoever has come to another class since keeps the card of this one.
+  const pupils = records.pupils.filter(({ status }) => status === 'ACTIVE');
+  const cards = pupils.flatMap(pupil => {
+    const all = books.flatMap(({ results }) => results.get(pupil.id) ?? []);
     const subjects = books.flatMap(({ subjectId, teacherId, results }) => {
       const result = results.get(pupil.id);
-      if (!result) return [];
+      if (!result || (isForFamilies && result.status !== 'PUBLISHED')) return [];
       const { letter, isPassing } = bandForScore(result.finalPercent, result.rules.scale);
       const teacher = teacherOf.get(teacherId)!;
       return {
@@ -61,14 +66,14 @@ export function reportCardsOf(school: School, sectionId: string, termId: string)
         lastName: pupil.lastName,
         studentNumber: pupil.studentNumber,
       },
-      status: STAGES.find(stage => subjects.some(({ status }) => status === stage))!,
+      status: STAGES.find(stage => all.some(({ status }) => status === stage))!,
       averagePercent: averagePercentage.toFixed(2),
       gpa: gpa.toFixed(2),
       remark: remarkFor(remarks, averagePercentage, gpa),
       grades: scale.bands.map(({ letter, minScore }) => ({ letter, minScore })),
       subjectsPassed,
       subjectsFailed,
-      subjectsTotal: subjects.length,
+      subjectsTotal: all.length,
       attendanceTotal: attendance.sessions,
       attendancePercent: attendance.attendancePercent,
       subjects: subjects.map(({ rules: _, ...subject }) => subject),

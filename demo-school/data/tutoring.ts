@@ -92,12 +92,16 @@ export const tutoringOf = perSchool(school => {
     return booking;
   };
 
+  /** Free lessons that were taken off no month yet. */
+  const creditOf = ({ packages, lessons }: Booking) =>
+    lessons.filter(({ credited }) => credited).length -
+    packages.reduce((sum, month) => sum + (month.status === 'CANCELLED' ? 0 : (month.creditLessons ?? 0)), 0);
+
   /** The next month of lessons, to be paid in advance. Free lessons of the month before are taken off. */
   const addPackage = (booking: Booking) => {
-    const { packages, lessons, lessonsPerWeek, lessonPrice, startDate } = booking;
+    const { packages, lessonsPerWeek, lessonPrice, startDate } = booking;
     const lessonsCount = lessonsPerWeek * 4;
-    const used = packages.reduce((sum, month) => sum + (month.creditLessons ?? 0), 0);
-    const creditLessons = lessons.filter(({ credited }) => credited).length - used;
+    const creditLessons = creditOf(booking);
     packages.push({
       id: idOf('tutoring package', `${booking.reference} ${packages.length + 1}`),
       status: 'AWAITING_PAYMENT',
@@ -118,6 +122,10 @@ export const tutoringOf = perSchool(school => {
   /** The money of a month is there: its lessons are booked. */
   const payFor = (booking: Booking, month: StoredPackage) => {
     Object.assign(month, { status: 'PAID', verifiedAt: now().toISOString() });
+    if (/ENDED|CANCELLED/.test(booking.status)) {
+      month.refundAmount = month.amount;
+      return;
+    }
     booking.status = 'ACTIVE';
     for (let offset = 0; offset < 28; offset++) {
       const day = daysAfter(month.periodStart, offset);
@@ -145,6 +153,21 @@ export const tutoringOf = perSchool(school => {
     return find(tutors, booking.tutorId).accountId === account.id ? 'TUTOR' : null;
   };
   const hasStarted = ({ startsAt }: TutoringLesson) => startsAt <= now().toISOString();
+
+  /** Calls off what is still to come. What was paid for it goes back. */
+  const close = (booking: Booking, status: 'ENDED' | 'CANCELLED', reason: string) => {
+    const { packages, lessons, lessonPrice } = booking;
+    const coming = lessons.filter(lesson => lesson.status === 'SCHEDULED' && !hasStarted(lesson));
+    for (const lesson of coming) Object.assign(lesson, { status: 'CANCELLED', cancelReason: reason });
+    for (const month of packages) {
+      if (/AWAITING_PAYMENT|REJECTED/.test(month.status)) month.status = 'CANCELLED';
+    }
+    const refundAmount = lessonPrice * (coming.length + creditOf(booking));
+    const lastPaid = packages.findLast(month => month.status === 'PAID');
+    if (lastPaid && refundAmount) lastPaid.refundAmount = refundAmount;
+    Object.assign(booking, { status, statusNote: reason });
+  };
+
   /** A video room opens ten minutes before its lesson and closes three hours later. */
   const isOpen = ({ startsAt, status }: TutoringLesson) => {
     const minutes = (now().getTime() - Date.parse(startsAt)) / 60_000;
@@ -230,7 +253,7 @@ export const tutoringOf = perSchool(school => {
     tutorId: tutors[tutor]!.id,
     studentId: child.id,
     childName: fullName(child),
-    childGrade: gradeOf(school, child.sectionId),
+    childGrade: find(records.grades, child.gradeId).name,
     subject: tutors[tutor]!.facts.subjects[0]!,
     mode: 'HOME',
     address: 'Bole, behind Medhanialem church, the green gate',
@@ -368,6 +391,7 @@ export const tutoringOf = perSchool(school => {
     add,
     addPackage,
     payFor,
+    close,
     sideOf,
     hasStarted,
     view,
@@ -384,9 +408,6 @@ const addressOf = (school: School, fileId: string) => {
   const files = filesOf(school);
   return files.addressOf(files.find(fileId));
 };
-
-const gradeOf = ({ records }: School, sectionId: string) =>
-  find(records.grades, find(records.sections, sectionId).gradeId).name;
 
 /** The booking that one of these lessons or months belongs to, and the record itself. */
 export function within<Kind extends 'lessons' | 'packages'>(

@@ -29,13 +29,13 @@ interface Correction {
 /** The registers of the classes, and what people ask to have corrected in them. */
 const attendance: Area = school => {
   const { records, now, get, post } = school;
-  const { closureOn, open, opened } = attendanceOf(school);
+  const { closureOn, open, opened, rosterOf } = attendanceOf(school);
   const corrections: Correction[] = [];
 
-  const describeRegister = ({ id, sectionId, status, marks }: Register) => ({
-    session: { id, status },
-    section: { name: find(records.sections, sectionId).name },
-    roster: pupilsOf(records, sectionId).map((pupil, place) => ({
+  const describeRegister = (register: Register) => ({
+    session: { id: register.id, status: register.status },
+    section: { name: find(records.sections, register.sectionId).name },
+    roster: rosterOf(register).map((pupil, place) => ({
       studentId: pupil.id,
       name: fullName(pupil),
       studentNumber: pupil.studentNumber,
@@ -43,7 +43,7 @@ const attendance: Area = school => {
       status: null,
       // Some pupils held their card to the reader at the gate, which tells the time to the second.
       ...(place % 9 === 4 && { arrivedAt: `07:${40 + (place % 20)}:15` }),
-      ...marks.get(pupil.id),
+      ...register.marks.get(pupil.id),
     })),
   });
 

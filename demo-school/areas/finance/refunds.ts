@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { decideRefundSchema, requestRefundSchema } from '@/schemas';
 import { fields, find, nextNumber, refuse, type Area } from '../../area';
 import { birr, feesOf, payerOf, totalOf } from '../../data/fees';
-import { refundsOf, type Refund } from '../../data/refunds';
+import { refundsOf, takeBack, type Refund } from '../../data/refunds';
 
 /** Money going back: one person asks, another approves. */
 const refunds: Area = school => {
@@ -31,7 +31,9 @@ const refunds: Area = school => {
       const amount = Math.round(Number(body.amount) * 100);
       const paid = feesOf(school).payments.filter(
         ({ id, pupilId, status }) =>
-          status === 'COMPLETED' && pupilId === body.studentId && (!body.paymentId || id === body.paymentId),
+          /COMPLETED|REFUNDED/.test(status) &&
+          pupilId === body.studentId &&
+          (!body.paymentId || id === body.paymentId),
       );
       const back = all.filter(
         ({ status, pupilId, paymentId }) =>
@@ -79,7 +81,16 @@ const refunds: Area = school => {
       }
       refund.decisionNote = note;
       if (decision === 'MARK_PAID') {
+        const { payments } = feesOf(school);
+        const { pupilId, amount } = refund;
+        // Whoever has named no payment means the one that came to as much.
+        refund.paymentId ??=
+          payments.findLast(
+            payment =>
+              payment.status === 'COMPLETED' && payment.pupilId === pupilId && payment.amount === amount,
+          )?.id ?? null;
         Object.assign(refund, { status: 'PAID', paidAt: now().toISOString(), method, reference });
+        takeBack(payments, refundsOf(school));
       } else refund.status = decision === 'APPROVE' ? 'APPROVED' : 'REJECTED';
     },
   );

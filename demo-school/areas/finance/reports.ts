@@ -26,11 +26,13 @@ const reports: Area = school => {
       };
     };
     const refunded = totalOf(refundsOf(school).filter(({ status }) => status === 'PAID'));
+    // What has gone back whole is not among what was collected.
+    const returned = totalOf(books.payments.filter(({ status }) => status === 'REFUNDED'));
     const { collected, ...totals } = describe(issued);
     return {
       totals: {
         ...totals,
-        netCollected: birr(Math.round(Number(collected) * 100) - refunded),
+        netCollected: birr(Math.round(Number(collected) * 100) + returned - refunded),
         refunded: birr(refunded),
       },
       items: records.grades.map(({ id, name }) => ({

@@ -4,7 +4,9 @@ import { commentOnResultSchema } from '@/schemas';
 import { fields, find, may, refuse, type Area } from '../../area';
 import { accountIdOf, type Account } from '../../data/accounts';
 import { classesOf } from '../../data/classes';
+import { marksOf } from '../../data/marks';
 import { drawCard } from '../../data/printedCard';
+import { childrenOf } from '../../data/pupils';
 import { reportCardDesignsOf } from '../../data/reportCardDesigns';
 import { reportCardsOf } from '../../data/reportCards';
 
@@ -38,14 +40,17 @@ const cards: Area = school => {
   const places = new Map<string, [enrolmentId: string, termId: string]>();
 
   const detailOf = (account: Account, enrolmentId: string, termId: string) => {
+    const isFamily = account.roles.some(role => role === 'PARENT' || role === 'STUDENT');
     const pupil =
-      records.pupils.find(entry => entry.enrolmentId === enrolmentId) ??
-      refuse('NOT_FOUND', 'There is no such pupil.');
-    const section = find(records.sections, pupil.sectionId);
-    if (!classesOf(records, account).includes(section)) {
+      (isFamily ? childrenOf(records, account) : records.pupils).find(
+        entry => entry.enrolmentId === enrolmentId,
+      ) ?? refuse('NOT_FOUND', 'There is no such pupil.');
+    const section = find(records.sections, marksOf(school).classWithResults(pupil, termId) ?? '', 'card');
+    const classes = classesOf(records, account, records.sections).map(({ id }) => id);
+    if (!classes.includes(section.id) && !classes.includes(pupil.sectionId)) {
       refuse('FORBIDDEN', 'This is not one of your classes.');
     }
-    const inClass = reportCardsOf(school, section.id, termId);
+    const inClass = reportCardsOf(school, section.id, termId, isFamily);
     const { subjects, ...card } =
       inClass.find(entry => entry.enrollmentId === enrolmentId) ??
       refuse('NOT_FOUND', 'There are no results for this card yet.');

@@ -134,7 +134,7 @@ const gradebook: Area = school => {
 
   post('/gradebook/compute', { can: 'gradebook:update', body: computeResultsSchema }, ({ account, body }) => {
     const books = booksFor(account, body);
-    books.forEach(marks.compute);
+    books.forEach(book => marks.compute(book));
     return { termResults: new Set(books.flatMap(({ results }) => [...results.keys()])).size };
   });
 

@@ -33,9 +33,7 @@ const tutoringBookings: Area = school => {
   step('reject', ['REQUESTED'], (booking, { reason }) =>
     Object.assign(booking, { status: 'REJECTED', statusNote: reason }),
   );
-  step('end', ['ACCEPTED', 'ACTIVE'], (booking, { reason }) =>
-    Object.assign(booking, { status: 'ENDED', statusNote: reason }),
-  );
+  step('end', ['ACCEPTED', 'ACTIVE'], (booking, { reason }) => books.close(booking, 'ENDED', reason));
   step('messages', [], (booking, { body }) =>
     booking.messages.push({ id: randomUUID(), side: 'VORL', body, at: now().toISOString() }),
   );

@@ -20,8 +20,7 @@ const results: Area = school => {
     const cards = await Promise.all(
       terms.map(async place => {
         const found = await ask(`/gradebook/cards/${enrolmentId}?termId=${place.term.id}`);
-        const subjects = found?.subjects.filter(({ status }: Subject) => status === 'PUBLISHED') ?? [];
-        return subjects.length ? [{ ...place, card: found.card, subjects }] : [];
+        return found ? { ...found, ...place } : [];
       }),
     );
     return cards.flat();
@@ -64,6 +63,7 @@ const results: Area = school => {
     return {
       items: cards.map(({ year, term, card, subjects }) => {
         const isComplete = card.status === 'PUBLISHED';
+        const sectionId = marks.classWithResults(child, term.id)!;
         return {
           id: card.id,
           academicYearId: year.id,
@@ -91,7 +91,7 @@ const results: Area = school => {
           breakdown: Object.fromEntries(
             subjects.map(({ subjectId }) => [
               subjectId,
-              componentsOf(marks.book(child.sectionId, subjectId, term.id).work, child),
+              componentsOf(marks.book(sectionId, subjectId, term.id).work, child),
             ]),
           ),
         };
@@ -205,7 +205,6 @@ const results: Area = school => {
     { can: 'gradebook:view', query: fields('academicYearId') },
     async call => {
       const { child, cards, subjects, average } = await yearOf(call);
-      const { gradeId } = find(records.sections, child.sectionId);
       const ranks = cards.flatMap(({ card }) => card.classRank ?? []);
       return {
         year: {
@@ -215,7 +214,7 @@ const results: Area = school => {
           classSize: cards[0].card.classSize,
           attendancePercent: mean(cards.map(({ card }) => card.attendancePercent)),
         },
-        promotion: { outcome: 'PROMOTED', nextGrade: find(records.grades, gradeId).name },
+        promotion: { outcome: 'PROMOTED', nextGrade: find(records.grades, child.gradeId).name },
         terms: cards.map(({ term, card }) => ({
           name: term.name,
           averagePercent: Number(card.averagePercent),

@@ -79,7 +79,7 @@ const tutoring: Area = school => {
     children: childrenOf(records, account).map(child => ({
       id: child.id,
       name: fullName(child),
-      grade: find(records.grades, find(records.sections, child.sectionId).gradeId).name,
+      grade: find(records.grades, child.gradeId).name,
     })),
   }));
 
@@ -138,10 +138,10 @@ const tutoring: Area = school => {
     Object.assign(booking, { status: 'DECLINED', statusNote: reason }),
   );
   step('cancel', 'FAMILY', ['REQUESTED', 'APPROVED', 'ACCEPTED'], (booking, { reason }) =>
-    Object.assign(booking, { status: 'CANCELLED', statusNote: reason }),
+    books.close(booking, 'CANCELLED', reason),
   );
   step('end', undefined, ['ACCEPTED', 'ACTIVE'], (booking, { reason }) =>
-    Object.assign(booking, { status: 'ENDED', statusNote: reason }),
+    books.close(booking, 'ENDED', reason),
   );
   step('renew', 'FAMILY', ['ACTIVE'], booking => {
     if (booking.packages.some(({ status }) => status !== 'PAID')) {
