@@ -92,3 +92,11 @@ test('tutoring that ends calls off its lessons, and pays back those that were no
   expect(ended.lessons.filter(({ status }: any) => status === 'CANCELLED')).toHaveLength(coming.length);
   expect(ended.packages).toMatchObject([{ status: 'PAID', refundAmount: coming.length * lessonPrice }]);
 });
+
+test('an account that is removed signs nobody in any more, and what was written with it stays', async () => {
+  const [teacher, parent] = [await school.as('teacher'), await school.as('parent')];
+  const threads = await parent.get('/communication/threads');
+  await office.remove(`/people/${teacher.account.id}`, undefined, 'Left the school.');
+  await expect(teacher.get('/auth/me')).rejects.toThrow('UNAUTHENTICATED');
+  expect(await parent.get('/communication/threads')).toEqual(threads);
+});

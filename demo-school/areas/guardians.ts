@@ -1,11 +1,12 @@
-import { randomUUID } from 'node:crypto';
 import { fields, find, matches, PAGE, pageOf, refuse, type Area } from '../area';
 import { accountIdOf, issueLogin } from '../data/accounts';
 import { fullName } from '../data/people';
 import type { Guardian } from '../data/pupils';
+import { closeAccount } from '../data/standings';
 
 /** The adults who stand for the pupils. */
-const guardians: Area = ({ records, get, post, remove }) => {
+const guardians: Area = school => {
+  const { records, get, post, remove } = school;
   const describe = (guardian: Guardian) => ({
     id: guardian.id,
     fullName: fullName(guardian),
@@ -49,12 +50,11 @@ const guardians: Area = ({ records, get, post, remove }) => {
     };
   });
 
-  // What the account has done keeps its name; nobody can sign in with it any more.
   remove('/guardians/:id/login', { can: 'guardian:manage', reason: true }, ({ params }) => {
     const account =
       records.accounts.find(({ personId }) => personId === params.id) ??
       refuse('NOT_FOUND', 'They have no login.');
-    Object.assign(account, { personId: null, phone: '', password: randomUUID() });
+    closeAccount(school, account);
   });
 };
 

@@ -5,12 +5,14 @@ import { handoverSchema } from '@/schemas';
 import { fields, find, matches, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { clubsOf } from '../data/clubs';
+import { coursesOf } from '../data/courses';
 import { departmentsOf } from '../data/departments';
 import { employeesOf } from '../data/employees';
 import { idOf } from '../data/ids';
 import { invite } from '../data/invitations';
 import { daysAfter } from '../data/moments';
 import { standingsOf } from '../data/standings';
+import { timetablesOf } from '../data/timetable';
 
 /** The work of a colleague who leaves goes to a successor. */
 const handovers: Area = school => {
@@ -55,6 +57,21 @@ const handovers: Area = school => {
         'Subjects taught',
         records.teaching.filter(({ staffId }) => staffId === personId),
         (teaching, successor) => (teaching.staffId = successor.personId!),
+      ),
+      owned(
+        'Lessons on the timetable',
+        timetablesOf(school).flatMap(({ lessons }) => lessons.filter(({ staffId }) => staffId === personId)),
+        (lesson, successor) => (lesson.staffId = successor.personId!),
+      ),
+      owned(
+        'Courses',
+        coursesOf(school).courses.filter(({ teacherId }) => teacherId === leaver.id),
+        (course, successor) => (course.teacherId = successor.id),
+      ),
+      owned(
+        'Syllabuses',
+        coursesOf(school).syllabuses.filter(({ ownerId }) => ownerId === leaver.id),
+        (syllabus, successor) => (syllabus.ownerId = successor.id),
       ),
       owned(
         'Departments',

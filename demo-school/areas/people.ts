@@ -3,7 +3,7 @@ import { createPersonSchema, personQuerySchema, personStatusSchema, setPersonRol
 import { find, matches, may, pageOf, refuse, type Area } from '../area';
 import type { Account } from '../data/accounts';
 import { invitationFor, invite } from '../data/invitations';
-import { standingsOf } from '../data/standings';
+import { closeAccount, standingsOf } from '../data/standings';
 
 /** What the holder of a role does, in a line. */
 const SUMMARIES: Partial<Record<Role, string>> = {
@@ -143,8 +143,7 @@ const people: Area = school => {
   );
 
   remove('/people/:id', { can: 'user:delete', reason: true }, ({ params, account }) => {
-    const removed = subordinate(params.id, account);
-    records.accounts.splice(records.accounts.indexOf(removed), 1);
+    closeAccount(school, subordinate(params.id, account));
   });
 };
 

@@ -1,4 +1,4 @@
-import { randomInt } from 'node:crypto';
+import { randomInt, randomUUID } from 'node:crypto';
 import type { PermissionOverrides } from '@/domain';
 import { idOf } from './ids';
 import { DEMO_PASSWORD, phoneOf, type Person } from './people';
@@ -101,6 +101,7 @@ export function issueLogin(
   if (known && email) known.email = email;
   if (!known) {
     addAccount(accounts, {
+      id: randomUUID(),
       email: email || emailOf(name),
       phone,
       roles: [role],

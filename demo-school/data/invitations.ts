@@ -21,6 +21,7 @@ export function invite(school: School, { email, phone = '', roles, campusId, ...
   }
   addAccount(accounts, {
     ...{ email, phone, roles, campusId },
+    id: randomUUID(),
     displayName: `${names.firstName} ${names.lastName}`,
     personId: randomUUID(),
     password: randomUUID(),

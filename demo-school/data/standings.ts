@@ -35,3 +35,9 @@ export const standingsOf = perSchool(({ records, now }: School) => {
   standingOf(accountNamed(records, 'student10')).lockedOut = true;
   return standingOf;
 });
+
+/** Nobody signs in with it any more. What was written with it keeps its author's name. */
+export function closeAccount(school: School, account: Account) {
+  Object.assign(account, { personId: null, email: '', phone: '' });
+  standingsOf(school)(account).status = 'DISABLED';
+}

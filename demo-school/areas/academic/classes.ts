@@ -12,8 +12,6 @@ import { teachingOf } from '../../data/timetable';
 /** The classes and who is in them. */
 const classes: Area = school => {
   const { records, get, post, patch } = school;
-  const nameOfAccount = (accountId: string) =>
-    fullName(find(records.staff, find(records.accounts, accountId).personId ?? ''));
   const staffIdOf = (accountId: string) => find(records.accounts, accountId, 'member of staff').personId;
 
   get('/academic/classes', { query: fields('academicYearId', 'branchId') }, ({ account, query }) => ({
@@ -55,7 +53,7 @@ const classes: Area = school => {
         .map(({ id, subjectId, teacherId, isPublished }) => ({
           id,
           subject: nameOnly(find(records.subjects, subjectId)),
-          teacher: teacherId && { name: nameOfAccount(teacherId) },
+          teacher: teacherId && { name: find(records.accounts, teacherId).displayName },
           isPublished,
         })),
     };
