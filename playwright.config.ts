@@ -19,6 +19,8 @@ export default defineConfig({
     ...(process.env.PLAYWRIGHT_JSON_OUTPUT_NAME ? ([['json']] as ['json'][]) : []),
   ],
   use: {
+    // A press that finds nothing to press says so long before the whole journey has run out of time.
+    actionTimeout: 40_000,
     viewport: { width: 412, height: 915 },
     hasTouch: true,
     locale: 'en-GB',

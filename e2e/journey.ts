@@ -12,6 +12,8 @@ export const button = (page: Page, name: string | RegExp) => page.getByRole('but
 export async function choose(page: Page, field: string, option: string | RegExp) {
   await button(page, field).click();
   await button(page, option).last().click();
+  // The list gives the focus back as it goes, which may scroll to the field: a press at that moment would miss.
+  await expect(button(page, field)).toBeFocused();
 }
 
 /** A sheet that has done its work sinks for a moment, and until then there are its buttons and fields, too. */

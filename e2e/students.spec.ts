@@ -174,7 +174,8 @@ test('a pupil is found by an Amharic name; their papers are printed, and they le
   await expect(page.getByRole('button', { name: /^Letter of Transfer/ })).toBeVisible();
   await expect(paper.getByRole('heading', { includeHidden: true })).toHaveText('Academic Record');
 
-  await choose(page, 'Withdraw a document', /^TRF-2026-0001/);
+  await button(page, 'Withdraw a document').click();
+  await button(page, /^TRF-2026-0001/).click();
   await page.getByLabel('Reason').fill('The family stays after all.');
   await button(page, 'Withdraw it').click();
   await expect(page.getByText('TRF-2026-0001 withdrawn')).toBeVisible();
