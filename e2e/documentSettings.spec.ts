@@ -1,4 +1,4 @@
-import { aSecondLater, button, chooseFiles, expect, sheetGone, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, test } from './journey';
 
 test('the office keeps the letterhead, the seal and who signs, and sees what can be issued', async ({
   open,
@@ -18,7 +18,6 @@ test('the office keeps the letterhead, the seal and who signs, and sees what can
   await expect(page.getByText('www.selam.example')).toBeVisible();
   expect(await letterhead()).toMatchObject({ headerLine: null, website: 'www.selam.example' });
 
-  await sheetGone(page);
   const save = button(page, 'Save');
   await expect(save).toBeDisabled();
   await button(page, 'Choose').first().click();

@@ -16,9 +16,6 @@ export async function choose(page: Page, field: string, option: string | RegExp)
   await expect(button(page, field)).toBeFocused();
 }
 
-/** A sheet that has done its work sinks for a moment, and until then there are its buttons and fields, too. */
-export const sheetGone = (page: Page) => expect(page.getByRole('dialog')).toHaveCount(0);
-
 /** A button of the question that lies above everything else. A `tap` counts only once somebody can have read it. */
 export const inQuestion = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true });
@@ -205,6 +202,8 @@ export const test = base.extend<Journey, { appUrl: string }>({
 
   open: async ({ page, school, appUrl, now }, provide) => {
     await page.clock.install({ time: new Date(now) });
+    // Until it is gone, a sheet that sinks covers the page, and its buttons and fields pass for those of the page.
+    await page.addLocatorHandler(page.getByTestId('sinking'), async () => {});
     await provide(async ({ as, at = '/', stored } = {}) => {
       const person = as ? await school.as(as) : undefined;
       await openWithStore(page, appUrl + at, { ...storeOf(school, person), ...stored });

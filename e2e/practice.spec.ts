@@ -1,4 +1,4 @@
-import { button, expect, holdBack, loseAnswer, sheetGone, test } from './journey';
+import { button, expect, holdBack, loseAnswer, test } from './journey';
 
 test('a pupil sits a paper over a line that comes and goes, and loses no answer', async ({
   open,
@@ -92,7 +92,6 @@ test('a hand-in on its way is taken back with its sheet, and a tap too many begi
   await button(page, /^Question \d+$/)
     .last()
     .click();
-  await sheetGone(page);
   await button(page, 'Hand in').click();
   const sheet = page.getByRole('dialog', { name: 'Hand in' });
   const last = sheet.getByRole('button', { name: 'Hand in' });

@@ -1,5 +1,5 @@
 import { fullName } from '../demo-school/data/people';
-import { aSecondLater, button, expect, loseAnswer, paperOf, sheetGone, test } from './journey';
+import { aSecondLater, button, expect, loseAnswer, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -92,8 +92,6 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await expect(page.getByText(/^Selam-\d{6}$/)).toBeVisible();
   await aSecondLater(page);
   await button(page, 'Done').click();
-  // It takes the focus back until it has sunk.
-  await sheetGone(page);
 
   await search.fill(father.phone);
   await page.getByRole('button', { name: new RegExp(`^${fullName(father)}`) }).click();
@@ -101,7 +99,6 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await page.getByLabel('Reason').fill('The court has decided so.');
   await button(page, 'Revoke the login').last().click();
   await expect(page.getByText('Login revoked')).toBeVisible();
-  await sheetGone(page);
   await search.fill('');
   await page.getByRole('tab', { name: 'No login' }).click();
   // One couple of the demo school has never had one.

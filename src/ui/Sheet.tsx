@@ -115,6 +115,8 @@ function Panel({
           collapsable={false}
           // A second tap must not send the form again while the sheet sinks.
           pointerEvents={isOpen ? 'auto' : 'none'}
+          // Journeys wait until it is gone.
+          testID={isOpen ? undefined : 'sinking'}
           style={{ flex: 1, justifyContent: 'flex-end', paddingBottom: keyboard }}
         >
           <Animated.View style={[styles.shade, shadeStyle]}>
