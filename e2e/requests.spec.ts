@@ -69,7 +69,7 @@ test('a mother follows her own requests, reads no internal notes, and withdraws 
   await expect(page.getByText('Cancelled', { exact: true })).toHaveCount(2);
 });
 
-test('an internal remark that was not sent stays internal when it stands in its box again', async ({
+test('a remark that was not sent goes to those who were chosen last when it stands in its box again', async ({
   open,
 }) => {
   const page = await open({ as: 'principal', at: '/requests' });
@@ -77,12 +77,15 @@ test('an internal remark that was not sent stays internal when it stands in its 
   const internal = page.getByRole('switch', { name: /^Internal/ });
   await enter();
   await page.getByLabel('Add to the thread').fill('They were away in May, too.');
-  await internal.click();
   const fail = await holdBack(page, '**/comments', route => route.abort());
   await button(page, 'Send').click();
   await page.goBack();
   await fail();
   await expect(page.getByText('Not sent')).toBeVisible();
+  await enter();
+  await expect(internal).not.toBeChecked();
+  await internal.click();
+  await page.goBack();
   await enter();
   await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
   await expect(internal).toBeChecked();

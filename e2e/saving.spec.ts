@@ -50,6 +50,65 @@ test('a form that changes a record begins with what the school holds now', async
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({ allergies: 'Peanuts', weightKg: 50 });
 });
 
+test('an allergy that two people add at once is lost to neither', async ({ open, school }) => {
+  const pupil = school.records.pupils[460];
+  const page = await open({ as: 'nurse', at: `/wellbeing/health/${pupil.id}` });
+  await button(page, 'Update the record').click();
+  const allergies = page.getByLabel('Allergies');
+  await allergies.fill('Penicillin. Bee stings.');
+  const colleague = await school.as('nurse');
+  const { immunisations, ...record } = await colleague.get(`${HEALTH}/${pupil.id}`);
+  await colleague.patch(`${HEALTH}/${pupil.id}`, {
+    ...record,
+    allergies: 'Penicillin. Peanuts.',
+    bloodGroup: 'O+',
+  });
+
+  await button(page, 'Save').click();
+  await expect(page.getByText('A colleague wrote: “Penicillin. Peanuts.”')).toBeVisible();
+  await allergies.fill('Penicillin. Peanuts. Bee stings.');
+  await button(page, 'Save').click();
+  await expect(allergies).toBeHidden();
+  expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({
+    allergies: 'Penicillin. Peanuts. Bee stings.',
+    bloodGroup: 'O+',
+  });
+});
+
+test('what a colleague has changed while a form stood open is not put back unread', async ({
+  open,
+  school,
+}) => {
+  const meanwhile = 'Somebody else has changed this meanwhile.';
+  const officer = await school.as('finance.officer');
+  const year = await officer.get('/academic/years/active');
+  const trip = {
+    academicYearId: year.id,
+    name: 'Trip to Lalibela',
+    category: 'EVENT',
+    dueDate: '2026-12-10',
+  };
+  const whom = { audience: 'SCHOOL', gradeLevelIds: [], sectionIds: [], studentIds: [] };
+  const { id } = await officer.post('/finance/charges', { ...trip, ...whom, amount: '350' });
+  const page = await open({ as: 'finance.officer', at: `/finance/charges/${id}` });
+  await button(page, 'Change').click();
+  await page.getByLabel('Note to families').fill('Bring water.');
+  await officer.patch(`/finance/charges/${id}`, { ...trip, ...whom, amount: '35' });
+  await button(page, 'Save draft').click();
+  await expect(page.getByText(meanwhile)).toBeVisible();
+  expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ amount: '35.00' });
+
+  // Who presses again has been told, and an attempt of one's own is nobody else's.
+  const mendLine = await breakLine(page, `**/finance/charges/${id}`);
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await aSecondLater(page);
+  await button(page, 'Save draft').click();
+  await expect(page.getByText('Saved as a draft')).toBeVisible();
+  expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ amount: '350.00' });
+});
+
 test('two taps of one finger take one step, not the next one, too', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const quizzes = `/learning/courses/${idOf('course', '9A MAT')}/quizzes`;
@@ -202,6 +261,24 @@ test('what is filled in again in a new form after a lost answer is recorded once
 
   // Whoever has been told means another one.
   await fillIn('Headache');
+  await record();
+  await expect(page.getByText('Recorded.')).toBeVisible();
+  expect(await added()).toBe(2);
+});
+
+test('the noon dose is recorded, though the answer to the morning’s was lost', async ({ open, school }) => {
+  const { page, fillIn, record, added } = await atTheClinic({ open, school });
+  await fillIn('Two drops');
+  const mendLine = await breakLine(page, '**/wellbeing/health/visits*');
+  await record();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await page.clock.fastForward('03:00:00');
+
+  await fillIn('Two drops');
+  await mendLine();
+  await record();
+  await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
   await record();
   await expect(page.getByText('Recorded.')).toBeVisible();
   expect(await added()).toBe(2);

@@ -112,6 +112,25 @@ it.each([
   expect(amounts()).toEqual(test.held);
 });
 
+it('does again what is asked for long after a lost answer, once the person knows of that', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const doses: string[] = [];
+  const once = takenOnce<string, string, number>();
+  const give = () =>
+    once('', 'two drops', {
+      before: async () => doses.length,
+      take: sent => call(() => `${doses.push(sent)} doses`),
+      lookUp: (_, before) => call(() => doses[before]),
+      hasArrived: () => new Error('It has arrived.'),
+    }).catch(failure => failure);
+  line = ['lost after', 'lost before'];
+  expect(await give()).toBe(lost);
+  vi.setSystemTime(Date.now() + 4 * 3_600_000);
+  expect(await give()).toEqual(new Error('It has arrived.'));
+  expect(await give()).toMatchObject({ answer: '2 doses' });
+  vi.useRealTimers();
+});
+
 it('gives what the school holds where it cannot be changed', async () => {
   line = ['lost after', 'lost before'];
   const send = billing({ changes: false });

@@ -42,12 +42,19 @@ export interface Step<Sent, Answer, Before = void> {
   lookUp: (sent: Sent, before: Before) => Promise<Answer | Nothing>;
   /** Changes what the school holds of an earlier attempt into what is asked for now; undefined where it can't. */
   correct?: (held: Answer, sent: Sent) => Promise<Answer | undefined>;
+  /** For what may well be done again later, such as a dose: what somebody is told before they do, where it has arrived. */
+  hasArrived?: () => Error;
 }
+
+/** Who sends the same again after so long hardly means the attempt whose answer was lost. */
+const SAME_ATTEMPT_MS = 10 * 60_000;
+export const isMeantAgain = (lostAt: number) => Date.now() > lostAt + SAME_ATTEMPT_MS;
 
 interface Attempts<Sent, Answer, Before> {
   before: Before;
   /** The latest first. */
   sent: readonly Sent[];
+  lostAt: number;
   /** One of them was found, and is still to be corrected. */
   held?: Answer;
 }
@@ -78,6 +85,10 @@ export function takenOnce<Sent, Answer, Before = void>() {
         for (const attempt of correct ? earlier.sent : [sent]) {
           const held = await lookUp(attempt, earlier.before);
           if (!held) continue;
+          if (step.hasArrived && isMeantAgain(earlier.lostAt)) {
+            unanswered.delete(subject);
+            throw step.hasArrived();
+          }
           if (!correct) return settled(held, !earlier.sent.some(one => isSame(one, sent)));
           if (isSame(attempt, sent)) return settled(held);
           earlier.held = held;
@@ -104,7 +115,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
         if (arrived) return arrived;
         throw failure;
       }
-      unanswered.set(subject, { before, sent: [sent, ...(earlier?.sent ?? [])] });
+      unanswered.set(subject, { before, sent: [sent, ...(earlier?.sent ?? [])], lostAt: Date.now() });
       stopIfAccountChanged();
       const held = await lookUp(sent, before).catch(() => {
         throw failure;

@@ -1,6 +1,6 @@
 import type { QueryClient, QueryKey } from '@tanstack/react-query';
 import { forgetAfterSession } from '@/client/forgetting';
-import { isUnanswered } from '@/client/unanswered';
+import { isMeantAgain, isUnanswered } from '@/client/unanswered';
 
 interface Sending {
   sent: unknown;
@@ -21,9 +21,6 @@ interface Unanswered extends Sending {
 const unanswered = new Map<string, Unanswered>();
 forgetAfterSession(() => unanswered.clear());
 
-/** Who closes a form to fill it in again has hardly looked at the list in between. */
-const TIME_TO_SEE_MS = 10 * 60_000;
-
 export const forgetSending = (name: string) => unanswered.delete(name);
 
 /** Remembers what is being sent until the school has answered. Another form may send something meanwhile. */
@@ -38,9 +35,12 @@ export function noteSending<Answer>(name: string, sending: Sending, call: Promis
   return call;
 }
 
-/** For a form that opens: what others have left behind, but for lists that were read since, where people have seen it. */
+/**
+ * For a form that opens: what others have left behind, but for lists that were read since, where people have seen it. Who
+ * fills it in again at once has hardly looked.
+ */
 export function leftBehindBy(cache: QueryClient): Map<string, Unanswered> {
   const isUnseen = ({ list, lostAt }: Unanswered) =>
-    Date.now() < lostAt + TIME_TO_SEE_MS || (cache.getQueryState(list)?.dataUpdatedAt ?? 0) < lostAt;
+    !isMeantAgain(lostAt) || (cache.getQueryState(list)?.dataUpdatedAt ?? 0) < lostAt;
   return new Map([...unanswered].filter(([, sending]) => isUnseen(sending)));
 }

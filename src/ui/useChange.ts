@@ -9,6 +9,7 @@ import { useI18n } from '@/i18n/app';
 import { dropSecondTap, nextStepWillStand, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
+import { useStillAsOpened, type Writes } from '@/ui/useSheet';
 
 /** What a toast says: a title, or a title and a detail. */
 export type Words = string | readonly [title: string, detail?: string];
@@ -31,6 +32,11 @@ export interface ChangeOptions<Given, Answer, Before = void> {
    * lost answer; anything falsy where it was not done.
    */
   lookUp?: (given: NoInfer<Given>, before: NoInfer<Before>) => Promise<NoInfer<Answer> | Nothing>;
+  /**
+   * For a form that changes a record: what it writes of the one that its sheet was opened with. Where a colleague has
+   * changed that meanwhile, the first press says so, in place of putting the old back.
+   */
+  writes?: Writes;
   /** What the school held before, where only that tells `lookUp` what is new. */
   before?: () => Promise<Before>;
   /** Closes the sheet, empties the form. */
@@ -75,6 +81,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     done,
     failed,
     lookUp,
+    writes,
     before,
     onDone,
     keep,
@@ -92,6 +99,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
   // A second press may come before the page has been drawn again.
   const begun = useRef(new Set<string>());
   const isShown = useIsShown();
+  const stillAsOpened = useStillAsOpened();
   const [once] = useState(takenOnce<Given, Answer, Before>);
 
   const readAgain = (given: Given, wentThrough: boolean, onRead?: () => void) =>
@@ -108,6 +116,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     const stopIfAccountChanged = accountGuard();
     const nextStepStands = nextStepWillStand();
     const take = async () => {
+      if (writes) await stillAsOpened?.(writes);
       const { answer, isAsFirstSent } = lookUp
         ? await once(subject, given, { take: call, before, lookUp })
         : { answer: await call(given), isAsFirstSent: false };

@@ -7,8 +7,7 @@ import { isMuch } from '@/ui/written';
 interface Kept extends Draft {
   /** How often the conversation held the same words before. */
   before: number;
-  /** Sent to some of its readers only. */
-  isInternal: boolean;
+  along: unknown;
 }
 
 /** What was sent in conversations, until the school has it. It outlives the page, and stands in its box again. */
@@ -29,10 +28,15 @@ const keep = (conversation: string, draft: Kept) => {
 
 /**
  * What somebody writes in a conversation, named by its id. `own` is what they have said there: what arrives late is seen
- * by that, and leaves the box.
+ * by that, and leaves the box. Words that come back bring `along` what was chosen for them last, such as who may read them.
  */
-export function useDraft(conversation: string, own?: readonly string[]) {
+export function useDraft<Along = undefined>(
+  conversation: string,
+  own?: readonly string[],
+  initially?: Along,
+) {
   const [typed, setTyped] = useState('');
+  const [chosen, choose] = useState(() => (kept.get(conversation)?.along ?? initially) as Along);
   useHeldPage(isMuch(typed));
   const timesSaid = (draft: Draft) => own?.filter(words => words === wordsSent(draft)).length;
 
@@ -42,14 +46,19 @@ export function useDraft(conversation: string, own?: readonly string[]) {
   const draft = held?.text ? held : { text: typed, sending: null };
   return {
     text: draft.text,
-    /** Whoever sends it again means the same readers. */
-    isInternal: !!held?.text && held.isInternal,
+    along: held?.text ? (held.along as Along) : chosen,
+    change: (along: (now: Along) => Along) => {
+      choose(along);
+      const now = kept.get(conversation);
+      if (now) keep(conversation, { ...now, along: along(now.along as Along) });
+    },
     type: (text: string) =>
       held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
     /** All of it is on its way. */
-    send: (isInternal = false) => {
+    send: () => {
       const whole = sent(draft);
-      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, isInternal });
+      const along = held?.text ? held.along : chosen;
+      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, along });
       setTyped('');
     },
     /** The school has these words; what was typed or sent since stays. */

@@ -3,12 +3,13 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { ToldError } from '@/client/errorText';
 import { accountGuard, ApiError } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { asFirstSent, isSame, takenOnce, type Taken } from '@/client/unanswered';
+import { asFirstSent, isMeantAgain, isSame, takenOnce, type Taken } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { forgetSending, leftBehindBy, noteSending } from '@/ui/leftBehind';
 import { itemsOf, type List, type ListQuery } from '@/ui/schoolLists';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
+import { useStillAsOpened, type Writes } from '@/ui/useSheet';
 
 /** What is told and done afterwards, as in `useChange`, gets what was sent. */
 type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDone' | 'leave' | 'waits'>;
@@ -37,8 +38,10 @@ type SaveOptions<Item, Sent, Added, Given> = AddOptions<Item, Sent, Added, Given
         update: ((id: string, sent: Sent) => Promise<Added>) | undefined;
         /** Of the record that is changed; a new one has none. Without `update` it would be added once more. */
         id?: string;
+        /** As in `useChange`, where it has other names in the record than in what is sent. */
+        writes?: Writes;
       }
-    | { update?: undefined; id?: undefined }
+    | { update?: undefined; id?: undefined; writes?: undefined }
   );
 
 interface Saved<Sent, Answer> extends Taken<Answer> {
@@ -68,6 +71,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   list,
   inSight = false,
   id,
+  writes,
   body,
   add,
   update,
@@ -81,6 +85,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const cache = useQueryClient();
   const toast = useToast();
   const { t } = useI18n();
+  const stillAsOpened = useStillAsOpened();
   const listFor = (sent: Sent) => (typeof list === 'function' ? list(sent) : list);
   const [once] = useState(takenOnce<Sent, Added | Item, Known>);
   const [openedAt] = useState(Date.now);
@@ -107,9 +112,16 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     return { lists: [...known.lists, name], ids: [...known.ids, ...itemsOf(present).map(item => item.id)] };
   };
 
+  const hasArrived = () => {
+    const [title, detail] = [t('saving.hasArrived'), t('saving.asFirstSentDetail')];
+    return typeof options.failed === 'string'
+      ? new ToldError(detail, title)
+      : new ToldError(`${title} ${detail}`);
+  };
+
   /**
-   * What a closed form has sent may have arrived. Whether other words correct it or are something else, only the person
-   * can say: they are told, and the next press sends.
+   * What a closed form has sent may have arrived. Whether other words correct it or are something else, and whether the
+   * same are meant once more after a while, only the person can say: they are told, and the next press sends.
    */
   const heldFromBefore = async (name: string, sent: Sent, seen: readonly string[]) => {
     const earlier = leftBehind.get(name);
@@ -123,16 +135,16 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     leftBehind.delete(name);
     forgetSending(name);
     if (!held || seen.includes(held.id)) return;
-    if (isAgain) return held;
-    const [title, detail] = [t('saving.hasArrived'), t('saving.asFirstSentDetail')];
-    throw typeof options.failed === 'string'
-      ? new ToldError(detail, title)
-      : new ToldError(`${title} ${detail}`);
+    if (isAgain && (inSight || !isMeantAgain(earlier.lostAt))) return held;
+    throw hasArrived();
   };
 
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
-    if (id && update) return { sent, answer: await update(id, sent), isAsFirstSent: false };
+    if (id && update) {
+      await stillAsOpened?.(writes ?? (opened => Object.keys(sent as object).map(name => opened[name])));
+      return { sent, answer: await update(id, sent), isAsFirstSent: false };
+    }
     const listed = listFor(sent);
     const name = JSON.stringify([listed.queryKey, about(sent)]);
     const shown = inSight ? cache.getQueryData<List<Item>>(listed.queryKey) : undefined;
@@ -149,6 +161,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
         noteSending(name, { sent, list: listed.queryKey, lookUp: () => lookUp(sent, known) }, add(sent)),
       before: async (_, first) => (known = await withPresent(listed, first)),
       lookUp,
+      hasArrived: inSight ? undefined : hasArrived,
       correct: async earlier =>
         update?.((earlier as Item).id, sent).then(
           // An update may well be answered without a word.

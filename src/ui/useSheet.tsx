@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
-import { createContext, use, useState, type ReactNode } from 'react';
+import { createContext, use, useRef, useState, type ReactNode } from 'react';
 import { ToldError } from '@/client/errorText';
+import { isSame, notBegun } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import type { ReadingState } from '@/ui/Reading';
@@ -13,7 +14,13 @@ export type Opening = {
   reading?: ReadingState<unknown>;
   /** It takes the place of one that has risen already. */
   isUp?: boolean;
+  /** Fails at the first press where the school holds something else now of what is written. The next press saves. */
+  stillAsOpened?: (writes: Writes) => Promise<void>;
 };
+
+/** What a form writes of the record that its sheet was opened with. */
+export type Writes = (opened: any) => unknown;
+
 const OpeningContext = createContext<Opening | null>(null);
 
 /** What a `Sheet` asks: given `open` itself it has nothing to do with the opening around it. */
@@ -29,6 +36,9 @@ export const WithinSheet = ({ children }: { children: ReactNode }) => (
   </OpeningContext>
 );
 
+/** For `useChange`: asks the sheet around a form whether a colleague has changed meanwhile what the form writes. */
+export const useStillAsOpened = () => use(OpeningContext)?.stillAsOpened;
+
 /** What the school holds now of something that was tapped; undefined where it is gone. */
 type ReadAnew<Subject> = (subject: Subject & {}) => Promise<Subject | undefined>;
 
@@ -43,19 +53,26 @@ type FreshProps<Subject> = {
 /** Draws a sheet at once, and again with fresh fields where the school holds something else than the page has shown. */
 function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps<Subject>) {
   const { t } = useI18n();
-  const reading = useQuery({
-    queryKey: ['opened', opening],
-    queryFn: async () => {
-      const now = await readAnew(subject);
-      if (now === undefined) throw new ToldError(t('saving.isGone'));
-      return now;
-    },
-    gcTime: 0,
-    staleTime: Infinity,
-  });
-  const isOther = reading.data !== undefined && JSON.stringify(reading.data) !== JSON.stringify(subject);
+  const read = async () => {
+    const now = await readAnew(subject);
+    if (now === undefined) throw new ToldError(t('saving.isGone'));
+    return now;
+  };
+  const reading = useQuery({ queryKey: ['opened', opening], queryFn: read, gcTime: 0, staleTime: Infinity });
+  const isOther = reading.data !== undefined && !isSame(reading.data, subject);
+  /** What differs after a first press may be one's own doing, though its answer was lost. */
+  const hasLooked = useRef(false);
+  const stillAsOpened = async (writes: Writes) => {
+    if (hasLooked.current) return;
+    const now = await read().catch(notBegun);
+    hasLooked.current = true;
+    if (!isSame(writes(now), writes(reading.data))) throw new ToldError(t('saving.changedMeanwhile'));
+  };
   return (
-    <OpeningContext key={isOther ? 'other' : 'seen'} value={{ ...around, reading, isUp: isOther }}>
+    <OpeningContext
+      key={isOther ? 'other' : 'seen'}
+      value={{ ...around, reading, isUp: isOther, stillAsOpened }}
+    >
       {draw(isOther ? reading.data! : subject)}
     </OpeningContext>
   );

@@ -1,5 +1,4 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useState } from 'react';
 import { communication } from '@/client/endpoints/communication';
 import { presentMoment } from '@/device/clock';
 import { withSaid } from '@/features/messages/thread';
@@ -27,8 +26,7 @@ export function useWriting(shownId: string) {
   const { id: authorUserId, displayName: authorName } = useSignedIn().snapshot.user;
   const { data: shown } = useQuery({ ...chatQuery(shownId), enabled: false });
   const own = shown?.items.filter(({ isMine }) => isMine).map(({ body }) => body);
-  const draft = useDraft(shownId, own);
-  const [answeredId, answer] = useState<string>();
+  const draft = useDraft<string | undefined>(shownId, own);
   const post = useSave({
     list: ({ roomId }) => chatQuery(roomId),
     inSight: true,
@@ -50,15 +48,15 @@ export function useWriting(shownId: string) {
         return { ...now, items: withSaid(now.items, arrived || { ...written, replyTo, reactions: [] }) };
       });
       draft.deliver(body);
-      answer(now => (now === replyToId ? undefined : now));
+      draft.change(now => (now === replyToId ? undefined : now));
     },
   });
   return {
     text: draft.text,
     type: draft.type,
     /** The message that is answered, in whichever room it stands. */
-    answeredId,
-    answer,
+    answeredId: draft.along,
+    answer: (id?: string) => draft.change(() => id),
     /** Of words that were sent before the room has been read, nobody could tell whether they have arrived. */
     canSend: !!shown && !post.busy,
     send: (saying: Saying) => {

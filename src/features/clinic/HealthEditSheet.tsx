@@ -1,5 +1,7 @@
-import { fieldProblems } from '@/client/fieldProblems';
+import { useRef, useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
+import { fieldProblems } from '@/client/fieldProblems';
+import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -46,11 +48,23 @@ type HealthEditSheetProps = { studentId: string; health: HealthRecord; onClose: 
 
 export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetProps) {
   const { edits, edit } = useEdits<Typed>();
-  const typed = { ...typedIn(health), ...edits };
+  const [begun] = useState(() => typedIn(health));
+  const typed = { ...begun, ...edits };
+  /** What is known of each field: what stood there, what was sent from here, and what a colleague wrote that was read. */
+  const known = useRef<Partial<Typed>[]>([begun]);
+  const [theirs, setTheirs] = useState<Partial<Typed>>({});
   const save = useChange<void>(
     async () => {
       // The record is sent whole, and a colleague may have written an allergy into it meanwhile.
-      const sent = { ...typedIn(await wellbeing.healthRecord(studentId)), ...edits };
+      const now = typedIn(await wellbeing.healthRecord<HealthRecord>(studentId));
+      const unread = FIELDS.filter(
+        ({ name }) => name in edits && [...known.current, edits].every(one => one[name] !== now[name]),
+      );
+      setTheirs(Object.fromEntries(unread.map(({ name }) => [name, now[name]])));
+      known.current.push(unread.length ? now : edits);
+      if (unread.length)
+        throw new FormError('A colleague has written here, too. Put both together, and save again.');
+      const sent = { ...now, ...edits };
       const fields = Object.fromEntries(
         FIELDS.map(({ name, figure }) => {
           const text = sent[name].trim();
@@ -79,7 +93,9 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
           key={name}
           {...field}
           hint={hint}
-          problem={problems[name]}
+          problem={
+            theirs[name] === undefined ? problems[name] : `A colleague wrote: “${theirs[name] || '—'}”`
+          }
           value={typed[name]}
           onChangeText={text => edit({ [name]: text })}
         />

@@ -24,12 +24,16 @@ const TASKS = {
 export function ClubDesk({ id, onClose }: { id: string; onClose: () => void }) {
   const read = () => operations.club<Club>(id);
   const reading = useQuery({ queryKey: ['operations', 'club', id], queryFn: read });
-  const task = useSheet<{ club: Club; task: ClubTask }>(async ({ task }) => ({ club: await read(), task }));
+  const task = useSheet<Club & { task: ClubTask }>(async ({ task }) => ({ ...(await read()), task }));
   return (
-    <ClubSheet reading={reading} onClose={onClose} onTask={(club, next) => task.open({ club, task: next })}>
-      {task.show((subject, close) => {
-        const Task = TASKS[subject.task];
-        return <Task club={subject.club} onClose={close} />;
+    <ClubSheet
+      reading={reading}
+      onClose={onClose}
+      onTask={(club, next) => task.open({ ...club, task: next })}
+    >
+      {task.show((club, close) => {
+        const Task = TASKS[club.task];
+        return <Task club={club} onClose={close} />;
       })}
     </ClubSheet>
   );

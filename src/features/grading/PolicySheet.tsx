@@ -39,7 +39,9 @@ type PolicySheetProps = {
 export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onClose }: PolicySheetProps) {
   const [gradeLevelId, setGradeLevelId] = useState('');
   const { edits, edit } = useEdits<{ coursework: string; scaleId: string }>();
-  const stored = policies.find(policy => !policy.subjectId && (policy.gradeLevelId ?? '') === gradeLevelId);
+  const storedIn = (all: readonly AssessmentPolicy[]) =>
+    all.find(policy => !policy.subjectId && (policy.gradeLevelId ?? '') === gradeLevelId);
+  const stored = storedIn(policies);
   const { coursework, scaleId } = {
     coursework: String(Number(stored?.continuousPercent ?? 50)),
     scaleId: stored?.scaleId ?? '',
@@ -61,7 +63,7 @@ export function PolicySheet({ academicYearId, policies, gradeLevels, scales, onC
         scaleId: scaleId || undefined,
       });
     },
-    { touches: [['assessment', 'policies']], done: 'Split saved', onDone: onClose },
+    { writes: storedIn, touches: [['assessment', 'policies']], done: 'Split saved', onDone: onClose },
   );
 
   return (

@@ -37,6 +37,7 @@ export function RemarkSheet({ policy, onClose }: { policy: RemarkPolicy; onClose
       return gradebook.setRemarkBands({ basis, bands: written });
     },
     {
+      writes: (now: RemarkPolicy) => now,
       touches: [['gradebook', 'remark-bands']],
       done: ['Remarks saved', 'Cards computed from now on print them.'],
       failed: 'Not saved',

@@ -1,13 +1,14 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { useState } from 'react';
 import { idCards, type IdCardTemplate } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Pill } from '@/ui/Pill';
 import { Reading } from '@/ui/Reading';
-import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Segmented } from '@/ui/Segmented';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { TickBar } from '@/ui/TickBar';
 import { useToast } from '@/ui/toast';
 import { useChange } from '@/ui/useChange';
@@ -24,7 +25,7 @@ export function IdCardDesignerScreen({ id }: { id: string }) {
   const design = useQuery(
     useReadAtOpening({ queryKey: ['id-cards', 'design', id], queryFn: () => idCards.template(id) }),
   );
-  if (design.data) return <Designer id={id} stored={design.data} shows={[design]} />;
+  if (design.data) return <Designer id={id} stored={design.data} reading={design} />;
   return (
     <Screen title="Card design" shows={[design]}>
       <Reading of={design} />
@@ -39,9 +40,9 @@ const SIDES = [
 
 const touches = [['id-cards']];
 
-type DesignerProps = { id: string; stored: IdCardTemplate } & Pick<ScreenProps, 'shows'>;
+type DesignerProps = { id: string; stored: IdCardTemplate; reading: UseQueryResult<IdCardTemplate> };
 
-function Designer({ id, stored, shows }: DesignerProps) {
+function Designer({ id, stored, reading }: DesignerProps) {
   const { audience, isDefault } = stored;
   const toast = useToast();
   const { copy, isUnsaved, isChanged, markSaved, rename, edit } = useDesignCopy(stored);
@@ -50,8 +51,19 @@ function Designer({ id, stored, shows }: DesignerProps) {
   const [side, setSide] = useState<CardSide>('front');
   const { backgroundFileId } = design[side];
 
-  const store = (sent: DesignCopy) =>
-    idCards.updateTemplate(id, { name: sent.name.trim() || 'Card design', design: sent.design });
+  /** As the school was sent it last. */
+  const [own, setOwn] = useState<DesignCopy>();
+  const stillThisDesign = () =>
+    stillAsRead(reading, 'Somebody else has changed this design. Press again to put yours in its place.', {
+      of: now => ({ name: now.name, design: now.design }),
+      own,
+    });
+  const store = async (copied: DesignCopy) => {
+    await stillThisDesign();
+    const sent = { name: copied.name.trim() || 'Card design', design: copied.design };
+    setOwn(sent);
+    return idCards.updateTemplate(id, sent);
+  };
   const save = useChange(store, {
     touches,
     done: 'Design saved',
@@ -60,7 +72,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
   });
   const use = useChange(
     async (sent: DesignCopy) => {
-      if (isUnsaved) await store(sent);
+      await (isUnsaved ? store(sent) : stillThisDesign());
       await idCards.makeDefault(id);
     },
     {
@@ -82,7 +94,7 @@ function Designer({ id, stored, shows }: DesignerProps) {
   return (
     <Screen
       title={name || 'Card design'}
-      shows={shows}
+      shows={[reading]}
       gap="xl"
       footer={
         <TickBar>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { idCards } from '@/client/endpoints/idCards';
+import { idCards, type IdCardSummary } from '@/client/endpoints/idCards';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
@@ -8,6 +8,7 @@ import { useChange } from '@/ui/useChange';
 export function PickupPlaceSheet({ place, onClose }: { place: string; onClose: () => void }) {
   const [typed, setTyped] = useState(place);
   const save = useChange(() => idCards.savePickupPlace(typed.trim()), {
+    writes: ({ pickupPlace }: IdCardSummary) => pickupPlace,
     touches: [['id-cards']],
     done: ['Saved', 'Ready notices now name this place.'],
     failed: 'Not saved',

@@ -12,6 +12,7 @@ export function EditQuiz({ quiz, onClose }: { quiz: ListedQuiz; onClose: () => v
   const [opensAt, setOpensAt] = useState(quiz.opensAt);
   const [closesAt, setClosesAt] = useState(quiz.closesAt);
   const save = useChange(() => learning.updateQuiz(quiz.id, { title: title.trim(), opensAt, closesAt }), {
+    writes: (now: ListedQuiz) => [now.title, now.opensAt, now.closesAt],
     touches: [['learning']],
     done: 'Quiz updated',
     failed: 'Not saved',

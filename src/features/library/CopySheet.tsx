@@ -31,7 +31,19 @@ export function CopySheet({ copy, onClose }: { copy: LibraryCopy; onClose: () =>
         condition,
         status,
       }),
-    { touches: [['library']], done: 'Copy updated', failed: 'Not saved', onDone: onClose },
+    {
+      writes: ({ section, shelf, row, condition, status }: LibraryCopy) => [
+        section,
+        shelf,
+        row,
+        condition,
+        status,
+      ],
+      touches: [['library']],
+      done: 'Copy updated',
+      failed: 'Not saved',
+      onDone: onClose,
+    },
   );
   return (
     <Sheet

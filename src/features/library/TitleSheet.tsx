@@ -26,6 +26,7 @@ export function TitleSheet({ title: record, onClose }: { title: TitleRecord; onC
     Object.entries(typed).map(([name, text]) => [name, text.trim() || null]),
   );
   const save = useChange((name: string) => library.updateItem(record.id, { ...rest, title: name }), {
+    writes: (now: TitleRecord) => FIELDS.map(({ name }) => now[name]),
     touches: [['library']],
     done: 'Saved',
     failed: 'Not saved',

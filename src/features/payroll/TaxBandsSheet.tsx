@@ -25,6 +25,7 @@ export function TaxBandsSheet({ current, onClose }: { current: TaxBand[]; onClos
       return hr.replaceTaxBands({ ...schedule, effectiveFrom: utcDate() }, reason);
     },
     {
+      writes: (schedule: TaxBand[]) => schedule,
       touches: [['hr']],
       done: ['Tax schedule replaced', 'Runs computed from now on use it.'],
       failed: 'Not replaced',

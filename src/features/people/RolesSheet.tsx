@@ -21,6 +21,7 @@ export function RolesSheet({ person, options, onClose }: RolesSheetProps) {
   const within = options.data?.items.map(({ role }) => role);
   const above = within ? person.roles.filter(role => !within.includes(role)) : [];
   const save = useChange(() => people.setRoles<PersonAccount>(person.id, { roles: chosen, reason: why }), {
+    writes: ({ roles }: PersonAccount) => roles,
     touches: [['people']],
     done: ({ fullName }) => `${fullName} updated`,
     failed: 'Could not change their roles',

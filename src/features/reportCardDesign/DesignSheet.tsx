@@ -36,6 +36,7 @@ export function DesignSheet({ current, schoolId, onClose }: DesignSheetProps) {
   const [typed, setTyped] = useState(() => coloursOf(current));
 
   const save = useChange(() => reportCardDesign.save(design, schoolId), {
+    writes: (now: ReportCardDesign) => now,
     touches: [['report-card-design']],
     done: ['Saved', 'Every report card the school prints from now on uses this design.'],
     failed: 'Nothing changed',

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { requests, type RequestComment, type SchoolRequest } from '@/client/endpoints/requests';
 import { Button } from '@/ui/Button';
@@ -20,8 +19,9 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
   const draft = useDraft(
     id,
     comments.map(({ body }) => body),
+    false,
   );
-  const [isInternal, setInternal] = useState(draft.isInternal);
+  const isInternal = draft.along;
   const comment = useSave({
     list: {
       queryKey: ['requests', 'detail', id, 'comments'],
@@ -64,7 +64,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
                 title="Internal"
                 detail="The person who asked will not see this."
                 value={isInternal}
-                onChange={setInternal}
+                onChange={now => draft.change(() => now)}
               />
             </View>
           </View>
@@ -76,7 +76,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
           disabled={!draft.text.trim()}
           busy={comment.busy}
           onPress={() => {
-            draft.send(isInternal);
+            draft.send();
             comment.run();
           }}
         />

@@ -29,6 +29,11 @@ export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: Co
   const { edits, edit, settle } = remarks;
   const { classTeacherComment, principalComment, conduct } = { ...card, ...edits };
   const save = useChange((written: Remarks) => gradebook.comment(card.id, written), {
+    writes: ({ classTeacherComment, principalComment, conduct }: Remarks) => [
+      classTeacherComment,
+      principalComment,
+      conduct,
+    ],
     touches: [['gradebook', 'card']],
     done: ['Comments saved', 'They print on the card.'],
     failed: 'Not saved',

@@ -15,6 +15,7 @@ export function LetterheadSheet({ current, onClose }: LetterheadSheetProps) {
   const [form, change] = useForm(() => eachOf(TEXTS, name => current[name] ?? ''));
   const texts = eachOf(TEXTS, name => form[name].trim() || null);
   const save = useChange(() => documents.saveLetterhead(texts, 'Updating the school’s letterhead'), {
+    writes: (now: LetterheadTexts) => eachOf(TEXTS, name => now[name]),
     touches: [['documents']],
     done: ['Saved', 'Documents issued from now on will carry it.'],
     failed: 'Not saved',

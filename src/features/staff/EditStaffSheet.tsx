@@ -37,7 +37,20 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
         ...(contractEndsOn && { contractEndsOn }),
         // The school judges the codes of its own records.
       } as Form<'updateStaff'>),
-    { touches: [['hr']], done: 'Saved.', failed: 'Not saved', onDone: onClose },
+    {
+      writes: ({
+        jobTitle,
+        department,
+        category,
+        employmentType,
+        basicSalary,
+        contractEndsOn,
+      }: StaffMember) => [jobTitle, department, category, employmentType, basicSalary, contractEndsOn],
+      touches: [['hr']],
+      done: 'Saved.',
+      failed: 'Not saved',
+      onDone: onClose,
+    },
   );
 
   const problems = fieldProblems(save.failure);

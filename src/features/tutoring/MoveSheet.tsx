@@ -17,6 +17,7 @@ export function MoveSheet({ lesson, desk, onClose }: MoveSheetProps) {
   const ethiopianTime = useEthiopianTime();
   const [startsAt, setStartsAt] = useState<string | null>(lesson.startsAt);
   const move = useChange((start: string) => desk.take(tutoring.reschedule(lesson.id, start)), {
+    writes: (now: TutoringLesson) => now.startsAt,
     touches: desk.touches,
     failed: true,
     onDone: onClose,

@@ -44,7 +44,7 @@ export function SiteSettingsSheet({ settings, onClose }: SiteSettingsSheetProps)
   const [form, set] = useForm(() => formOf(settings));
   const save = useChange(
     () => cms.updateSettings({ ...form, ...eachOf(OPTIONAL, name => form[name].trim() || null) }),
-    { touches: [['cms']], done: 'Saved', failed: 'Not saved', onDone: onClose },
+    { writes: formOf, touches: [['cms']], done: 'Saved', failed: 'Not saved', onDone: onClose },
   );
   const problems = fieldProblems(save.failure);
 

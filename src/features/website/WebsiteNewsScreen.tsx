@@ -9,13 +9,12 @@ import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
 import { humanise } from '@/ui/words';
 import { ContentList } from './ContentList';
-import { PostSheet, postsQuery } from './PostSheet';
+import { PostSheet, postsQuery, type WholePost } from './PostSheet';
 
 /** What the school tells the world on its website. */
 export function WebsiteNewsScreen() {
   const posts = useQuery(postsQuery);
-  /** An article's id; none for a new one. */
-  const writing = useSheet<string | undefined>();
+  const writing = useSheet<WholePost | undefined>(({ id }) => cms.post<WholePost>(id));
   return (
     <>
       <Screen title="News" shows={[posts]} gap="lg">
@@ -43,7 +42,7 @@ export function WebsiteNewsScreen() {
                   plural(viewCount, 'view'),
                 ].join(' · ')
               }
-              onEdit={({ id }) => writing.open(id)}
+              onEdit={writing.open}
               setStatus={cms.setPostStatus}
               remove={cms.removePost}
               deletion={{
@@ -57,8 +56,8 @@ export function WebsiteNewsScreen() {
         </Reading>
       </Screen>
       <Fab icon="compose" label="Write an article" onPress={() => writing.open(undefined)} />
-      {writing.show((id, close) => (
-        <PostSheet id={id} onClose={close} />
+      {writing.show((post, close) => (
+        <PostSheet post={post} onClose={close} />
       ))}
     </>
   );

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, type UseQueryResult } from '@tanstack/react-query';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { cms, type PageBlock, type SitePage } from '@/client/endpoints/cms';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -12,7 +12,7 @@ import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
-import { Screen, type ScreenProps } from '@/ui/Screen';
+import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { Text } from '@/ui/Text';
@@ -31,7 +31,7 @@ import { useWorkingCopy } from './workingCopy';
 /** Writes a page of the website, publishes it and brings earlier versions back. */
 export function WebsitePageEditorScreen({ id }: { id: string }) {
   const page = useQuery(useReadAtOpening({ queryKey: ['cms', 'page', id], queryFn: () => cms.page(id) }));
-  if (page.data) return <PageEditor page={page.data} shows={[page]} />;
+  if (page.data) return <PageEditor page={page.data} reading={page} />;
   return (
     <Screen title="Page" shows={[page]}>
       <Reading of={page} failed="Not found" />
@@ -41,7 +41,7 @@ export function WebsitePageEditorScreen({ id }: { id: string }) {
 
 const UNSAVED = 'Unsaved changes. Publishing does not save the draft for you — save, then publish.';
 
-function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'shows'>) {
+function PageEditor({ page, reading }: { page: SitePage; reading: UseQueryResult<SitePage> }) {
   const { title, slug, isHome, revisions } = page;
   const isLive = page.status === 'PUBLISHED';
   const mayDelete = useCan()('cms:delete') && !isLive && !isHome;
@@ -49,7 +49,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
   const openLink = useOpenLink();
   const copy = useWorkingCopy(page);
   const { draft, isUnsaved, edit } = copy;
-  const { desk, sheets } = usePageDesk(page, copy);
+  const { desk, sheets } = usePageDesk(page, reading, copy);
   const { save, takeOff, isLocked } = desk;
   const editBlocks = (change: (blocks: readonly PageBlock[]) => readonly PageBlock[]) =>
     edit(now => ({ blocks: change(now.blocks) }));
@@ -59,7 +59,7 @@ function PageEditor({ page, shows }: { page: SitePage } & Pick<ScreenProps, 'sho
     <>
       <Screen
         title={title}
-        shows={shows}
+        shows={[reading]}
         contentStyle={styles.page}
         // In reach from every block of a long page, and where the warning moves nothing that somebody types into.
         footer={

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import type { UseQueryResult } from '@tanstack/react-query';
 import { cms, type PageRevision, type SitePage } from '@/client/endpoints/cms';
 import { confirm } from '@/ui/confirm';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { goneFrom } from '@/ui/schoolLists';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { useChange } from '@/ui/useChange';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSheet } from '@/ui/useSheet';
@@ -10,7 +11,7 @@ import { pagesQuery } from './pages';
 import { PublishSheet } from './PublishSheet';
 import { useDeleted } from './useDeleted';
 import { useRefreshPublicSite } from './useRefreshPublicSite';
-import { bodyOf, refusedBlock, type useWorkingCopy } from './workingCopy';
+import { bodyOf, draftOf, refusedBlock, type useWorkingCopy } from './workingCopy';
 
 /**
  * Every change ends with another version of the page at the school, with which the editor begins anew. Until that is
@@ -26,7 +27,11 @@ type Publication = {
 };
 
 /** The desk at which a page of the website is saved, published, taken off and deleted, and the sheets that it opens. */
-export function usePageDesk(page: SitePage, copy: ReturnType<typeof useWorkingCopy>) {
+export function usePageDesk(
+  page: SitePage,
+  reading: UseQueryResult<SitePage>,
+  copy: ReturnType<typeof useWorkingCopy>,
+) {
   const { id, title, revisions } = page;
   const { draft, isUnsaved, markSaved } = copy;
   const refreshPublicSite = useRefreshPublicSite();
@@ -35,11 +40,15 @@ export function usePageDesk(page: SitePage, copy: ReturnType<typeof useWorkingCo
   const publishing = useSheet<PageRevision[]>();
   const deleting = useSheet();
 
-  /** The blocks as the school was sent them last: one that it refused is marked until somebody changes it. */
-  const [sent, setSent] = useState(draft.blocks);
+  const stillTheseWords = () =>
+    stillAsRead(reading, 'Somebody else has changed this page. Look at it before you press again.', {
+      of: draftOf,
+      own: copy.sent,
+    });
   const save = useChange(
     async () => {
-      setSent(draft.blocks);
+      await stillTheseWords();
+      copy.markSent();
       await cms.updatePage(id, bodyOf(draft, page));
       await refreshPublicSite();
     },
@@ -52,7 +61,11 @@ export function usePageDesk(page: SitePage, copy: ReturnType<typeof useWorkingCo
       onDone: markSaved,
     },
   );
-  const publish = useChange(({ note }: Publication) => cms.setPageStatus(id, { status: 'PUBLISHED', note }), {
+  const publishAsRead = async ({ note }: Publication) => {
+    await stillTheseWords();
+    return cms.setPageStatus(id, { status: 'PUBLISHED', note });
+  };
+  const publish = useChange(publishAsRead, {
     ...another,
     lookUp: async ({ known }) =>
       (await cms.page(id)).revisions.find(now => known.every(before => before.id !== now.id)),
@@ -91,7 +104,7 @@ export function usePageDesk(page: SitePage, copy: ReturnType<typeof useWorkingCo
     desk: {
       save,
       /** The block that the school objected to, until somebody changes it. */
-      refused: refused === undefined ? undefined : sent[refused],
+      refused: refused === undefined ? undefined : copy.sent.blocks[refused],
       publish: () => publishing.open(revisions),
       takeOff,
       restore: (revision: PageRevision) => givingUp(() => restore.run(revision)),

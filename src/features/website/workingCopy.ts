@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { PageBlock, SitePage } from '@/client/endpoints/cms';
 import { ApiError } from '@/client/http';
+import { isSame } from '@/client/unanswered';
 
 /** What the editor writes of a page. */
 interface PageDraft {
@@ -13,7 +14,15 @@ interface PageDraft {
   blocks: readonly PageBlock[];
 }
 
-const draftOf = ({ title, summary, metaTitle, metaDescription, heroFileId, noIndex, blocks }: SitePage) => ({
+export const draftOf = ({
+  title,
+  summary,
+  metaTitle,
+  metaDescription,
+  heroFileId,
+  noIndex,
+  blocks,
+}: SitePage) => ({
   title,
   summary: summary ?? '',
   metaTitle: metaTitle ?? '',
@@ -34,6 +43,8 @@ export const bodyOf = ({ metaTitle, metaDescription, blocks, ...draft }: PageDra
 interface Copy {
   version: string;
   draft: PageDraft;
+  /** As the school was sent it last, whether or not an answer came. */
+  sent: PageDraft;
   isUnsaved: boolean;
   /** Whose version comes next, where somebody here has made one: their own words, or earlier ones to begin with. */
   awaits?: 'own' | 'restored';
@@ -46,19 +57,20 @@ interface Copy {
  */
 export function useWorkingCopy(page: SitePage) {
   const version = `${page.id} ${page.updatedAt}`;
-  const beginning: Copy = { version, draft: draftOf(page), isUnsaved: false, isOvertaken: false };
+  const stored = draftOf(page);
+  const beginning: Copy = { version, draft: stored, sent: stored, isUnsaved: false, isOvertaken: false };
   const [copy, setCopy] = useState(beginning);
   if (copy.version !== version) {
-    const { isUnsaved, awaits, isOvertaken } = copy;
+    const { isUnsaved, awaits } = copy;
+    const isOwn = awaits === 'own' || isSame(stored, copy.sent);
     const goesOn = isUnsaved && awaits !== 'restored' && copy.version.startsWith(`${page.id} `);
     setCopy(
-      goesOn
-        ? { ...copy, version, awaits: undefined, isOvertaken: isOvertaken || awaits !== 'own' }
-        : beginning,
+      goesOn ? { ...copy, version, awaits: undefined, isOvertaken: copy.isOvertaken || !isOwn } : beginning,
     );
   }
   return {
     draft: copy.draft,
+    sent: copy.sent,
     isUnsaved: copy.isUnsaved,
     /** Somebody else has changed the page since: saving puts these words in place of theirs. */
     isOvertaken: copy.isOvertaken,
@@ -68,6 +80,7 @@ export function useWorkingCopy(page: SitePage) {
         draft: { ...now.draft, ...(typeof change === 'function' ? change(now.draft) : change) },
         isUnsaved: true,
       })),
+    markSent: () => setCopy(now => ({ ...now, sent: now.draft })),
     markSaved: () => setCopy(now => ({ ...now, isUnsaved: false, isOvertaken: false, awaits: 'own' })),
     expect: (awaits: Copy['awaits']) => setCopy(now => ({ ...now, awaits })),
     /** Gives up what is written for what the school has. */

@@ -17,6 +17,7 @@ export function PlacesSheet({ intake, onClose }: { intake: Intake; onClose: () =
   const total = totalOf(places);
   const isTooFew = Object.entries(offered).some(([gradeId, count]) => placesIn(places[gradeId]) < count);
   const save = useChange(() => admissions.updateCycle(id, { seats: seatsOf(places, offered) }), {
+    writes: (now: Intake) => now.seats.map(({ capacity }) => capacity),
     touches: [['admissions']],
     done: `Places for ${name} updated.`,
     failed: 'Not saved',

@@ -29,6 +29,8 @@ export function SetPayment({ academicYearId, rows, onClose, onSaved }: SetPaymen
   const names = rows.map(({ gradeLevel }) => gradeLevel.name).join(', ');
 
   const save = useChange(finance.saveFeeSetup<unknown>, {
+    writes: (now: FeeSetupRow[]) =>
+      now.map(({ paymentPlan, amountPerPeriod }) => [paymentPlan, amountPerPeriod]),
     touches: [['finance']],
     done: (_, sent) => [
       `Fees set for ${plural(rows.length, 'year group')}`,

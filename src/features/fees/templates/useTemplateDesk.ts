@@ -69,6 +69,7 @@ export function useTemplateDesk({ bank, template, message: pasted = '', onClose 
     body: (given: TemplateDraft) => ({ institutionId: bank.id, ...cleaned(given) }) as Form<'smsTemplate'>,
     add: body => automationConsole.saveTemplate(null, body),
     update: automationConsole.saveTemplate,
+    writes: (opened: { template?: SmsTemplate }) => cleaned(draftOf(opened.template)),
     isIt: (added, sent) => added.matchPattern === sent.matchPattern && added.messageType === sent.messageType,
   });
   const save = useChange(

@@ -16,6 +16,7 @@ export function AppointSheet({ syllabus, onClose }: { syllabus: Syllabus; onClos
   const present = isListed ? [] : [{ value: ownerUserId, label: ownerName ?? 'Whoever writes it now' }];
 
   const save = useChange(() => learning.appointCurriculumOwner(id, chosen || null), {
+    writes: (now: Syllabus) => now.ownerUserId,
     touches: [['learning']],
     done: chosen ? ['Appointed', 'They can now write this syllabus.'] : 'Appointment removed',
     failed: 'Nothing changed',

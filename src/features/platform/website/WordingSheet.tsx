@@ -18,6 +18,7 @@ export function WordingSheet({ block, initial, onClose }: WordingSheetProps) {
   const { edits, isEdited, edit } = useEdits<Stored>();
   const form = { ...initial, ...edits };
   const save = useChange(() => siteAdmin.saveContent(block, bodyOf(block, form)), {
+    writes: ({ stored }: { stored: Stored }) => stored,
     touches: [['site-admin']],
     done: ['Saved', 'The website shows it within a minute.'],
     failed: 'Not saved',

@@ -17,6 +17,7 @@ export function RuleSheet({ policy, onClose }: { policy: PromotionPolicy; onClos
   const [rule, setRule] = useState(() => typedRule(policy));
   const [why, setWhy] = useState('');
   const save = useChange(() => students.setPromotionPolicy(readRule(rule), why.trim()), {
+    writes: (now: PromotionPolicy) => now,
     touches: [['students', 'promotion-preview']],
     done: ['Rule saved', 'The list has been worked out again.'],
     failed: 'Not saved',
