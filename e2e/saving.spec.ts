@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
 import {
   aSecondLater,
@@ -172,6 +173,44 @@ test('the second tap of a finger does not answer the question that the first has
   await aSecondLater(page);
   await tap();
   await expect(page.getByText('The class has been told.')).toBeVisible();
+});
+
+test('the second tap on the answer to a question does not begin what lies below it', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'teacher', at: `/learning/${idOf('course', '9A MAT')}` });
+  await page.setViewportSize({ width: 412, height: 1000 });
+  await button(page, /^Homework/).tap();
+  const middle = async (control: Locator) => {
+    const { x, y, width, height } = (await control.boundingBox())!;
+    return { x: x + width / 2, y: y + height / 2 };
+  };
+  const setIt = await middle(button(page, 'Set it'));
+  await button(page, 'Close').first().tap();
+  const yes = await middle(inQuestion(page, 'Close it'));
+  await page.keyboard.press('Escape');
+  // The question stands in the middle, whose height decides what lies below.
+  await page.setViewportSize({ width: 412, height: Math.round(1000 + 2 * (setIt.y - yes.y)) });
+
+  await aSecondLater(page);
+  await button(page, 'Close').first().tap();
+  await expect(inQuestion(page, 'Close it')).toBeVisible();
+  await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
+  const tapOnBoth = () => page.touchscreen.tap(setIt.x - 12, setIt.y);
+  await tapOnBoth();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  await tapOnBoth();
+  await page.clock.resume();
+  await expect(page.getByText('The class has been told.')).toBeVisible();
+  await aSecondLater(page);
+  const teacher = await school.as('teacher');
+  const { assignments } = await teacher.get(`/learning/courses/${idOf('course', '9A MAT')}`);
+  expect(assignments.map(({ status }: { status: string }) => status)).toEqual([
+    'CLOSED',
+    'PUBLISHED',
+    'DRAFT',
+  ]);
 });
 
 test('the second tap of a finger closes neither the sheet that the first has opened nor a new password', async ({

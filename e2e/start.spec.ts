@@ -52,6 +52,32 @@ test('a phone that finds its line a little after the app has started lets people
   expect(renewals).toBe(1);
 });
 
+test('who opens the app without a line is let in when there is one, unless somebody else begins to sign in', async ({
+  open,
+  page,
+  school,
+}) => {
+  await page.route('**/api/v1/**', route => route.abort());
+  await open({ as: 'teacher' });
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+  await page.unroute('**/api/v1/**');
+  const letIn = () => page.getByRole('tab', { name: 'Today' }).isVisible();
+  await expect.poll(() => page.clock.runFor(5000).then(letIn)).toBe(true);
+
+  await page.route('**/api/v1/**', route => route.abort());
+  await page.reload();
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+  await page.getByLabel('Email, phone or student number').fill('p');
+  await page.unroute('**/api/v1/**');
+  for (let times = 0; times < 6; times++) await page.clock.runFor(5000);
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+  const asked = page.waitForRequest('**/auth/login');
+  await signInAsParent(page);
+  // The last person's school is not theirs.
+  expect((await asked).headers()).not.toHaveProperty('x-school-slug');
+  await expect(page.getByRole('tab', { name: 'Notices' })).toBeVisible();
+});
+
 test('a line that keeps silent at the start holds nobody up, and lets them in when it speaks', async ({
   open,
   page,

@@ -31,7 +31,9 @@ export async function exchange(
     });
   const askedAt = Date.now();
   const response = await inTime(fetch(url, keepNothing({ ...init, signal: giveUp.signal })));
-  const isWebPage = /^\s*text\/html\b/i.test(response.headers.get('Content-Type') ?? '');
+  // Some servers give that kind to an answer without a body, too.
+  const isWebPage =
+    response.status !== 204 && /^\s*text\/html\b/i.test(response.headers.get('Content-Type') ?? '');
   if (!isWebPage) setClockBy(response.headers.get('Date'), askedAt);
   let text: Promise<string> | undefined;
   return {

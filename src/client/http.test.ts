@@ -98,11 +98,23 @@ describe('what goes out', () => {
   });
 });
 
+it('a phone without room, which removes nothing, signs people in', async () => {
+  phone.store.secureStorage.remove = () => Promise.reject(new Error('No space left on device'));
+  await http.storeSession({ ...abebe, schoolSlug: null });
+  expect(await http.hasStoredSession()).toBe(true);
+});
+
 describe('what comes back', () => {
   const unknown = { errorCode: 'UNKNOWN_ERROR', message: 'Something went wrong. Please try again.' };
   it.each([
     ['a value', [200, [1, 2]], { value: [1, 2] }],
     ['nothing', 204, { value: undefined }],
+    [
+      'nothing, told as a web page',
+      (_: unknown, response: ServerResponse) =>
+        void response.writeHead(204, { 'Content-Type': 'text/html' }).end(),
+      { value: undefined },
+    ],
     ['an empty body', 200, { value: null }],
     ['a text that is not JSON', [200, '<html>'], { value: null }],
     ['an error page', [502, '<html>'], { statusCode: 502, ...unknown }],

@@ -101,12 +101,17 @@ function startSession(tokens?: SessionTokens) {
 export function storeSession(tokens: SessionTokens): Promise<void> {
   startSession(tokens);
   return inTurn(async () => {
+    // A phone without room keeps what is set until the app ends, and fails only where something is removed.
+    const remove = (key: string) => secureStorage.remove(key).catch(() => {});
     await secureStorage.set(STORED_REFRESH_TOKEN, tokens.refreshToken);
     if (tokens.schoolSlug) await secureStorage.set(STORED_SCHOOL, tokens.schoolSlug);
-    else await secureStorage.remove(STORED_SCHOOL);
-    await secureStorage.remove(STORED_LEAVING);
+    else await remove(STORED_SCHOOL);
+    await remove(STORED_LEAVING);
   });
 }
+
+/** Whoever begins to sign in is nobody yet, and of no school. What is stored stays until somebody has signed in. */
+export const setSessionAside = () => startSession();
 
 /** Whoever signs out has left, however long the school takes to hear of it: `hasLeft` tells the next start. */
 export const markLeaving = () => inTurn(() => secureStorage.set(STORED_LEAVING, 'yes'));

@@ -1,4 +1,4 @@
-import { startReading } from '@/device/unread';
+import { noteAnswer, startReading } from '@/device/unread';
 
 type Dialog = {
   title: string;
@@ -55,7 +55,7 @@ export function browserDialog({ title, message, input, yes, no, destructive }: D
     const holdBack = (event: MouseEvent) => {
       // A mouse is quick to hit what it aims at; the browser counts its double clicks.
       const isFinger = (event as PointerEvent).pointerType === 'touch';
-      if (event.detail < 2 && (!isFinger || isRead())) return;
+      if (event.detail < 2 && (!isFinger || isRead())) return noteAnswer(event);
       event.preventDefault();
       event.stopPropagation();
     };

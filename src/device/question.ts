@@ -1,6 +1,6 @@
 import { Alert, AppState, type AlertButton, type NativeEventSubscription } from 'react-native';
 import { ownWords } from '@/device/ownWords';
-import { startReading } from '@/device/unread';
+import { noteAnswer, startReading } from '@/device/unread';
 
 export type Question = {
   title: string;
@@ -25,7 +25,11 @@ function show(title: string, message: string | undefined, buttons: (answer: Answ
       const draw = () => {
         const time = ++times;
         const isRead = startReading();
-        const answerOnceRead: Answer = isYes => (isRead() ? answer(isYes) : draw());
+        const answerOnceRead: Answer = isYes => {
+          if (!isRead()) return draw();
+          noteAnswer();
+          answer(isYes);
+        };
         Alert.alert(title, message, buttons(answerOnceRead), {
           onDismiss: () => time === times && answer(false),
         });

@@ -31,7 +31,7 @@ type SignInStep =
 
 export function SignIn() {
   const { t } = useI18n();
-  const { begin } = useSession();
+  const { begin, expectSignIn } = useSession();
   const [step, setStep] = useState<SignInStep>({ name: 'credentials' });
   const [identifier, setIdentifier] = useState('');
   const [password, setPassword] = useState('');
@@ -60,6 +60,10 @@ export function SignIn() {
     setBusy(false);
   };
 
+  const typing = (set: (text: string) => void) => (text: string) => {
+    expectSignIn();
+    set(text);
+  };
   const credentials = { identifier: identifier.trim(), password };
   const signIn = () => run(() => auth.login(credentials));
   const choose = (chosen: Chosen) => run(() => auth.selectAccount(chosen), chosen);
@@ -125,9 +129,9 @@ export function SignIn() {
     <Page title={t('signIn.welcome')} subtitle={t('signIn.subtitle')} links={<PublicLinks />}>
       <Credentials
         identifier={identifier}
-        onIdentifier={setIdentifier}
+        onIdentifier={typing(setIdentifier)}
         password={password}
-        onPassword={setPassword}
+        onPassword={typing(setPassword)}
         onSubmit={signIn}
       />
       {problemLine}

@@ -9,6 +9,7 @@ import {
   markLeaving,
   refreshSession,
   setAuthLostHandler,
+  setSessionAside,
   storeSession,
 } from '@/client/http';
 import { patiently } from '@/client/patiently';
@@ -23,6 +24,8 @@ type SessionState = { status: 'restoring' } | { status: 'signed-out' } | SignedI
 
 type Session = {
   state: SessionState;
+  /** Somebody has begun to type at the sign-in page: nobody else is let in any more. */
+  expectSignIn: () => void;
   /** Starts a session from a sign-in that the server has accepted. */
   begin: (result: NewSession) => Promise<void>;
   /** Reads the account again, after something about it has changed. */
@@ -48,6 +51,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const { setAccountLocale } = useI18n();
   const [state, setState] = useState<SessionState>({ status: 'restoring' });
   const [isLeaving, setLeaving] = useState(false);
+  const isRestoring = useRef(true);
   /** Counts the sessions that have ended, so that a slow sign-out never ends the next person's. */
   const ended = useRef(0);
 
@@ -73,6 +77,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     // A store that fails has nothing to clear; the session is over in memory all the same.
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
+    const showSignIn = () => setState(now => (now.status === 'restoring' ? { status: 'signed-out' } : now));
     const restore = async () => {
       if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) return;
@@ -87,17 +92,20 @@ export function SessionProvider({ children }: { children: ReactNode }) {
           () => false,
         );
       };
-      while (!(await letIn())) {
-        // A session that the school refuses is over; one that nobody could ask about goes on another time.
-        if (!(await hasStoredSession())) return forgetSession();
-        if (performance.now() - begunAt > TIME_TO_FIND_LINE_MS) return;
-        await new Promise(resolve => setTimeout(resolve, NEXT_ATTEMPT_MS));
+      let pause = NEXT_ATTEMPT_MS;
+      while (isRestoring.current && !(await letIn()) && isRestoring.current) {
+        // A session that the school refuses is over; one that nobody could ask about goes on when there is a line.
+        if (!(await hasStoredSession())) return endOnPhone();
+        if (performance.now() - begunAt > TIME_TO_FIND_LINE_MS) {
+          showSignIn();
+          // After an outage all phones of a school try, and not at once.
+          pause *= 1 + Math.random();
+        }
+        await new Promise(resolve => setTimeout(resolve, pause));
       }
     };
     // On a line that keeps silent the answer may still come, and lets in whoever has not signed in by then.
-    void patiently(restore()).then(() =>
-      setState(now => (now.status === 'restoring' ? { status: 'signed-out' } : now)),
-    );
+    void patiently(restore()).then(showSignIn);
     return () => setAuthLostHandler(null);
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, when the app starts
   }, []);
@@ -105,7 +113,12 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   const session: Session = {
     state,
     isLeaving,
+    expectSignIn: () => {
+      if (isRestoring.current) setSessionAside();
+      isRestoring.current = false;
+    },
     begin: async ({ accessToken, refreshToken, school }) => {
+      isRestoring.current = false;
       cache.clear();
       forgetSession();
       await storeSession({ accessToken, refreshToken, schoolSlug: school?.slug });

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { FlatList, Pressable, StyleSheet, View, useWindowDimensions } from 'react-native';
 import { spokenChoice } from '@/device/spoken';
+import { startReading } from '@/device/unread';
 import { useI18n } from '@/i18n/app';
 import { Icon } from '@/ui/Icon';
 import { SearchBar } from '@/ui/SearchBar';
 import { Sheet } from '@/ui/Sheet';
-import { tapped } from '@/ui/tapped';
+import { tapped, thisTapIsMeant } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -34,6 +35,7 @@ export function OptionSheet<Value extends string>({
   const { height } = useWindowDimensions();
   const [search, setSearch] = useState('');
   const [fullHeight, setFullHeight] = useState<number>();
+  const [canHaveBeenRead] = useState(startReading);
 
   const query = search.trim().toLowerCase();
   const listed = query
@@ -78,6 +80,8 @@ export function OptionSheet<Value extends string>({
               first={!index}
               chosen={item.value === value}
               onPress={() => {
+                // The list has opened under the finger, and a choice may be saved at once.
+                if (canHaveBeenRead()) thisTapIsMeant();
                 onChange(item.value);
                 onClose();
               }}

@@ -1,10 +1,16 @@
 import type { GestureResponderEvent } from 'react-native';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { noteAnswer } from '@/device/unread';
 import { dropSecondTap, nextStepWillStand, nextTapIsMeant, tapped } from './tapped';
 
 vi.mock('@/device/haptics', () => ({ tap: () => {} }));
 
-beforeEach(() => void vi.useFakeTimers({ now: 0, toFake: ['performance', 'setTimeout'] }));
+const NOWHERE = { pageX: NaN, pageY: NaN };
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 0, toFake: ['performance', 'setTimeout'] });
+  noteAnswer(NOWHERE);
+});
 afterEach(() => {
   vi.useRealTimers();
   nextTapIsMeant();
@@ -16,7 +22,7 @@ let answers: (() => void)[];
 /** Taps at these moments, and gives those that begin a change. Before some of them something else happens. */
 function begunBy(
   moments: number[],
-  { y = [] as number[], meanwhile = {} as Record<number, () => void> } = {},
+  { x = 200, y = [] as number[], meanwhile = {} as Record<number, () => void> } = {},
 ) {
   const begun: number[] = [];
   answers = [];
@@ -28,7 +34,7 @@ function begunBy(
       begun.push(moment);
       answers.push(nextStepWillStand());
     })({
-      nativeEvent: { pageX: 200, pageY: y[index] ?? 600, timestamp: moment },
+      nativeEvent: { pageX: x, pageY: y[index] ?? 600, timestamp: moment },
     } as GestureResponderEvent);
   });
   return begun;
@@ -52,5 +58,24 @@ it.each<[string, number[], number[], Parameters<typeof begunBy>[1]?]>([
     [0, 1500, 3000],
     { y: [600, 640, 640], meanwhile: { 2900: () => answers[0]!() } },
   ],
+  [
+    'the second tap on an answer begins nothing below it',
+    [900, 1900],
+    [1900],
+    { meanwhile: { 600: () => noteAnswer({ pageX: 200, pageY: 600 }) } },
+  ],
+  [
+    'which holds nothing up elsewhere',
+    [900],
+    [900],
+    { meanwhile: { 600: () => noteAnswer({ pageX: 200, pageY: 300 }) } },
+  ],
+  [
+    'but on a phone, which doesn’t tell where its questions stand',
+    [900, 1400],
+    [1400],
+    { y: [100, 300], meanwhile: { 600: () => noteAnswer() } },
+  ],
+  ['a key means each press', [0, 200, 400], [0, 200, 400], { x: 0, y: [0, 0, 0] }],
   ['after a scroll another row stands there', [0, 600], [0, 600], { meanwhile: { 300: nextTapIsMeant } }],
 ])('%s', (_, moments, begun, options) => expect(begunBy(moments, options)).toEqual(begun));

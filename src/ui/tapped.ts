@@ -1,8 +1,11 @@
 import type { GestureResponderEvent } from 'react-native';
 import { tap } from '@/device/haptics';
+import { lastAnswer } from '@/device/unread';
 
 /** People tap twice, up to 0.7 s apart. By then the next step may stand where the last one stood. */
 const TWICE_MS = 1000;
+/** So soon after the answer to a question nobody has read what lies below. */
+const MOMENT_MS = 700;
 /** Whoever presses again sooner than this after a tap that was dropped has not looked. */
 const HAMMERING_MS = 500;
 /** How far from the first tap of a finger the second one comes down. */
@@ -10,8 +13,14 @@ const SPOT = 24;
 
 type Tap = { x: number; y: number; at: number; answeredAt?: number };
 
-const isOnSpot = (tap: Pick<Tap, 'x' | 'y'>, other: Tap) =>
+const isOnSpot = (tap: Pick<Tap, 'x' | 'y'>, other: Pick<Tap, 'x' | 'y'>) =>
   Math.hypot(tap.x - other.x, tap.y - other.y) < SPOT;
+
+/** The second of two taps on the answer to a question falls on what lies below. */
+function isBelowAnswer(tap: Pick<Tap, 'x' | 'y'>) {
+  const { ago, place } = lastAnswer() ?? { ago: Infinity };
+  return ago < MOMENT_MS && (!place || isOnSpot(tap, { x: place.pageX, y: place.pageY }));
+}
 
 let last: Tap | undefined;
 /** While the second of two taps does its work: what `last` is once that is dropped. */
@@ -22,15 +31,20 @@ export const tapped =
   (action: () => void, haptic = true) =>
   (event: GestureResponderEvent) => {
     if (haptic) tap();
-    // A key that presses a control in the browser comes without a place.
-    const { pageX: x = NaN, pageY: y = NaN, timestamp: at = event.timeStamp } = event.nativeEvent ?? {};
+    const { pageX, pageY, timestamp: at = event.timeStamp } = event.nativeEvent ?? {};
+    // A key that presses a control in the browser has no place, and says 0.
+    const [x, y] = [pageX || NaN, pageY || NaN];
     const first = last;
     const isSecond =
       first &&
       isOnSpot({ x, y }, first) &&
       (at - first.at < TWICE_MS || performance.now() - (first.answeredAt ?? -Infinity) < TWICE_MS);
     // Who presses once more may mean it, or the button would seem dead; who hammers does not.
-    lastWithoutThis = isSecond ? { ...first, at: Math.max(first.at, at - HAMMERING_MS) } : undefined;
+    lastWithoutThis = isSecond
+      ? { ...first, at: Math.max(first.at, at - HAMMERING_MS) }
+      : isBelowAnswer({ x, y })
+        ? { x, y, at: at - HAMMERING_MS }
+        : undefined;
     last = { x, y, at };
     try {
       action();
@@ -48,6 +62,11 @@ export function dropSecondTap() {
   last = lastWithoutThis;
   return true;
 }
+
+/** Somebody has read what they tap on, though it stands where they have just tapped. */
+export const thisTapIsMeant = () => {
+  lastWithoutThis = undefined;
+};
 
 /** For what is no change, but must not be done unread either: the second of two taps leaves it. */
 export const firstTapOnly = (action: () => unknown) => () => {
