@@ -55,7 +55,6 @@ test('a phone that finds its line a little after the app has started lets people
 test('who opens the app without a line is let in when there is one, unless somebody else begins to sign in', async ({
   open,
   page,
-  school,
 }) => {
   await page.route('**/api/v1/**', route => route.abort());
   await open({ as: 'teacher' });
