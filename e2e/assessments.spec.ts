@@ -1,4 +1,4 @@
-import { breakLine, button, expect, loseAnswer, test } from './journey';
+import { breakLine, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 test('a teacher sets a class some work under their own weighting', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/assessments' });
@@ -55,18 +55,32 @@ test('work that was set though nobody heard so is put right, not set twice', asy
   expect(items.at(-1)).toMatchObject({ title: 'Sets and numbers', description: '' });
 });
 
-test('what the principal locks takes no more marks', async ({ open, school }) => {
+test('what the principal locks takes no more marks, so they are asked where there are none', async ({
+  open,
+  school,
+}) => {
   const { sections, years } = school.records;
   const { id: sectionId } = sections.find(({ name }) => name === '9A')!;
   const teacher = await school.as('teacher');
+  const termId = years[0].terms[1].id;
+  const { subjectId } = (await teacher.get('/gradebook/teaching')).items.find(
+    (taught: any) => taught.sectionId === sectionId,
+  );
+  const unmarked = { sectionId, subjectId, termId, title: 'Sets and numbers', type: 'QUIZ', maxScore: 10 };
+  const { id } = await teacher.post('/assessment', unmarked);
   const page = await open({ as: 'principal', at: '/assessments' });
   await button(page, '9A').click();
   await expect(page.getByText(/^9A · \d+ pieces of work$/)).toBeVisible();
 
-  const termId = years[0].terms[1].id;
   const { items } = await (
     await school.as('principal')
   ).get(`/assessment?sectionId=${sectionId}&termId=${termId}`);
+  await button(page, 'Lock')
+    .nth(items.findIndex((work: any) => work.id === id))
+    .click();
+  await expect(page.getByRole('alertdialog')).toContainText('Sets and numbers');
+  await inQuestion(page, 'Keep it open').click();
+
   const place = items.findIndex(({ subject }: any) => subject.name === 'Mathematics');
   await button(page, 'Lock').nth(place).click();
   await expect(page.getByText('Its marks are now fixed.', { exact: false })).toBeVisible();

@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { assessment } from '@/client/endpoints/assessment';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
 import { formatDate } from '@/ui/dates';
 import { LongList } from '@/ui/LongList';
 import { asNumber } from '@/ui/numbers';
@@ -13,7 +14,7 @@ import { Section } from '@/ui/Section';
 import type { HueName } from '@/ui/tokens';
 import type { Tone } from '@/ui/tone';
 import { useChange } from '@/ui/useChange';
-import { humanise } from '@/ui/words';
+import { dotted, humanise } from '@/ui/words';
 import type { SetWork } from './work';
 
 const STATUSES: Partial<Record<string, { tone: Tone; hue: HueName }>> = {
@@ -63,7 +64,9 @@ export function WorkSet({ list, work, className, weighting }: WorkSetProps) {
                       variant="plain"
                       label="Lock"
                       busy={lock.isBusyWith(piece.id)}
-                      onPress={() => lock.run(piece.id)}
+                      onPress={async () => {
+                        if (piece._count?.scores || (await mayLockUnmarked(piece))) lock.run(piece.id);
+                      }}
                     />
                   )}
                 </View>
@@ -75,6 +78,14 @@ export function WorkSet({ list, work, className, weighting }: WorkSetProps) {
     </Section>
   );
 }
+
+const mayLockUnmarked = ({ title, subject }: SetWork) =>
+  confirm(
+    'Lock it without marks?',
+    'Lock it',
+    'Keep it open',
+    `${dotted(title, subject?.name)}: nobody has a mark for it yet. Once it is locked, none can be entered, and it cannot be opened again.`,
+  );
 
 function describe(
   { type, subject, maxScore, weight, _count, dueOn }: SetWork,
