@@ -8,7 +8,8 @@ const phone = jest.requireActual<{ default: new () => PhoneForm }>('react-native
 globalThis.FormData = phone.default as typeof FormData;
 
 jest.mock('expo-secure-store', () => ({ setItemAsync: async () => {} }));
-const mockCopied = new Map<string, string>();
+/** What the copies hold: of a whole document, its address. */
+const mockCopies = new Map<string, string>();
 jest.mock('expo-file-system', () => {
   class Place {
     uri: string;
@@ -18,8 +19,14 @@ jest.mock('expo-file-system', () => {
     get exists() {
       return this.uri !== 'file:///gone';
     }
+    get size() {
+      return mockCopies.get(this.uri)!.length;
+    }
     create() {}
-    copy = async (to: Place) => void mockCopied.set(to.uri, this.uri);
+    // The phone copies as many bytes as a document is long, and a stream doesn't say how long it is.
+    copy = async (to: Place) => void mockCopies.set(to.uri, this.uri.includes('stream') ? '' : this.uri);
+    bytes = async () => this.uri;
+    write = (content: string) => void mockCopies.set(this.uri, content);
   }
   return { Directory: Place, File: Place, Paths: { cache: 'file:///cache' } };
 });
@@ -44,11 +51,14 @@ test.each([
   ]);
 });
 
-test('a document that lies in a cloud is brought onto the phone before it is sent', async () => {
-  const form = await formWith({ uri: 'content://cloud/1', name: 'a.pdf', mimeType: 'application/pdf' });
+test.each([
+  ['lies in a cloud', 'content://cloud/1'],
+  ['comes as a stream', 'content://stream/1'],
+])('a document that %s is brought onto the phone before it is sent', async (_, document) => {
+  const form = await formWith({ uri: document, name: 'a.pdf', mimeType: 'application/pdf' });
   const [{ uri }] = (form as PhoneForm).getParts() as { uri: string }[];
   expect(uri).toMatch(/^file:/);
-  expect(mockCopied.get(uri)).toBe('content://cloud/1');
+  expect(mockCopies.get(uri)).toBe(document);
 });
 
 test('a photo that the phone has cleared away meanwhile is no line that is down', async () => {

@@ -45,5 +45,7 @@ export async function bring(uri: string): Promise<string> {
   folder.create({ idempotent: true });
   const copy = new File(folder, `${Date.now()}-${Math.random()}`);
   await picked.copy(copy);
+  // What another app hands over as a stream has no length, and the phone copies nothing of it.
+  if (!copy.size) copy.write(await picked.bytes());
   return copy.uri;
 }
