@@ -5,7 +5,7 @@ import { Animated, useAnimatedStyle, useSharedValue, withDelay, withSpring } fro
 import { Icon, type IconName } from '@/ui/Icon';
 import { Press } from '@/ui/Press';
 import { Text } from '@/ui/Text';
-import { elevation, gutter, radius, space, usePalette } from '@/ui/tokens';
+import { elevation, gutter, LARGEST, radius, space, usePalette } from '@/ui/tokens';
 
 export type FabProps = { icon?: IconName; label: string; onPress?: () => void };
 
@@ -30,7 +30,7 @@ export function Fab({ icon = 'plus', label, onPress }: FabProps) {
         style={[styles.button, { backgroundColor: palette.action }, elevation(palette, 3)]}
       >
         <Icon name={icon} size={20} color="#FFFFFF" strokeWidth={2.4} />
-        <Text variant="headline" tone="onAccent">
+        <Text variant="headline" tone="onAccent" maxFontSizeMultiplier={LARGEST} style={{ flexShrink: 1 }}>
           {label}
         </Text>
       </Press>
@@ -39,13 +39,14 @@ export function Fab({ icon = 'plus', label, onPress }: FabProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', right: gutter },
+  place: { position: 'absolute', right: gutter, maxWidth: '90%' },
   button: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.sm,
     minHeight: 52,
+    paddingVertical: space.xs,
     paddingHorizontal: space.xl,
-    borderRadius: radius.pill,
+    borderRadius: radius.xl,
   },
 });
