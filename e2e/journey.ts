@@ -203,7 +203,7 @@ export const test = base.extend<Journey, { appUrl: string }>({
   open: async ({ page, school, appUrl, now }, provide) => {
     await page.clock.install({ time: new Date(now) });
     // Until it is gone, a sheet that sinks covers the page, and its buttons and fields pass for those of the page.
-    await page.addLocatorHandler(page.getByTestId('sinking'), async () => {});
+    await page.addLocatorHandler(page.getByTestId('sinking').first(), async () => {});
     await provide(async ({ as, at = '/', stored } = {}) => {
       const person = as ? await school.as(as) : undefined;
       await openWithStore(page, appUrl + at, { ...storeOf(school, person), ...stored });
