@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { idOf } from '../demo-school/data/ids';
-import { breakLine, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, breakLine, button, expect, loseAnswer, test } from './journey';
 
 const as = 'platform.super.admin';
 const at = '/platform/email';
@@ -162,4 +162,22 @@ test('readers are found, added and taken off', async ({ open, school }) => {
   await button(page, 'Save').click();
   await expect(page.getByText('Saved')).toBeVisible();
   expect(await colleague.get(settings)).toMatchObject({ dailyLimit: 300, perMinute: 5 });
+});
+
+test('what a colleague has made of a draft meanwhile does not go out unseen', async ({ open, school }) => {
+  const path = `/platform/email/broadcasts/${idOf('broadcast', 'Training before the new year')}`;
+  const colleague = await school.as(as);
+  const { subject, body, audience } = await colleague.get(path);
+  const page = await open({ as, at });
+  await button(page, /^Training before/).click();
+  await expect(page.getByLabel('Subject')).toHaveValue(subject.en);
+  await colleague.patch(path, { subject: { en: 'To everybody' }, body, audience: ['NEWSLETTER'] });
+
+  await button(page, 'Send…').click();
+  await button(page, /^Send to/).click();
+  await expect(page.getByText('Somebody else has changed this meanwhile.')).toBeVisible();
+  await aSecondLater(page);
+  await button(page, /^Send to/).click();
+  await expect(page.getByText('Sending has started')).toBeVisible();
+  expect(await colleague.get(path)).toMatchObject({ subject, audience, status: 'SENDING' });
 });

@@ -86,6 +86,11 @@ test('the team finds a payment, pays a tutor once and changes its share', async 
 
   await button(page, 'Settings').click();
   const share = page.getByLabel("Vorl's share of each lesson, %");
+  // Nobody has written that the service keeps nothing.
+  const held = await share.inputValue();
+  await share.fill('');
+  await share.blur();
+  await expect(share).toHaveValue(held);
   await share.fill('');
   await share.pressSequentially('12,,5%');
   await expect(share).toHaveValue('12,5');

@@ -54,6 +54,8 @@ export function useDraft<Along = undefined>(
     },
     type: (text: string) =>
       held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
+    /** The school doesn't have yet what was sent last, as far as anybody knows. */
+    isAwaited: !!draft.sending,
     /** All of it is on its way. */
     send: () => {
       const whole = sent(draft);

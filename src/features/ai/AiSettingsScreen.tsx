@@ -68,7 +68,8 @@ export function AiSettingsScreen() {
     (change: Partial<Preferences>) => inTurn(() => ai.saveSettings<AiSettings>(change)),
     {
       touches,
-      about: change => Object.keys(change).join(),
+      // Who thinks again about the language presses another one before the first is saved.
+      about: change => change.language ?? Object.keys(change).join(),
       failed: 'Not saved',
       onDone,
     },

@@ -82,7 +82,7 @@ export function AlumniScreen() {
         <ImportYearSheet onClose={close} />
       ))}
       {thanking.show((_, close) => (
-        <GiftSheet people={people} onClose={close} />
+        <GiftSheet onClose={close} />
       ))}
       {looking.show((id, close) => {
         const person = people.find(listed => listed.id === id);

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { operations } from '@/client/endpoints/operations';
 import { fieldProblems } from '@/client/fieldProblems';
@@ -9,16 +10,20 @@ import { Field } from '@/ui/Field';
 import { amountIn, isAmount } from '@/ui/figure';
 import { choicesOf } from '@/ui/lists';
 import { nameOf } from '@/ui/names';
+import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useSave } from '@/ui/useSave';
-import { givingQuery, OPERATIONS, type Alumnus, type GiftMethod } from './alumnus';
+import { givingQuery, OPERATIONS, registerQuery, type GiftMethod } from './alumnus';
 
 const METHODS = choicesOf(['BANK', 'CASH', 'MOBILE_MONEY', 'IN_KIND'] satisfies GiftMethod[]);
 
 /** Records what a former pupil gave or promised. */
-export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onClose: () => void }) {
+export function GiftSheet({ onClose }: { onClose: () => void }) {
+  // Everybody, whom somebody looks for on the page behind.
+  const register = useQuery(registerQuery());
+  const people = register.data?.items ?? [];
   const [alumniId, setGiver] = useState('');
   const [amount, setAmount] = useState('');
   const [receivedOn, setReceivedOn] = useState(() => utcDate());
@@ -65,6 +70,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
         />
       }
     >
+      <Reading of={register} inForm loading={null} />
       <SelectField
         required
         label="Who gave it"
@@ -74,6 +80,7 @@ export function GiftSheet({ people, onClose }: { people: readonly Alumnus[]; onC
           label: fullName,
           detail: String(graduationYear),
         }))}
+        disabled={!register.data}
         value={alumniId}
         onChange={setGiver}
       />

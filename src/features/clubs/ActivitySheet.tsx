@@ -88,7 +88,7 @@ export function ActivitySheet({ club, onClose }: { club: Club; onClose: () => vo
       onClose={onClose}
       title={`What ${club.name} did`}
       // Without photographs it goes by what is written.
-      holds={photos.length > 0 || undefined}
+      holds={photos.length > 0 || upload.busy || undefined}
       footer={
         <Button
           label="Record it"

@@ -36,6 +36,8 @@ export function AskLeaveSheet({ staffId, onClose }: AskLeaveSheetProps) {
     body: (typeId: string) => ({ typeId, startsOn, endsOn, reason }),
     add: hr.requestLeave,
     isIt: ({ type, ...request }, sent) =>
+      // Who has withdrawn a request may ask anew.
+      request.status !== 'CANCELLED' &&
       kinds.some(({ id, name }) => id === sent.typeId && name === type.name) &&
       request.startsOn.slice(0, 10) === sent.startsOn &&
       request.endsOn.slice(0, 10) === sent.endsOn,

@@ -4,7 +4,6 @@ import { library } from '@/client/endpoints/library';
 import { Button } from '@/ui/Button';
 import { formatDate } from '@/ui/dates';
 import { Field } from '@/ui/Field';
-import { standsIn } from '@/ui/schoolLists';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
@@ -20,14 +19,17 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
     ({ id: studentId }: PickedStudent) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
     {
       touches: [['library']],
-      lookUp: standsIn(
-        readLoans,
-        ({ copy, student }, { name }) =>
-          copy.accessionNumber === accessionNumber &&
-          student &&
-          name.startsWith(student.firstName) &&
-          name.endsWith(student.lastName),
-      ),
+      // The pupil may have had this book before.
+      before: async () => (await readLoans()).map(({ id }) => id),
+      lookUp: async ({ name }, known) =>
+        (await readLoans()).find(
+          ({ id, copy, student }) =>
+            !known.includes(id) &&
+            copy.accessionNumber === accessionNumber &&
+            student &&
+            name.startsWith(student.firstName) &&
+            name.endsWith(student.lastName),
+        ),
       done: ({ dueOn }) => ['Issued', `Due back ${formatDate(dueOn)}.`],
       failed: 'Not issued',
       onDone: onClose,

@@ -50,7 +50,8 @@ export function Composer({ threadId, messages }: ComposerProps) {
   return (
     <WriteBox
       above={
-        reply.error && (
+        reply.error &&
+        draft.isAwaited && (
           <Text variant="footnote" tone="critical" role="alert">
             {errorText(reply.error, t)}
           </Text>

@@ -6,6 +6,7 @@ import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { forgetAfterSession } from '@/client/forgetting';
 import { FormError } from '@/client/formError';
+import { presentMoment } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -27,6 +28,7 @@ import { useForm } from '@/ui/useForm';
 import { useHeldPage } from '@/ui/useHeldPage';
 import { useSave } from '@/ui/useSave';
 import { offered, withRecipient, type Correspondent } from './correspondents';
+import type { ThreadSummary } from './thread';
 import { threadQuery, threadsQuery } from './threadQueries';
 
 const useCorrespondents = (search: string, enabled = true) =>
@@ -43,12 +45,20 @@ interface Written {
   message: string;
 }
 
-/** What failed after its page was left. The next new message begins with it. */
-let unsent: Written | undefined;
-const keepUnsent = (written?: Written) => {
+/** What failed after its page was left. The next new message begins with it, unless it has arrived all the same. */
+let unsent: (Written & { begunAt: number }) | undefined;
+const keepUnsent = (written?: typeof unsent) => {
   unsent = written;
 };
 forgetAfterSession(() => keepUnsent());
+
+/** Whether a conversation has this subject and these people in it. */
+const isTo = (
+  thread: ThreadSummary,
+  { subject, chosen }: { subject: string; chosen: readonly { userId: string }[] | null },
+) =>
+  thread.subject === subject.trim() &&
+  !!chosen?.every(({ userId }) => thread.participants?.some(person => person.userId === userId));
 
 export type NewThreadProps = {
   /** The account to write to, when the page that leads here knows it. */
@@ -66,6 +76,14 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
     () => (!text && unsent) || { chosen: null, subject: givenSubject, message: text },
   );
   const { chosen, subject, message } = form;
+  const [begunAt] = useState(() => presentMoment().getTime());
+  const [kept] = useState(text ? undefined : unsent);
+  const threads = useQuery({ ...threadsQuery, enabled: !!kept });
+  const hasArrived = threads.data?.items.some(
+    thread => kept && Date.parse(thread.lastMessageAt) > kept.begunAt && isTo(thread, kept),
+  );
+  if (hasArrived && message && message === kept?.message)
+    change({ chosen: null, subject: givenSubject, message: '' });
   useEffect(() => {
     if (!text) keepUnsent();
   }, [text]);
@@ -95,12 +113,11 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
       if (messages.every(sent => sent.body !== body)) await communication.reply(id, body);
       return { id };
     },
-    isIt: (thread, sent) =>
-      thread.subject === sent.subject &&
-      sent.participantIds.every(id => thread.participants?.some(({ userId }) => userId === id)),
+    isIt: (thread, { subject: title, participantIds }) =>
+      isTo(thread, { subject: title, chosen: participantIds.map(userId => ({ userId })) }),
     about: sent => sent.participantIds.join(),
     touches: [['messages']],
-    keep: () => keepUnsent({ ...form, chosen: recipients }),
+    keep: () => keepUnsent({ ...form, chosen: recipients, begunAt }),
     leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
   useHeldPage(!start.busy && !start.isDone && (message !== text || subject !== givenSubject));

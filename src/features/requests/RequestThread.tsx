@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { requests, type RequestComment, type SchoolRequest } from '@/client/endpoints/requests';
+import { useSignedIn } from '@/shell/session';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
 import { formatRelative } from '@/ui/dates';
@@ -16,11 +17,9 @@ import { humanise } from '@/ui/words';
 
 /** What was said about a request, and a field to add to it. */
 export function RequestThread({ request: { id, comments, canReview } }: { request: SchoolRequest }) {
-  const draft = useDraft(
-    id,
-    comments.map(({ body }) => body),
-    false,
-  );
+  const ownName = useSignedIn().snapshot.user.displayName;
+  const own = comments.filter(({ authorName }) => authorName === ownName).map(({ body }) => body);
+  const draft = useDraft(id, own, false);
   const isInternal = draft.along;
   const comment = useSave({
     list: {

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { documents } from '@/client/endpoints/documents';
 import { roleLabel } from '@/features/people/roles';
 import { Button } from '@/ui/Button';
+import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -9,7 +10,7 @@ import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { usePictureUpload } from '@/ui/usePictureUpload';
 import { humanise } from '@/ui/words';
-import { signaturesQuery } from './documents';
+import { signaturesQuery, type OfficeSignature } from './documents';
 import { SignaturePicture } from './SignaturePicture';
 
 const OFFICES = [
@@ -23,8 +24,10 @@ const OFFICES = [
 
 type UploadedPicture = { id: string; url?: string | null };
 
+type SignatureSheetProps = { present: readonly OfficeSignature[]; onClose: () => void };
+
 /** Records who signs for an office, and how that looks. */
-export function SignatureSheet({ onClose }: { onClose: () => void }) {
+export function SignatureSheet({ present, onClose }: SignatureSheetProps) {
   const [role, setRole] = useState('PRINCIPAL');
   const [typedName, setName] = useState('');
   const [typedTitle, setTitle] = useState('');
@@ -47,6 +50,13 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
     },
   );
 
+  const run = async () => {
+    const replaced = present.find(signature => signature.role === role && signature.imageUrl);
+    const message = replaced && `The image with which ${replaced.holderName} signs is deleted.`;
+    if (picture || !message || (await confirm('Save it without an image?', 'Save it', 'Cancel', message)))
+      save.run();
+  };
+
   return (
     <Sheet
       onClose={onClose}
@@ -57,7 +67,7 @@ export function SignatureSheet({ onClose }: { onClose: () => void }) {
           label="Save this signature"
           disabled={holderName.length < 2}
           busy={save.busy}
-          onPress={save.run}
+          onPress={() => void run()}
         />
       }
     >

@@ -63,7 +63,7 @@ export function Signatures({ items }: { items: OfficeSignature[] }) {
         </>
       )}
       {adding.show((_, close) => (
-        <SignatureSheet onClose={close} />
+        <SignatureSheet present={items} onClose={close} />
       ))}
       {removing.show((signature, close) => (
         <RemoveSheet signature={signature} onClose={close} />

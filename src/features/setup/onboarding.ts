@@ -84,7 +84,7 @@ export function useStep(
       : undefined,
     // What is corrected after a lost answer is sent.
     about: step => JSON.stringify(step),
-    touches: [['onboarding'], ['branches']],
+    touches: [['onboarding'], ['branches'], ['academic']],
     done: 'Saved',
     failed: 'Not saved',
     onDone: () => settle?.(fields),

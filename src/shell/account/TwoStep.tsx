@@ -114,7 +114,8 @@ function useCodeChange<Answer>(
   const [typed, setTyped] = useState('');
   const code = typed.trim();
   const { busy, run } = useChange(() => call(code), {
-    touches: [['mfa']],
+    // The owner's page asks for it before anything else.
+    touches: [['mfa'], ['payment-automation']],
     failed: t('security.codeRefused'),
     ...options,
     onDone: (answer, given) => {

@@ -3,8 +3,9 @@ import { emailAdmin } from '@/client/endpoints/emailAdmin';
 import { fieldProblems } from '@/client/fieldProblems';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
-import { Field, type FieldProps } from '@/ui/Field';
+import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
+import { FigureField } from '@/ui/FigureField';
 import { Reading } from '@/ui/Reading';
 import { space } from '@/ui/tokens';
 import { useWholeRecord } from '@/ui/useWholeRecord';
@@ -36,6 +37,9 @@ export const Settings = ({ settings }: SettingsProps) => (
   </Reading>
 );
 
+/** A limit of at least 1, whatever is typed. */
+const limitIn = (figure: number) => Math.max(1, Math.trunc(figure));
+
 function SettingsForm({ form, settings: { edit, save } }: SettingsProps & { form: SendingSettings }) {
   const problems = fieldProblems(save.failure);
   return (
@@ -44,18 +48,20 @@ function SettingsForm({ form, settings: { edit, save } }: SettingsProps & { form
         title="The free Brevo plan sends 300 a day"
         detail="That counts sign-in codes and every other message. Keep the daily limit below it."
       />
-      <LimitField
+      <FigureField
         label="Broadcast emails a day"
         hint="Counted over the last 24 hours."
         problem={problems.dailyLimit}
-        limit={form.dailyLimit}
-        onChange={dailyLimit => edit({ dailyLimit })}
+        keyboardType="number-pad"
+        held={form.dailyLimit}
+        onFigure={figure => edit({ dailyLimit: limitIn(figure) })}
       />
-      <LimitField
+      <FigureField
         label="At most a minute"
         problem={problems.perMinute}
-        limit={form.perMinute}
-        onChange={perMinute => edit({ perMinute })}
+        keyboardType="number-pad"
+        held={form.perMinute}
+        onFigure={figure => edit({ perMinute: limitIn(figure) })}
       />
       <Field
         label="Sent under the name"
@@ -77,20 +83,3 @@ function SettingsForm({ form, settings: { edit, save } }: SettingsProps & { form
     </Fields>
   );
 }
-
-type LimitFieldProps = Pick<FieldProps, 'label' | 'hint' | 'problem'> & {
-  limit: number;
-  onChange: (limit: number) => void;
-};
-
-/** A limit of at least 1, whatever is typed. */
-const LimitField = ({ limit, onChange, ...field }: LimitFieldProps) => (
-  <Field
-    {...field}
-    // A new limit is typed over the old one, since the field is never empty.
-    selectTextOnFocus
-    keyboardType="number-pad"
-    value={String(limit)}
-    onChangeText={text => onChange(Math.max(1, Number.parseInt(text, 10) || 1))}
-  />
-);

@@ -1,5 +1,8 @@
 import { useRef, useState } from 'react';
 import { emailAdmin, type BroadcastDraft, type EmailBroadcast } from '@/client/endpoints/emailAdmin';
+import { ToldError } from '@/client/errorText';
+import { isSame, notBegun } from '@/client/unanswered';
+import { useI18n } from '@/i18n/app';
 import { useChange } from '@/ui/useChange';
 import { useSave } from '@/ui/useSave';
 import { useTurns } from '@/ui/useTurns';
@@ -25,10 +28,18 @@ const isSameText = (stored: EmailBroadcast, sent: BroadcastDraft) =>
 const isPlannedFor = ({ status, scheduledAt }: EmailBroadcast, at?: string) =>
   !!at && status === 'SCHEDULED' && Date.parse(scheduledAt ?? '') === Date.parse(at);
 
+interface Stored {
+  id?: string;
+  form: BroadcastDraft;
+  /** As the server may hold it by what was read and sent here: anything else is a colleague's. */
+  known: readonly BroadcastDraft[];
+}
+
 /** A broadcast as it is being written, and how much of that the server has. */
 export function useBroadcast(broadcast?: EmailBroadcast) {
+  const { t } = useI18n();
   const [form, setForm] = useState(() => draftOf(broadcast));
-  const [stored, setStored] = useState<{ id?: string; form: BroadcastDraft }>({ id: broadcast?.id, form });
+  const [stored, setStored] = useState<Stored>({ id: broadcast?.id, form, known: [form] });
   /** The same for what is under way, which must not go by what was on the screen when it began. */
   const now = useRef({ form, stored });
   const inTurn = useTurns();
@@ -52,12 +63,24 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
    */
   const ensureSaved = () => {
     const written = now.current.form;
+    const store = (held: Stored) => {
+      now.current.stored = held;
+      setStored(held);
+    };
     return inTurn(async () => {
-      const { id, form: last } = now.current.stored;
-      if (id && last === written) return id;
+      const { id, form: last, known } = now.current.stored;
+      if (id) {
+        const held = draftOf(await emailAdmin.broadcast(id).catch(notBegun));
+        if (!known.some(one => isSame(one, held))) {
+          // The next press puts in its place what is on the screen.
+          store({ id, form: held, known: [held] });
+          throw new ToldError(t('saving.changedMeanwhile'));
+        }
+        if (last === written) return id;
+        store({ id, form: last, known: [...known, written] });
+      }
       const saved = await (id ? emailAdmin.update(id, written) : create.send(written));
-      now.current.stored = { id: saved.id, form: written };
-      setStored(now.current.stored);
+      store({ id: saved.id, form: written, known: [written, draftOf(saved)] });
       return saved.id;
     });
   };

@@ -1,12 +1,11 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { PaymentAccount } from '@/client/endpoints/tutoring';
 import { tutoringTeam } from '@/client/endpoints/tutoringTeam';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
-import { Field, type FieldProps } from '@/ui/Field';
+import { Field } from '@/ui/Field';
 import { Fields } from '@/ui/Fields';
-import { readFigure } from '@/ui/figure';
+import { FigureField } from '@/ui/FigureField';
 import { changedAt } from '@/ui/lists';
 import { Reading } from '@/ui/Reading';
 import { Section } from '@/ui/Section';
@@ -111,27 +110,6 @@ export function Settings({ settings: { reading, edits, isEdited, edit, save } }:
         );
       }}
     </Reading>
-  );
-}
-
-type FigureFieldProps = FieldProps & { held: number; onFigure: (figure: number) => void };
-
-/** A figure stays as it is typed, "12," and an empty field included; once it is left, the field shows what it holds. */
-function FigureField({ held, onFigure, ...field }: FigureFieldProps) {
-  const [typed, setTyped] = useState<string | null>(null);
-  return (
-    <Field
-      {...field}
-      value={typed ?? String(held)}
-      onChangeText={text => {
-        const read = readFigure(text);
-        // After a slip, such as a second comma, the figure stands: a share of 0 is one that nobody wrote.
-        if (Number.isNaN(read)) return;
-        setTyped(text);
-        onFigure(read);
-      }}
-      onBlur={() => setTyped(null)}
-    />
   );
 }
 
