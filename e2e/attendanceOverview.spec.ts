@@ -1,4 +1,4 @@
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 test('a day without a register counts for nobody, until it is an ordinary day again', async ({
   open,
@@ -97,6 +97,13 @@ test('a class whose register is missing leads to that register, as does its own 
   const page = await open({ as: 'principal', at: '/attendance/overview' });
   await button(page, /^9A.*Take it/).tap();
   await expect(page.getByRole('heading', { name: '9A', exact: true })).toBeVisible();
+  await button(page, 'Mark everyone present').tap();
+  await button(page, 'Submit attendance').first().tap();
+  await inQuestion(page, 'Submit attendance').click();
+  await inQuestion(page, 'OK').click();
+  await page.goBack();
+  await expect(page.getByLabel('Registers taken, 10/16')).toBeVisible();
+  await expect(button(page, /^9A.*Take it/)).toHaveCount(0);
 
   await open({ as: 'principal', at: '/academic/classes' });
   await page.getByRole('button', { name: /^10A/ }).first().tap();

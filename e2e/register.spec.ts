@@ -19,6 +19,12 @@ async function submit(page: Page) {
 const said = (page: Page, words: string | RegExp) => page.getByRole('alertdialog').getByText(words);
 const dismiss = (page: Page) => inQuestion(page, 'OK').click();
 
+/** A register is read before it is saved, and once more where the answer to that is lost. */
+async function breakAfterNextReading(page: Page) {
+  await page.route('**/attendance/registers', route => route.abort());
+  await page.route('**/attendance/registers', route => route.continue(), { times: 1 });
+}
+
 /** Back from the buttons under the list to its first pupils. */
 const toTop = (page: Page) => page.getByText('Tue 24 Nov').scrollIntoViewIfNeeded();
 
@@ -113,7 +119,7 @@ test('keeps every tap when the connection is lost, and what a colleague has mark
   await row(page, SECOND, 'Present').tap();
   // The school gets this one.
   await page.route('**/attendance/registers/*', loseAnswer, { times: 1 });
-  await page.route('**/attendance/registers', route => route.abort());
+  await breakAfterNextReading(page);
   await button(page, 'Save for later').tap();
   await expect(said(page, /^Can’t reach the school/)).toBeVisible();
   await dismiss(page);
@@ -182,7 +188,7 @@ test('reads again what the school holds after a lost answer', async ({ open, sch
   await button(page, '10A').tap();
   await expect(button(page, 'Mark everyone present')).toBeVisible();
   await button(page, 'Mark everyone present').tap();
-  await page.route('**/attendance/registers', route => route.abort());
+  await breakAfterNextReading(page);
   await submit(page);
   await expect(said(page, /^Can’t reach the school/)).toBeVisible();
   await dismiss(page);
@@ -193,6 +199,39 @@ test('reads again what the school holds after a lost answer', async ({ open, sch
   await dismiss(page);
   await expect(page.getByText(/^This attendance was submitted/)).toBeVisible();
   expect((await atSchool(school, '10A')).status).toBe('SUBMITTED');
+});
+
+test('a mark that a colleague has changed since stands, unless it was changed here, too', async ({
+  open,
+  school,
+}) => {
+  const colleague = await atSchool(school);
+  await colleague.save({ [FIRST]: 'ABSENT', [SECOND]: 'ABSENT' });
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await row(page, SECOND, 'Absent').tap();
+  await colleague.save({ [FIRST]: 'SICK', [SECOND]: 'SICK' });
+  await submit(page);
+  await expect(said(page, /^Attendance submitted/)).toBeVisible();
+  await dismiss(page);
+  await expect(row(page, FIRST, 'Sick')).toBeVisible();
+  expect((await atSchool(school)).marks).toMatchObject({ [FIRST]: 'SICK', [SECOND]: 'PRESENT' });
+});
+
+test('“everyone present” in the wrong class hides nobody whom a colleague marks absent there', async ({
+  open,
+  school,
+}) => {
+  const colleague = await atSchool(school);
+  await colleague.save({ [SECOND]: 'LATE' });
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await button(page, 'Mark everyone present').tap();
+  await button(page, '10A').tap();
+  await expect(row(page, FIRST, 'Present')).toBeHidden();
+  await colleague.save({ [FIRST]: 'ABSENT' });
+  await button(page, '9A').tap();
+  await expect(row(page, FIRST, 'Absent')).toBeVisible();
+  await expect(row(page, SECOND, 'Present')).toBeVisible();
+  await expect(row(page, THIRD, 'Present')).toBeVisible();
 });
 
 test('shows the marks of a colleague who submitted first', async ({ open, school }) => {

@@ -74,7 +74,9 @@ export function OpenRegister({ register, save, isSubmitting, isKeeping }: OpenRe
         variant="tinted"
         label={t('register.allPresent')}
         disabled={isSubmitting}
-        onPress={() => marks.set(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])))}
+        onPress={() =>
+          marks.set(Object.fromEntries(roster.map(({ studentId }) => [studentId, 'PRESENT'])), true)
+        }
       />
       <Section title={section.name} footer={t('register.hint')}>
         <LongList items={roster} keyOf={({ studentId }) => studentId}>

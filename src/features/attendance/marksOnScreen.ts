@@ -8,22 +8,43 @@ import type { Marks } from '@/features/attendance/register';
  */
 function keepMarks() {
   let marks: Marks = {};
+  /** What the school was last known to have. */
+  let known: Marks = {};
   /** What was set here and is not known to be at the school. */
   let unconfirmed: Marks = {};
+  /** Who was marked only together with the whole class. */
+  const inPassing = new Set<string>();
   const listeners = new Set<() => void>();
+  const change = (next: Marks) => {
+    marks = next;
+    listeners.forEach(listener => listener());
+  };
   return {
     now: () => marks,
-    /** Begins with the marks that the school has recorded; what it has not confirmed lies over them. */
+    /**
+     * Goes on with the marks that the school has recorded; what it has not confirmed lies over them. A mark for the whole
+     * class gives way where a colleague has marked a pupil since.
+     */
     begin: (recorded: Marks) => {
-      marks = { ...recorded, ...unconfirmed };
+      const isOvertaken = (studentId: string) =>
+        inPassing.has(studentId) && recorded[studentId] !== known[studentId];
+      unconfirmed = Object.fromEntries(
+        Object.entries(unconfirmed).filter(([studentId]) => !isOvertaken(studentId)),
+      );
+      known = recorded;
+      change({ ...recorded, ...unconfirmed });
     },
-    set: (changes: Marks) => {
+    set: (changes: Marks, isForAll = false) => {
+      for (const studentId of Object.keys(changes)) {
+        if (!isForAll) inPassing.delete(studentId);
+        else if (!unconfirmed[studentId]) inPassing.add(studentId);
+      }
       unconfirmed = { ...unconfirmed, ...differing(changes, marks) };
-      marks = { ...marks, ...changes };
-      listeners.forEach(listener => listener());
+      change({ ...marks, ...changes });
     },
     /** The school has these marks. */
     confirm: (held: Marks) => {
+      known = { ...known, ...held };
       unconfirmed = differing(unconfirmed, held);
     },
     areConfirmed: () => Object.keys(unconfirmed).length === 0,

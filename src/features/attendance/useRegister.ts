@@ -17,13 +17,16 @@ interface Attempt {
   submit: boolean;
 }
 
-async function save({ register, marks, submit }: Attempt) {
+async function save({ register, marks, submit }: Attempt, read: () => Promise<ClassRegister>) {
+  // The office may have marked somebody since this register was opened.
+  const { roster } = await read();
+  marks.begin(recordedMarks(roster));
   let stored: ClassRegister;
   // What was tapped while a save was under way goes after it.
   do {
     const sent = marks.now();
     stored = await attendance.save<ClassRegister>(register.session.id, {
-      marks: marksToSend(register.roster, sent),
+      marks: marksToSend(roster, sent),
       submit,
     });
     // Whatever this answer is, it doesn't say that the school has the marks.
@@ -61,7 +64,7 @@ export function useRegister(classId: string, date: string) {
     mutationKey: queryKey,
     mutationFn: async (attempt: Attempt) => {
       try {
-        return await save(attempt);
+        return await save(attempt, open);
       } catch (error) {
         const { marks, submit } = attempt;
         if (!isSaving() || !leavesDoubt(error)) throw error;
@@ -81,6 +84,7 @@ export function useRegister(classId: string, date: string) {
       cache.removeQueries({ queryKey, type: 'inactive' });
       const isSubmitted = submit || stored.session.status === 'SUBMITTED';
       if (isSubmitted) cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
+      cache.invalidateQueries({ queryKey: ['attendance'] });
       // A colleague may have submitted other marks before.
       const isOurs = submit && marks.areConfirmed();
       tell(t(isOurs ? 'register.sent' : isSubmitted ? 'register.submittedNote' : 'register.saved'), attempt);
