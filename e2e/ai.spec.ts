@@ -81,6 +81,19 @@ test('a photographed mark sheet fills the mark book after its rows were checked'
   open,
   school,
 }) => {
+  const { id: sectionId, gradeId } = school.records.sections.find(({ name }) => name === '9A')!;
+  const { id: subjectId } = school.records.subjects.find(
+    subject => subject.gradeId === gradeId && subject.code === 'MAT',
+  )!;
+  const termId = idOf('term', '2026-11-16');
+  const teacher = await school.as('teacher');
+  const readBook = () =>
+    teacher.get(`/gradebook?sectionId=${sectionId}&subjectId=${subjectId}&termId=${termId}`);
+  const { assessments, rows } = await readBook();
+  const quiz = assessments.find(({ title }: any) => title === 'Quiz 2').id;
+  const [, marked] = rows;
+  await teacher.post(`/assessment/${quiz}/scores`, { scores: [{ studentId: marked.studentId, score: 3 }] });
+
   const page = await open({ as: 'teacher', at: '/ai/scan' });
   await choose(page, 'Assessment', /^9A · Mathematics · Quiz 2/);
   const paper = await paperOf(page);
@@ -95,7 +108,11 @@ test('a photographed mark sheet fills the mark book after its rows were checked'
   await page.clock.runFor(3100);
 
   await expect(page.getByText('2 row(s) to check against the paper')).toBeVisible();
+  // The row was read for a pupil who has a mark, and is another's.
   await button(page, /Check$/).tap();
+  await expect(page.getByText('Replace the existing 3')).toBeVisible();
+  await choose(page, 'Pupil', new RegExp(rows[20].studentNumber));
+  await expect(page.getByText('Replace the existing 3')).toHaveCount(0);
   await button(page, 'Confirm').tap();
   await button(page, /Must fix$/).tap();
   await choose(page, 'Pupil', /SEL-0436/);
@@ -111,16 +128,10 @@ test('a photographed mark sheet fills the mark book after its rows were checked'
   await button(page, 'Save to the gradebook').tap();
   await expect(page.getByText('11 marks saved')).toBeVisible();
 
-  const { id: sectionId, gradeId } = school.records.sections.find(({ name }) => name === '9A')!;
-  const { id: subjectId } = school.records.subjects.find(
-    subject => subject.gradeId === gradeId && subject.code === 'MAT',
-  )!;
-  const termId = idOf('term', '2026-11-16');
-  const teacher = await school.as('teacher');
-  const book = await teacher.get(`/gradebook?sectionId=${sectionId}&subjectId=${subjectId}&termId=${termId}`);
-  const quiz = book.assessments.find(({ title }: any) => title === 'Quiz 2').id;
-  const pupil = book.rows.find(({ studentNumber }: any) => studentNumber === 'SEL-0436');
-  expect(pupil.scores[quiz].score).toBe('12.5');
+  const scores = new Map((await readBook()).rows.map((row: any) => [row.studentNumber, row.scores[quiz]]));
+  expect(scores.get('SEL-0436')).toMatchObject({ score: '12.5' });
+  expect(scores.get(marked.studentNumber)).toMatchObject({ score: '3' });
+  expect(scores.get(rows[20].studentNumber)).toMatchObject({ score: expect.any(String) });
 });
 
 test('a photo that is lost on the way is not taken for the one before it', async ({ open }) => {

@@ -1,4 +1,4 @@
-import { button, expect, holdBack, test } from './journey';
+import { button, choose, expect, holdBack, inQuestion, test } from './journey';
 
 const NAME = 'Yordanos Abebe Fikadu';
 
@@ -21,6 +21,10 @@ test('a teacher tells a family that it was right, and which mark was wrong', asy
   await page.getByRole('tab', { name: 'The mark stands' }).click();
   await expect(send).toBeEnabled();
   await page.getByRole('tab', { name: 'They were right' }).click();
+  // An answer alone changes no mark, and there is only one.
+  await page.getByLabel('What Test 1 should be').fill('');
+  await send.click();
+  await inQuestion(page, 'Not yet').click();
   await page.getByLabel('What Test 1 should be').fill('12,5');
   await send.click();
   await expect(page.getByText(`${NAME} has been told`)).toBeVisible();
@@ -58,7 +62,16 @@ test('a mark moves when the principal has approved its correction, and the card 
   expect(after.status).toBe('PUBLISHED');
   expect(records.changes.at(-1)!.reason).toBe('Checked against the script.');
 
-  // The next one starts afresh.
+  // The next one starts afresh, and who asks for more decides it later.
   await button(page, 'Decide').first().click();
   await expect(page.getByLabel('Note')).toHaveValue('');
+  await choose(page, 'Decision', 'Ask for more before deciding');
+  await page.getByLabel('Note').fill('Which of the two keys was it?');
+  await button(page, 'Record the decision').click();
+  await expect(page.getByText('Nothing waiting')).toBeVisible();
+  await page.getByRole('tab', { name: 'All' }).click();
+  await button(page, 'Decide').click();
+  await page.getByLabel('Note').fill('It was the key of group A.');
+  await button(page, 'Record the decision').click();
+  await expect(button(page, 'Decide')).toHaveCount(0);
 });

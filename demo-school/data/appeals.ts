@@ -111,7 +111,9 @@ export const appealsOf = perSchool(school => {
     );
 
   const decide = (correction: MarkCorrection, decision: ApprovalStatus) => {
-    if (correction.status !== 'PENDING') refuse('CONFLICT', 'Somebody has decided this already.');
+    if (!/^(PENDING|INFO_REQUESTED)$/.test(correction.status)) {
+      refuse('CONFLICT', 'Somebody has decided this already.');
+    }
     correction.status = decision;
     if (decision !== 'APPROVED') return;
     const { work, book, pupilId, toScore } = correction;

@@ -23,7 +23,7 @@ type RowSheetProps = { scan: MarkSheetScan; row: ScanRow; onClose: () => void };
 /** Whose row it is, and which mark stands in it. */
 export function RowSheet({ scan, row, onClose }: RowSheetProps) {
   const { maxScore } = scan.assessment;
-  const { flag, absentMarked, scoreAsWritten, existingScore } = row;
+  const { flag, absentMarked, scoreAsWritten } = row;
   const [studentId, setStudentId] = useState(row.studentId ?? '');
   const [status, setStatus] = useState(markKindOf(row));
   const [typed, setTyped] = useState(String(row.finalScore ?? row.parsedScore ?? ''));
@@ -31,6 +31,8 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
 
   const score = neededFigure(typed);
   const isMark = score >= 0 && score <= maxScore;
+  /** Only known of the pupil whom the row was read for. */
+  const existingScore = studentId === row.studentId ? row.existingScore : null;
   const issues = issuesOf(row);
   const decide = useChange(
     () =>

@@ -5,6 +5,7 @@ import { gradebook } from '@/client/endpoints/gradebook';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Card } from '@/ui/Card';
+import { confirm } from '@/ui/confirm';
 import { Field } from '@/ui/Field';
 import { FigureBox } from '@/ui/FigureBox';
 import { Reading } from '@/ui/Reading';
@@ -27,6 +28,15 @@ const EXAMPLES = {
   DECLINED: 'I have checked all four assessments and the total is right.',
   UPHELD: 'You were right — the second test was out of 25, not 20. I have asked for it to be corrected.',
 };
+
+/** An answer changes no mark by itself, and there is only one to each query. */
+const mayChangeNothing = (name: string) =>
+  confirm(
+    `Answer ${name} without a new mark?`,
+    'Send',
+    'Not yet',
+    'No mark changes unless you type what it should be beside it. A query is answered only once.',
+  );
 
 export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: () => void }) {
   const [decision, setDecision] = useState<(typeof DECISIONS)[number]['value']>('DECLINED');
@@ -63,6 +73,13 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
     onDone: onClose,
   });
 
+  const send = async () => {
+    const corrections = proposed(questioned, typed);
+    const changesNothing = isRight && !corrections.length;
+    if (changesNothing && !(await mayChangeNothing(student.name))) return;
+    answer.run({ decision, response: response.trim(), ...(isRight && { corrections }) });
+  };
+
   return (
     <Sheet
       onClose={onClose}
@@ -74,13 +91,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
           // It is answered once: whoever was right must not go without the mark that is to change.
           disabled={response.trim().length < 10 || hasSlip || (isRight && !marks.data)}
           busy={answer.busy}
-          onPress={() =>
-            answer.run({
-              decision,
-              response: response.trim(),
-              ...(isRight && { corrections: proposed(questioned, typed) }),
-            })
-          }
+          onPress={send}
         />
       }
     >

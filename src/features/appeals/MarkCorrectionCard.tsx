@@ -33,6 +33,9 @@ export interface MarkCorrection {
   requestedAt: string;
 }
 
+/** Who has asked for more has still to decide. */
+const UNDECIDED: readonly ApprovalStatus[] = ['PENDING', 'INFO_REQUESTED'];
+
 const TONES: Partial<Record<string, Tone>> = {
   PENDING: 'caution',
   APPROVED: 'positive',
@@ -59,7 +62,9 @@ export function MarkCorrectionCard({ correction, onDecide }: MarkCorrectionCardP
       {appeal && <Quote>{appeal.reason}</Quote>}
       <Text variant="callout">{appeal ? `Teacher: ${reason}` : reason}</Text>
       <Text variant="footnote" tone="tertiary">{`Asked ${formatDateShort(requestedAt)}`}</Text>
-      {onDecide && status === 'PENDING' && <Button variant="tinted" label="Decide" onPress={onDecide} />}
+      {onDecide && UNDECIDED.includes(status) && (
+        <Button variant="tinted" label="Decide" onPress={onDecide} />
+      )}
     </Card>
   );
 }
