@@ -291,6 +291,34 @@ test('a teacher hands in what is complete', async ({ open, school }) => {
   expect(mathematics.pupils.filter(({ status }: any) => status === 'SUBMITTED')).toHaveLength(52);
 });
 
+test('a result that was sent back stands in the mark book with its name and the reason', async ({
+  open,
+  school,
+}) => {
+  const section = school.records.sections.find(({ name }) => name === '9A')!;
+  const place = { sectionId: section.id, termId: school.records.years[0].terms[1].id };
+  const teacher = await school.as('teacher');
+  await teacher.post('/gradebook/compute', place);
+  await teacher.post('/gradebook/results/submit', { ...place, completeOnly: true });
+  const principal = await school.as('principal');
+  const { items } = await principal.get(
+    `/gradebook/results?sectionId=${place.sectionId}&termId=${place.termId}`,
+  );
+  const resultIds = items
+    .filter(({ student }: any) =>
+      [first, third].some(name => name.startsWith(student.firstName) && name.endsWith(student.lastName)),
+    )
+    .flatMap(({ subjects }: any) => subjects)
+    .filter(({ subject }: any) => subject.name === 'Mathematics')
+    .map(({ id }: any) => id);
+  await principal.post('/gradebook/results/return', { resultIds, note: 'Is the test 38, or 83?' });
+
+  const page = await open({ as: 'teacher', at: '/gradebook' });
+  await openBook(page);
+  await expect(page.getByText('Sent back: Is the test 38, or 83?')).toBeVisible();
+  await expect(page.getByText(`${first}, ${third}`)).toBeVisible();
+});
+
 test('results that were handed in count as such when the answer is lost', async ({ open }) => {
   const page = await open({ as: 'teacher', at: '/gradebook' });
   await openBook(page);

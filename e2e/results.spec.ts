@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -12,7 +12,7 @@ async function resultsOf(school: DemoSchool, className: string) {
   const subjects: { status: string; returnNote: string | null; subject: { name: string } }[] = items.flatMap(
     (card: { subjects: unknown[] }) => card.subjects,
   );
-  return { sectionId, termId, cards: items as { status: string }[], subjects };
+  return { sectionId, termId, cards: items, subjects };
 }
 
 async function giveReason(page: Page, title: string, confirm: string) {
@@ -36,7 +36,7 @@ test('the principal approves a class and publishes it to the families', async ({
   await page.getByRole('button', { name: /^1 Zahra Mulugeta SEL-0022 · 80\.07% · GPA 3\.06/ }).click();
   await expect(page).toHaveURL(/\/results\/cards\/[\w-]+\?termId=[\w-]+$/);
   const { cards } = await resultsOf(school, '1A');
-  expect(new Set(cards.map(({ status }) => status))).toEqual(new Set(['PUBLISHED']));
+  expect(new Set(cards.map(({ status }: any) => status))).toEqual(new Set(['PUBLISHED']));
 });
 
 test('a move that somebody else has made already is refused in words', async ({ open, school }) => {
@@ -172,16 +172,32 @@ test('a long list that moves up into sight is drawn without a scroll', async ({ 
 
 test('a teacher hands up what is complete, without a reason', async ({ open, school }) => {
   const { sectionId, termId } = await resultsOf(school, '9A');
-  await (await school.as('teacher')).post('/gradebook/compute', { sectionId, termId });
+  const teacher = await school.as('teacher');
+  await teacher.post('/gradebook/compute', { sectionId, termId });
+  const { items: lessons } = await teacher.get('/gradebook/teaching');
+  const { subjectId } = lessons.find((lesson: any) => lesson.sectionId === sectionId);
+  const book = () => teacher.get(`/gradebook?sectionId=${sectionId}&subjectId=${subjectId}&termId=${termId}`);
+  const { assessments, rows } = await book();
+  const { studentId } = rows[0];
+  await teacher.post(`/assessment/${assessments[0].id}/scores`, { scores: [{ studentId, score: 0 }] });
   const page = await open({ as: 'teacher', at: '/results' });
   await expect(page.getByText('Mathematics · yours')).toBeVisible();
   await expect(page.getByText('Check submitted results')).toHaveCount(0);
   await expect(page.getByText('Waiting on Mathematics')).toBeVisible();
   await button(page, 'Hand up my subjects').click();
+  await expect(page.getByRole('alertdialog').getByText(/No marks yet: Quiz 2, .*Final exam/)).toBeVisible();
+  await inQuestion(page, 'Hand in').click();
   await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
-  const mathematics = (await resultsOf(school, '9A')).subjects.filter(
-    ({ subject }) => subject.name === 'Mathematics',
-  );
+  const { cards, subjects } = await resultsOf(school, '9A');
+  const mathematics = subjects.filter(({ subject }) => subject.name === 'Mathematics');
+  // What was marked since the results were last worked out counts.
+  const result = cards
+    .find((card: any) => card.studentId === studentId)
+    .subjects.find((subject: any) => subject.subjectId === subjectId);
+  expect(result).toMatchObject({
+    status: 'SUBMITTED',
+    finalPercent: (await book()).rows[0].result.percent,
+  });
   const handedUp = mathematics.filter(({ status }) => status === 'SUBMITTED');
   expect(handedUp.length).toBeGreaterThan(0);
   expect(handedUp.length).toBeLessThan(mathematics.length);
@@ -193,6 +209,18 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   await button(page, 'Term 3').click();
   await expect(page.getByText('Nothing computed yet')).toBeVisible();
   await expect(button(page, 'Hand up my subjects')).toHaveCount(0);
+});
+
+test('a class whose mathematics has no results yet is not approved without a word', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  await button(page, '9A').click();
+  const lacking = page.getByText('No results yet: Mathematics (60 pupils)');
+  await expect(lacking).toHaveCount(1);
+  await expect(page.getByText('Every subject is at the same stage.')).toHaveCount(0);
+  await button(page, 'Approve').click();
+  await expect(lacking).toHaveCount(2);
+  await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
 });
 
 test('who may approve but not publish waits for the principal', async ({ open, school }) => {

@@ -1,22 +1,22 @@
 import { useState } from 'react';
 import { View } from 'react-native';
-import { handInGroups, unmarkedKinds } from '@/features/gradebook/handIn';
-import { kindOfWork } from '@/features/gradebook/labels';
+import { handInGroups, unmarkedWork } from '@/features/gradebook/handIn';
 import type { BookKey, MarkGrid } from '@/features/gradebook/markGrid';
 import { useReadiness } from '@/features/gradebook/readiness';
+import { SentBack } from '@/features/gradebook/SentBack';
+import { mayHandIn } from '@/features/gradebook/toHandIn';
 import type { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
-import { confirm } from '@/ui/confirm';
 import { plural } from '@/ui/numbers';
 import { PersonRow } from '@/ui/PersonRow';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { space } from '@/ui/tokens';
-import { dotted, listed } from '@/ui/words';
+import { dotted } from '@/ui/words';
 
 type HandInSectionProps = { book: BookKey; grid: MarkGrid; handIn: ReturnType<typeof useHandIn> };
 
-/** Who is ready, who still lacks marks, and the button that hands the ready ones in. */
+/** What was sent back, who is ready, who still lacks marks, and the button that hands the ready ones in. */
 export function HandInSection({ book, grid, handIn }: HandInSectionProps) {
   const [showsMissing, setShowsMissing] = useState(false);
   const [subject] = useReadiness(book).data?.subjects ?? [];
@@ -25,16 +25,17 @@ export function HandInSection({ book, grid, handIn }: HandInSectionProps) {
   const { ready, missing, handedIn } = handInGroups(subject.pupils, subject.subjectName);
   const results = plural(ready.length, 'result');
   const submit = async () => {
-    const unmarked = unmarkedKinds(grid).map(kindOfWork);
-    const question = `Hand in ${results} in ${subject.subjectName}?`;
-    const message = `They are for the whole term. No marks yet: ${listed(unmarked)}. What you mark later will not count towards them.`;
-    if (!unmarked.length || (await confirm(question, 'Hand in', 'Not yet', message))) handIn.run(book);
+    const { subjectName } = subject;
+    if (await mayHandIn([{ subjectName, ready: ready.length, unmarked: unmarkedWork(grid) }])) {
+      handIn.run([book]);
+    }
   };
   return (
     <Section
       title="Hand in results"
       footer="Results go to the vice principal to check. Pupils still missing marks stay with you until their marks are in."
     >
+      <SentBack book={book} pupils={subject.pupils} />
       <Row title="Ready to hand in" value={String(ready.length)} />
       <Row
         title="Still missing marks"

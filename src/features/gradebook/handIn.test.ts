@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { handInGroups, unmarkedKinds, withoutSubject, type PupilReadiness } from './handIn';
+import { handInGroups, unmarkedWork, withoutSubject, type PupilReadiness } from './handIn';
 import type { MarkGrid } from './markGrid';
 
 test.each([
@@ -38,21 +38,19 @@ test('splits pupils into ready, missing and handed in', () => {
   expect(groups.handedIn.map(({ name }) => name)).toEqual(['reopened', 'with the office']);
 });
 
-test('tells which kinds of work count and have no marks yet', () => {
-  const quizMarked = {
-    assessments: [
-      { id: 'quiz', type: 'QUIZ' },
-      { id: 'test', type: 'TEST' },
-    ],
-    rows: [{ scores: {} }, { scores: { quiz: { score: 0 }, test: { score: null, isAbsent: true } } }],
-  };
-  const kinds = (...counted: string[]) =>
-    unmarkedKinds({
-      ...quizMarked,
+test('tells which work counts and has no marks yet, and which kinds were never set', () => {
+  const unmarked = (...counted: string[]) =>
+    unmarkedWork({
+      assessments: [
+        { id: 'first', type: 'QUIZ', title: 'Quiz 1' },
+        { id: 'second', type: 'QUIZ', title: 'Quiz 2' },
+        { id: 'test', type: 'TEST', title: 'Test 1' },
+      ],
+      rows: [{ scores: {} }, { scores: { first: { score: 0 }, test: { score: null, isAbsent: true } } }],
       scheme: counted.length ? { components: counted.map(type => ({ type })) } : null,
     } as unknown as MarkGrid);
-  expect(kinds('QUIZ')).toEqual([]);
-  expect(kinds('QUIZ', 'TEST', 'PROJECT')).toEqual(['TEST', 'PROJECT']);
+  expect(unmarked('QUIZ')).toEqual(['Quiz 2']);
+  expect(unmarked('TEST', 'MIDTERM_EXAM')).toEqual(['Test 1', 'Midterm']);
   // The teacher has set no weighting.
-  expect(kinds()).toEqual(['FINAL_EXAM']);
+  expect(unmarked()).toEqual(['Quiz 2', 'Test 1', 'Final exam']);
 });

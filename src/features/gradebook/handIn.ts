@@ -1,4 +1,5 @@
-import type { AssessmentType, GradeStatus } from '@/domain';
+import type { GradeStatus } from '@/domain';
+import { kindOfWork } from '@/features/gradebook/labels';
 import type { MarkGrid } from '@/features/gradebook/markGrid';
 
 /** How far a pupil is in one subject and term. */
@@ -33,14 +34,14 @@ export function handInGroups(pupils: readonly PupilReadiness[], subjectName: str
   return { ready, missing, handedIn };
 }
 
-/** The kinds of work that count towards the term's results and have no marks yet. */
-export function unmarkedKinds({ scheme, assessments, rows }: MarkGrid): AssessmentType[] {
+/** What counts towards the term's results and has no marks yet: work that was set, and kinds of which none was. */
+export function unmarkedWork({ scheme, assessments, rows }: MarkGrid): string[] {
+  const weighted = scheme?.components.map(({ type }) => type);
+  const counted = assessments.filter(({ type }) => !weighted || weighted.includes(type));
+  const isMarked = (id: string) => rows.some(({ scores }) => (scores[id]?.score ?? null) !== null);
   // Without a weighting of the teacher's own the school counts coursework and the exam.
-  const counted = scheme?.components.map(({ type }) => type) ?? ['FINAL_EXAM'];
-  const marked = assessments.filter(({ id }) =>
-    rows.some(({ scores }) => (scores[id]?.score ?? null) !== null),
-  );
-  return counted.filter(kind => !marked.some(({ type }) => type === kind));
+  const notSet = (weighted ?? ['FINAL_EXAM']).filter(kind => !counted.some(({ type }) => type === kind));
+  return [...counted.filter(({ id }) => !isMarked(id)).map(({ title }) => title), ...notSet.map(kindOfWork)];
 }
 
 const HEAD_AND_TAIL = /^(.+?)[—–:-][^\S\r\n]*(.+)$/;

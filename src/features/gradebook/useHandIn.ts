@@ -1,38 +1,50 @@
 import { useIsMutating } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { handInGroups } from '@/features/gradebook/handIn';
 import type { BookKey } from '@/features/gradebook/markGrid';
-import { readinessQuery } from '@/features/gradebook/readiness';
+import { countReady } from '@/features/gradebook/toHandIn';
 import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
 import { plural } from '@/ui/numbers';
-import { useChange } from '@/ui/useChange';
+import { useChange, type ChangeOptions } from '@/ui/useChange';
 
-/** Adds a subject's marks up and hands the complete results in. */
-export function useHandIn() {
+/** How many results have moved; unknown where the answer was lost. */
+type HandedIn = { subjectResults?: number };
+
+type Told = Pick<ChangeOptions<readonly BookKey[], HandedIn>, 'done' | 'failed' | 'onDone'>;
+
+const IN_THE_BOOK: Told = {
+  done: ({ subjectResults }) => [
+    subjectResults === undefined
+      ? 'Your results are handed in'
+      : `Handed in ${plural(subjectResults, 'result')}`,
+    'They are with the vice principal to check. Pupils still missing marks stay with you.',
+  ],
+  failed: 'Nothing was handed in',
+};
+
+/** Works out the results of one subject, or of several in a class, and hands in those that are complete. */
+export function useHandIn(told = IN_THE_BOOK) {
   // Whoever leaves a page of marks while they are being saved would hand in results without them.
   const isSaving = useIsMutating({ mutationKey: SAVING_MARKS }) > 0;
   const handIn = useChange(
-    async (book: BookKey) => {
-      await gradebook.compute(book);
-      return gradebook.submit<{ subjectResults?: number }>({ ...book, completeOnly: true });
+    async (books: readonly BookKey[]) => {
+      await Promise.all(books.map(book => gradebook.compute(book)));
+      const [{ sectionId, termId, subjectId }, ...others] = books;
+      return gradebook.submit<HandedIn>({
+        sectionId,
+        termId,
+        // Without one the school takes all that are the teacher's.
+        subjectId: others.length ? undefined : subjectId,
+        completeOnly: true,
+      });
     },
     {
+      ...told,
       touches: [['gradebook']],
-      about: ({ sectionId, subjectId, termId }) => [sectionId, subjectId, termId].join(),
-      lookUp: async book => {
-        const { subjects } = await readinessQuery(book).queryFn();
-        const isWaiting = subjects.some(
-          ({ pupils, subjectName }) => handInGroups(pupils, subjectName).ready.length,
-        );
-        return !isWaiting && {};
+      about: books => JSON.stringify(books),
+      lookUp: async books => {
+        const waiting = await Promise.all(books.map(countReady));
+        return !waiting.some(Boolean) && {};
       },
-      done: ({ subjectResults }) => [
-        subjectResults === undefined
-          ? 'Your results are handed in'
-          : `Handed in ${plural(subjectResults, 'result')}`,
-        'They are with the vice principal to check. Pupils still missing marks stay with you.',
-      ],
-      failed: 'Nothing was handed in',
       waits: true,
     },
   );

@@ -22,10 +22,17 @@ import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
 
-type ClassResultsProps = { title: string; sectionId: string; termId: string; cards: TermReportCard[] };
+export type ClassResultsProps = {
+  title: string;
+  sectionId: string;
+  termId: string;
+  cards: TermReportCard[];
+  /** The subjects in which pupils have no result yet; undefined until that is known. */
+  lacking?: string;
+};
 
 /** The results of one class in one term. */
-export function ClassResults({ title, sectionId, termId, cards }: ClassResultsProps) {
+export function ClassResults({ title, sectionId, termId, cards, lacking }: ClassResultsProps) {
   const checks = useCan()('gradebook:approve', 'FULL');
   const { user } = useSignedIn().snapshot;
   if (!cards.length) {
@@ -44,10 +51,13 @@ export function ClassResults({ title, sectionId, termId, cards }: ClassResultsPr
 
   return (
     <>
-      <ClassStage title={title} sectionId={sectionId} termId={termId} cards={cards} />
+      <ClassStage title={title} sectionId={sectionId} termId={termId} cards={cards} lacking={lacking} />
 
       {stages.length > 0 && (
-        <Section title="Subject by subject" footer={waitingOn(stages)}>
+        <Section
+          title="Subject by subject"
+          footer={lacking === undefined ? undefined : waitingOn(stages, lacking)}
+        >
           {stages.map(({ id, name, teacherId, teacher, rank }) => {
             const isOwn = teacherId === user.id;
             const { status, label } = RESULT_CHAIN[rank];

@@ -2,10 +2,12 @@ import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
-import { isRanked, stageOf, type TermReportCard } from '@/features/results/classResults';
+import type { ClassResultsProps } from '@/features/results/ClassResults';
+import { isRanked, stageOf } from '@/features/results/classResults';
+import { HandUp, NOTHING_MOVED } from '@/features/results/HandUp';
 import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
-import { useSignedIn } from '@/shell/session';
+import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
@@ -17,8 +19,6 @@ import { useSheet } from '@/ui/useSheet';
 
 const REASON_KEPT =
   'The reason is stored with the decision, and is what an appeal months from now will be answered from.';
-
-const STAYS_IN_DRAFT = 'Pupils still missing work stay in draft until their marks are in.';
 
 const MOVES = {
   SUBMIT: { title: 'Submit these results', confirmLabel: 'Submit', description: REASON_KEPT },
@@ -38,29 +38,23 @@ const MOVES = {
 };
 type ResultAction = keyof typeof MOVES;
 
-/** Without an action, a teacher hands up what is complete, which needs no reason. */
-type Move = { action?: undefined } | { action: ResultAction; reason: string };
+type Move = { action: ResultAction; reason: string };
 
 /** How much has moved; of report cards where they were published. */
 type Moved = { subjectResults: number; reportCards?: number };
 
-type ClassStageProps = { title: string; sectionId: string; termId: string; cards: TermReportCard[] };
-
 /** Where a class stands on the way to its families, with the next move for whoever may make it. */
-export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps) {
+export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassResultsProps) {
   const can = useCan();
-  const { user } = useSignedIn().snapshot;
   const approves = can('gradebook:approve');
   const publishes = can('gradebook:approve', 'FULL');
   const toast = useToast();
   const asking = useSheet<ResultAction>();
   const stage = stageOf(cards).status;
-  const stillTheseResults = useStillTheseResults(sectionId, termId, cards);
+  const stillTheseResults = useStillTheseResults(sectionId, termId, cards, lacking);
 
   const move = useChange(
-    async (next: Move): Promise<Moved> => {
-      if (!next.action) return gradebook.submit({ sectionId, termId, completeOnly: true });
-      const { action, reason } = next;
+    async ({ action, reason }: Move): Promise<Moved> => {
       if (action === 'APPROVE' || action === 'PUBLISH') await stillTheseResults();
       const note = action === 'RETURN' ? reason : undefined;
       return gradebook.transition({ sectionId, termId, action, note }, reason);
@@ -71,7 +65,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
         const from = rankOf(stage);
         const asked = cards
           .flatMap(({ subjects = [] }) => subjects)
-          .filter(({ status, teacherId }) => rankOf(status) === from && (action || teacherId === user.id));
+          .filter(({ status }) => rankOf(status) === from);
         const subjectResults = await countMoved(
           resultsQuery(sectionId, termId),
           asked.map(({ id }) => id),
@@ -81,10 +75,10 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
       },
       done: (moved, next) => (moved.subjectResults ? whatMoved(moved, next) : undefined),
       onDone: ({ subjectResults }) => {
-        if (!subjectResults) toast.info('Nothing moved', STAYS_IN_DRAFT);
+        if (!subjectResults) toast.info(...NOTHING_MOVED);
       },
       failed: 'Nothing moved',
-      about: ({ action = '' }) => action,
+      about: ({ action }) => action,
       // Until the page shows where the move led, so that nobody makes it twice.
       waits: true,
     },
@@ -104,7 +98,7 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
         (approves ? (
           <Button label="Submit for approval" busy={move.busy} onPress={ask('SUBMIT')} />
         ) : (
-          <Button label="Hand up my subjects" busy={move.busy} onPress={() => move.run({})} />
+          <HandUp sectionId={sectionId} termId={termId} />
         ))}
       {((stage === 'SUBMITTED' && approves) || (stage === 'APPROVED' && publishes)) && (
         <ButtonPair>
@@ -144,7 +138,11 @@ export function ClassStage({ title, sectionId, termId, cards }: ClassStageProps)
           about={title}
           onClose={close}
           onConfirm={reason => move.send({ action, reason })}
-        />
+        >
+          {lacking && action !== 'RETURN' && (
+            <Banner tone="caution" title={lacking} detail="The report cards would go out without them." />
+          )}
+        </ReasonSheet>
       ))}
     </Card>
   );
@@ -154,10 +152,5 @@ function whatMoved({ subjectResults, reportCards }: Moved, { action }: Move): Wo
   if (action === 'PUBLISH') {
     return [`Published ${reportCards} report cards`, 'Families have been told their child’s card is ready.'];
   }
-  return [
-    `Moved ${subjectResults} results`,
-    action
-      ? 'The class is now waiting on the next signature.'
-      : `Your complete results are with the vice principal to check. ${STAYS_IN_DRAFT}`,
-  ];
+  return [`Moved ${subjectResults} results`, 'The class is now waiting on the next signature.'];
 }

@@ -1,5 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { View } from 'react-native';
+import { useReadiness } from '@/features/gradebook/readiness';
+import { lackingResults } from '@/features/results/classResults';
 import { ClassResults } from '@/features/results/ClassResults';
 import { resultsQuery } from '@/features/results/resultsQuery';
 import { ChipPick } from '@/ui/Chip';
@@ -25,9 +27,10 @@ export function ResultsScreen() {
     ...resultsQuery(section?.id, term?.id),
     enabled: !!section && !!term,
   });
+  const readiness = useReadiness({ sectionId: section?.id ?? '', termId: section && term?.id });
 
   return (
-    <Screen title="Results" shows={[years, classes, results]}>
+    <Screen title="Results" shows={[years, classes, results, readiness]}>
       {year === null ? (
         <StateView icon="calendar" title="Open an academic year before issuing results." />
       ) : (
@@ -55,6 +58,7 @@ export function ResultsScreen() {
                       sectionId={section.id}
                       termId={term.id}
                       cards={items}
+                      lacking={readiness.data && lackingResults(readiness.data)}
                     />
                   )}
                 </Reading>

@@ -65,8 +65,9 @@ test('names the subjects that hold the class up', () => {
     ['Physics', 0],
     ['Art', 1],
   ]);
-  expect(waitingOn(stages)).toBe('Waiting on History, Physics');
-  expect(waitingOn(stages.slice(0, 2))).toBe('Every subject is at the same stage.');
+  expect(waitingOn(stages, '')).toBe('Waiting on History, Physics');
+  expect(waitingOn(stages.slice(0, 2), '')).toBe('Every subject is at the same stage.');
+  expect(waitingOn(stages.slice(0, 2), 'No results yet: Art')).toBe('No results yet: Art');
 });
 
 test('offers the subjects with something to check, those with the most first', () => {

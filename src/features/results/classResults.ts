@@ -1,10 +1,11 @@
 import type { GradeStatus } from '@/domain/academic';
 import { round2 } from '@/domain/calculations';
+import type { ReadinessReport } from '@/features/gradebook/handIn';
 import type { Decimal } from '@/features/gradebook/markGrid';
 import { RESULT_CHAIN, rankOf } from '@/features/results/chain';
 import { compareNames, nameOf } from '@/ui/names';
-import { asNumber } from '@/ui/numbers';
-import { dotted } from '@/ui/words';
+import { asNumber, plural } from '@/ui/numbers';
+import { dotted, listed } from '@/ui/words';
 
 /** One subject on a report card. */
 export interface SubjectResult {
@@ -89,11 +90,19 @@ export const subjectStages = (cards: readonly TermReportCard[]) =>
     }))
     .sort((a, b) => a.rank - b.rank || compareNames(a.name, b.name));
 
-export function waitingOn(stages: readonly { name: string; rank: number }[]): string {
+/** Names the subjects in which pupils have no result yet: their report cards would go out without it. */
+export function lackingResults({ subjects }: ReadinessReport): string {
+  const lacking = subjects.flatMap(({ subjectName, pupils }) => {
+    const { length } = pupils.filter(({ status }) => !status);
+    return length ? `${subjectName} (${plural(length, 'pupil')})` : [];
+  });
+  return lacking.length ? `No results yet: ${listed(lacking)}` : '';
+}
+
+export function waitingOn(stages: readonly { name: string; rank: number }[], lacking: string): string {
   const behind = stages.filter(({ rank }) => rank === stages[0].rank);
-  return behind.length === stages.length
-    ? 'Every subject is at the same stage.'
-    : `Waiting on ${behind.map(({ name }) => name).join(', ')}`;
+  if (behind.length === stages.length) return lacking || 'Every subject is at the same stage.';
+  return `Waiting on ${behind.map(({ name }) => name).join(', ')}${lacking && `\n${lacking}`}`;
 }
 
 export interface SubjectToCheck extends SubjectOfClass {

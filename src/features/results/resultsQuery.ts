@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
-import type { SubjectResult, TermReportCard } from '@/features/results/classResults';
+import { readinessQuery } from '@/features/gradebook/readiness';
+import { lackingResults, type SubjectResult, type TermReportCard } from '@/features/results/classResults';
 import { stillAsRead } from '@/ui/stillAsRead';
 
 /** The results of a class in one term, a card for each pupil. */
@@ -28,15 +29,24 @@ export async function countMoved(
  * Before somebody signs for the results of a class, or of one subject: a teacher may have handed in others since these
  * `cards` were read. The page then shows the new ones.
  */
-export function useStillTheseResults(sectionId: string, termId: string, cards: TermReportCard[]) {
+export function useStillTheseResults(
+  sectionId: string,
+  termId: string,
+  cards: TermReportCard[],
+  lacking = '',
+) {
   const cache = useQueryClient();
   return (subjectId?: string) => {
     const refetch = async () => {
-      const { items } = await cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 });
-      return { data: resultsIn(items, subjectId) };
+      const [{ items }, readiness] = await Promise.all([
+        cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 }),
+        // A single subject goes on without the others.
+        subjectId ? undefined : cache.fetchQuery({ ...readinessQuery({ sectionId, termId }), staleTime: 0 }),
+      ]);
+      return { data: [resultsIn(items, subjectId), readiness ? lackingResults(readiness) : ''] };
     };
     return stillAsRead(
-      { data: resultsIn(cards, subjectId), refetch },
+      { data: [resultsIn(cards, subjectId), lacking], refetch },
       'These results have changed since you read them. Look at them again, or confirm once more to take them as they are now.',
     );
   };

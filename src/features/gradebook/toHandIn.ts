@@ -1,0 +1,52 @@
+import { gradebook } from '@/client/endpoints/gradebook';
+import { handInGroups, unmarkedWork } from '@/features/gradebook/handIn';
+import type { BookKey, MarkGrid } from '@/features/gradebook/markGrid';
+import { readinessQuery } from '@/features/gradebook/readiness';
+import { confirm } from '@/ui/confirm';
+import { plural } from '@/ui/numbers';
+import { listed } from '@/ui/words';
+
+/** The results of one subject that can be handed in. */
+export interface ToHandIn {
+  subjectName: string;
+  ready: number;
+  /** The work that counts, but has no marks yet. */
+  unmarked: string[];
+}
+
+export async function countReady(book: BookKey) {
+  const { subjects } = await readinessQuery(book).queryFn();
+  return subjects.reduce(
+    (sum, { pupils, subjectName }) => sum + handInGroups(pupils, subjectName).ready.length,
+    0,
+  );
+}
+
+/** The subjects that somebody teaches in a class, as far as they have results to hand in. */
+export async function readyBooks(sectionId: string, termId: string) {
+  const { items } = await gradebook.teaching();
+  const books = items
+    .filter(lesson => lesson.sectionId === sectionId)
+    .map(async ({ subjectId, subjectName }) => {
+      const book = { sectionId, subjectId, termId };
+      const [ready, grid] = await Promise.all([countReady(book), gradebook.grid<MarkGrid>(book)]);
+      return { book, subjectName: subjectName ?? 'your subject', ready, unmarked: unmarkedWork(grid) };
+    });
+  return (await Promise.all(books)).filter(({ ready }) => ready);
+}
+
+/** Results are for the whole term: where work has no marks yet, it asks first. */
+export async function mayHandIn(subjects: readonly ToHandIn[]) {
+  const unmarked = subjects.flatMap(({ subjectName, unmarked: works }) =>
+    subjects.length > 1 ? works.map(work => `${work} (${subjectName})`) : works,
+  );
+  if (!unmarked.length) return true;
+  const ready = subjects.reduce((sum, subject) => sum + subject.ready, 0);
+  const names = listed(subjects.map(({ subjectName }) => subjectName));
+  return confirm(
+    `Hand in ${plural(ready, 'result')} in ${names}?`,
+    'Hand in',
+    'Not yet',
+    `They are for the whole term. No marks yet: ${listed(unmarked)}. What you mark later will not count towards them.`,
+  );
+}
