@@ -225,8 +225,11 @@ test.describe('money at the counter', () => {
     await expect(page.getByText('No answer from the school')).toBeVisible();
     await button(page, 'Method').tap();
     await button(page, 'Cheque').tap();
+    // The press comes before the page has read by itself what became of the payment.
+    const answer = await holdBack(page, '**/periods');
     await mendLine();
     await record.tap();
+    await answer();
     await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
     expect(await payments()).toMatchObject([{ method: 'CASH' }]);
   });

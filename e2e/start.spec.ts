@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DEMO_PASSWORD } from '../demo-school/data/people';
 import { expect, holdBack, inQuestion, test } from './journey';
+import { watchReading } from './settled';
 
 const SIGN_IN_PAGE = 'Welcome to Vorl Rured';
 
@@ -93,10 +94,14 @@ test('a line that keeps silent at the start holds nobody up, and lets them in wh
 
 test('an expired access token is renewed unseen; a session that the school has ended leads to the sign-in page', async ({
   open,
+  page,
   school,
 }) => {
-  const page = await open({ as: 'teacher', at: '/notifications' });
+  const hasSettled = watchReading(page);
+  await open({ as: 'teacher', at: '/notifications' });
   await expect(page.getByRole('heading', { name: 'Notifications' })).toBeVisible();
+  // What is still being read would renew the session, and the page be gone before it has stored the new one.
+  expect(await hasSettled()).toBe(true);
   school.sessions.expireAccessTokens();
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Notifications' })).toBeVisible();
