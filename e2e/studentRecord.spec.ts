@@ -99,9 +99,19 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await page.getByLabel('Reason').fill('The court has decided so.');
   await button(page, 'Revoke the login').last().click();
   await expect(page.getByText('Login revoked')).toBeVisible();
+
+  // One that a colleague has revoked since the list was read is not given back as a new password.
+  await search.fill(mother.phone);
+  const listed = page.getByRole('button', { name: new RegExp(`^${fullName(mother)}.*Can sign in`, 's') });
+  await expect(listed).toBeVisible();
+  const registrar = await school.as('registrar');
+  await registrar.remove(`/guardians/${mother.id}/login`, undefined, 'She has asked for it.');
+  await listed.click();
+  await expect(button(page, 'Give them a login')).toBeVisible();
+  await button(page, 'Close').last().click();
   await search.fill('');
   await page.getByRole('tab', { name: 'No login' }).click();
   // One couple of the demo school has never had one.
-  await expect(page.getByText('3 guardians')).toBeVisible();
+  await expect(page.getByText('4 guardians')).toBeVisible();
   await expect(button(page, new RegExp(`^${fullName(father)}`))).toBeVisible();
 });

@@ -1,3 +1,5 @@
+import type { School } from '../demo-school/area';
+import { timetablesOf } from '../demo-school/data/timetable';
 import { breakLine, button, choose, expect, hold, loseAnswer, test } from './journey';
 
 test('the vice principal has a week made, mends it and publishes it; teachers follow it from then on', async ({
@@ -59,6 +61,28 @@ test('a lesson goes to the class whose period was tapped, though another one is 
   await choose(page, 'Subject and teacher', /^Mathematics/);
   await button(page, 'Place it').tap();
   await expect(page.getByText('Lesson placed')).toBeVisible();
+});
+
+test('no other lesson is removed than the one that its sheet names', async ({ open, school }) => {
+  const draft = timetablesOf(school as unknown as School).find(({ status }) => status === 'DRAFT')!;
+  const vice = await school.as('vice.principal');
+  await vice.post(`/timetable/${draft.id}/generate`, { replaceExisting: true });
+  const colleagueMovesAllTo = (room: string) => {
+    for (const lesson of draft.lessons) lesson.room = room;
+  };
+  const page = await open({ as: 'vice.principal', at: '/timetable' });
+  await button(page, /^v2 · Second semester/).tap();
+  const lesson = button(page, /^Period \d.* · /s).first();
+  await expect(lesson).toBeVisible();
+  colleagueMovesAllTo('Hall');
+  await lesson.tap();
+  await expect(page.getByText(/^Currently .* in Hall\.$/)).toBeVisible();
+
+  const { length } = draft.lessons;
+  colleagueMovesAllTo('Library');
+  await button(page, 'Remove it').tap();
+  await expect(page.getByText(/has changed this meanwhile/)).toBeVisible();
+  expect(draft.lessons).toHaveLength(length);
 });
 
 test('the next lesson is placed after one that got no answer', async ({ open }) => {

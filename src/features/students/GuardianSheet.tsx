@@ -52,6 +52,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
   const openLink = useOpenLink();
   const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
     touches: [['guardians']],
+    writes: (now: GuardianRecord) => now.hasLogin,
     failed: 'Could not issue the login',
     onDone: issued => {
       onClose();

@@ -29,6 +29,12 @@ interface GuardianList {
   total: number;
 }
 
+/** What the school holds now of a guardian, also of one whom the list shows no more: it may be filtered by their login. */
+const readAnew = async ({ id, phone }: Pick<GuardianRecord, 'id' | 'phone'>) => {
+  const { items } = await guardians.list<GuardianList>({ search: phone });
+  return items.find(guardian => guardian.id === id);
+};
+
 /** The adults who stand for the pupils, and their logins. */
 export function GuardiansScreen() {
   const [typed, setTyped] = useState('');
@@ -44,7 +50,7 @@ export function GuardiansScreen() {
         pageSize: 50,
       }),
   });
-  const looking = useSheet<GuardianRecord>();
+  const looking = useSheet<GuardianRecord>(readAnew);
   const revoking = useSheet<GuardianRecord>();
   const password = useSheet<IssuedLogin>();
   const revoke = useChange(
@@ -53,9 +59,9 @@ export function GuardiansScreen() {
       touches: [['guardians']],
       done: 'Login revoked',
       about: ({ id }) => id,
-      lookUp: async ({ id, phone }) => {
-        const { items } = await guardians.list<GuardianList>({ search: phone, hasLogin: false });
-        return items.find(guardian => guardian.id === id);
+      lookUp: async revoked => {
+        const now = await readAnew(revoked);
+        return now && !now.hasLogin;
       },
     },
   );

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
 import { documents, type IssuedDocument } from '@/client/endpoints/documents';
+import { notBegun } from '@/client/unanswered';
 import { documentType } from '@/domain/officialDocuments';
 import { usePrinting } from '@/features/requests/usePrinting';
 import { useCan } from '@/shell/access';
@@ -30,11 +31,16 @@ export function IssuedDocuments({ studentId }: { studentId: string }) {
   const withdrawing = useSheet<IssuedDocument>();
   const issuing = useSheet();
 
-  /** The first of the transfer papers, where the line broke before the second. */
+  /** The first of the transfer papers, where the line broke before the second. It may be withdrawn since. */
   const [halfway, setHalfway] = useState<IssuedDocument | null>(null);
   const issueTransferPapers = useChange(
     async () => {
-      const record = halfway ?? (await issue(documentType('ACADEMIC_RECORD')!));
+      const isValid = standsIn(
+        issuedQuery(studentId),
+        ({ id, revokedAt }) => id === halfway?.id && !revokedAt,
+      );
+      const held = halfway && (await isValid().catch(notBegun));
+      const record = held ?? (await issue(documentType('ACADEMIC_RECORD')!));
       setHalfway(record);
       const letter = await issue(documentType('TRANSFER_LETTER')!);
       setHalfway(null);

@@ -30,6 +30,7 @@ export function LoginSheet({ student, onClose, onIssued }: LoginSheetProps) {
     (address: string) => students.issueLogin<IssuedLogin>(id, { email: address || null }),
     {
       touches: [['student', id], ['guardians']],
+      writes: (now: StudentDetail) => now.login?.hasLogin,
       failed: 'No login issued',
       onDone: issued => {
         onClose();

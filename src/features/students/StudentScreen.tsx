@@ -64,7 +64,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
     const now = await students.get(id);
     return now.enrollments.length ? now : undefined;
   });
-  const givingLogin = useSheet();
+  const givingLogin = useSheet<StudentDetail>(() => students.get(id));
   const password = useSheet<IssuedLogin>();
 
   const refresh = useChange(async () => {}, { touches: ROLL });
@@ -122,7 +122,7 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
             <Button
               variant="tinted"
               label={student.login?.hasLogin ? 'New password' : 'Give a login'}
-              onPress={() => givingLogin.open()}
+              onPress={() => givingLogin.open(student)}
             />
           )}
           {mayManage && isOnTheRoll && (
@@ -174,8 +174,8 @@ function StudentRecordPage({ student }: { student: StudentDetail }) {
       {moving.show((pupil, close) => (
         <MoveClassSheet student={pupil} onClose={close} />
       ))}
-      {givingLogin.show((_, close) => (
-        <LoginSheet student={student} onClose={close} onIssued={password.open} />
+      {givingLogin.show((pupil, close) => (
+        <LoginSheet student={pupil} onClose={close} onIssued={password.open} />
       ))}
       {password.show((issued, close) => (
         <ShownOnce

@@ -13,7 +13,7 @@ export function useIssue(studentId: string) {
     list: issuedQuery(studentId),
     body: ({ kind, title }: { kind: string; title: string }) => ({ kind, title }),
     add: ({ kind }) => documents.issue({ kind, studentId }),
-    isIt: (issued, { title }) => issued.title === title,
+    isIt: (issued, { title }) => issued.title === title && !issued.revokedAt,
     about: ({ kind }) => kind,
   });
   return issue.send;

@@ -54,9 +54,11 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
 
   const lessons = lessonsQuery(timetableId, sectionId);
   const touches = [['timetable']];
+  const writes = (now: Pick<SlotSheetProps, 'target'>) => now.target.cell;
   const place = useSave({
     list: lessons,
     id: slotId ?? undefined,
+    writes,
     body: () => {
       const load = loads.data?.items.find(({ id }) => id === loadId);
       if (!load) throw new FormError('Choose the subject.');
@@ -74,6 +76,7 @@ export function SlotSheet({ target, timetableId, sectionId, academicYearId, onCl
   });
   const remove = useChange((id: string) => timetable.removeSlot(timetableId, id), {
     touches,
+    writes,
     done: 'Lesson removed',
     failed: 'Not removed',
     lookUp: goneFrom(lessons),

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { View } from 'react-native';
 import { academic, type ClassSection } from '@/client/endpoints/academic';
@@ -29,8 +29,15 @@ import { DraftActions, type Strategy } from './DraftActions';
 import { PublishSheet } from './PublishSheet';
 import { Readiness, type TimetableCheck } from './Readiness';
 import { SlotSheet, type SlotSheetProps } from './SlotSheet';
-import { dayLabel, dayToShow, TIMETABLE_STATUS_TONES, versionToShow, type TimetableVersion } from './week';
-import { useWeek, type WeekView } from './useWeek';
+import {
+  cellAt,
+  dayLabel,
+  dayToShow,
+  TIMETABLE_STATUS_TONES,
+  versionToShow,
+  type TimetableVersion,
+} from './week';
+import { useWeek, weekOf, type WeekView } from './useWeek';
 import { versionsQuery } from './versionsQuery';
 
 const VIEWS: { value: WeekView; label: string }[] = [
@@ -42,6 +49,7 @@ const inOrder = ({ items }: { items: ClassSection[] }) => [...items].sort(byGrad
 
 /** A year's timetables: the week of each class, and for who makes them, what is missing. */
 export function TimetableScreen() {
+  const cache = useQueryClient();
   const isManager = useCan()('timetable:manage', 'FULL');
   const { years, yearId, setYearId } = useChosenYear();
   const [versionId, setVersionId] = useState('');
@@ -51,7 +59,14 @@ export function TimetableScreen() {
   const [strategy, setStrategy] = useState<Strategy>('COMPACT');
   const [acceptShortfall, setAcceptShortfall] = useState(false);
   // Each stays with what it was opened for: a list that is read meanwhile may have another class or version first.
-  const slot = useSheet<Omit<SlotSheetProps, 'onClose'>>();
+  const slot = useSheet<Omit<SlotSheetProps, 'onClose'>>(async ({ target, ...place }) => {
+    const now = await cache.fetchQuery({
+      ...weekOf(place.timetableId, 'class', place.sectionId),
+      staleTime: 0,
+    });
+    const cell = cellAt(now, target);
+    return cell && { target: { ...target, cell }, ...place };
+  });
   const publishing = useSheet<{ version: TimetableVersion; found: TimetableCheck }>();
 
   const versions = useQuery({ ...versionsQuery(yearId), enabled: !!yearId });

@@ -6,7 +6,7 @@ import type { TimetableWeek } from './week';
 /** A class's week, or the one of whoever asks. */
 export type WeekView = 'class' | 'mine';
 
-const weekOf = (versionId: string, view: WeekView, sectionId: string) =>
+export const weekOf = (versionId: string, view: WeekView, sectionId: string) =>
   queryOptions({
     queryKey: ['timetable', versionId, view, ...(view === 'class' ? [sectionId] : [])],
     queryFn: () =>

@@ -55,6 +55,12 @@ export interface TimetableWeek {
   periods: TimetablePeriod[];
 }
 
+/** What a week holds on a day in a period. */
+export const cellAt = (
+  { periods }: Pick<TimetableWeek, 'periods'>,
+  { bellPeriodId, dayOfWeek }: { bellPeriodId: string; dayOfWeek: number },
+) => periods.find(({ id }) => id === bellPeriodId)?.cells.find(cell => cell.dayOfWeek === dayOfWeek);
+
 /** The version a year opens on: what the school follows, else what is being prepared. */
 export const versionToShow = (versions: readonly TimetableVersion[], chosen: string) =>
   versions.find(({ id }) => id === chosen) ??

@@ -1,2 +1,2 @@
-/** What shows who is at the school, in which class and with which photograph: read again wherever that has changed. */
-export const ROLL = [['student'], ['students'], ['academic'], ['id-cards']];
+/** What shows who is at the school, in whose care, in which class and with which photograph: read again wherever that has changed. */
+export const ROLL = [['student'], ['students'], ['guardians'], ['academic'], ['id-cards']];
