@@ -15,7 +15,11 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   const next = await office.post('/academic/years', { ethiopianYear: 2020, termStructure: 'SEMESTER' });
   await open({ as: 'registrar', at: '/students' });
   await button(page, 'Promote a year group').click();
-  await expect(button(page, 'Year they move into')).toHaveText('2020 E.C.');
+  const into = button(page, 'Year they move into');
+  await expect(into).toHaveText('2020 E.C.');
+  await choose(page, 'Year that is ending', '2018 E.C.');
+  await expect(into).toHaveText('2019 E.C.');
+  await choose(page, 'Year that is ending', '2019 E.C.');
   await choose(page, 'Year group', 'Grade 9');
   await button(page, 'See who goes up').click();
   await expect(page.getByText('Staying in this year (7)')).toBeVisible();
@@ -43,6 +47,8 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await page.route('**/promotion/preview', route =>
     route.fulfill({ status: 409, json: { message: 'Busy.' } }),
   );
+  // The rule itself is looked at once more before it is saved.
+  await page.route('**/promotion/preview', route => route.continue(), { times: 1 });
   await button(page, 'Save the rule').click();
   await expect(page.getByText('Busy.')).toBeVisible();
   await expect(run).toBeDisabled();

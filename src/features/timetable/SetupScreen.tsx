@@ -19,6 +19,7 @@ import { useChosen } from '@/ui/useChosen';
 import { useSheet } from '@/ui/useSheet';
 import { useStaff } from '@/ui/useStaff';
 import { dotted } from '@/ui/words';
+import { YearChips } from '@/ui/YearChips';
 import { bellsQuery, type BellSchedule } from './bellSchedule';
 import { BellScheduleSheet } from './BellScheduleSheet';
 import { ConstraintSheet, constraintsQuery } from './ConstraintSheet';
@@ -36,7 +37,7 @@ export function SetupScreen() {
   const campusList = campuses.data?.items ?? [];
   const [campus, chooseCampus] = useChosen(campusList);
   const branchId = campus?.id ?? '';
-  const { years, yearId } = useChosenYear();
+  const { years, yearId, setYearId } = useChosenYear();
   const bells = useQuery({ ...bellsQuery(branchId), enabled: !!branchId });
   const rooms = useQuery({ ...roomsQuery(branchId), enabled: !!branchId });
   const constraints = useQuery({ ...constraintsQuery(yearId), enabled: !!yearId });
@@ -45,7 +46,7 @@ export function SetupScreen() {
 
   const newBells = useSheet();
   const room = useSheet<TimetableRoom | undefined>(oneOf(rooms));
-  const newConstraint = useSheet();
+  const newConstraint = useSheet<string>();
   const removal = useSheet<BellSchedule>();
   const removeConstraint = useChange((id: string) => timetable.removeConstraint(id), {
     touches: [['timetable', 'constraints']],
@@ -142,9 +143,12 @@ export function SetupScreen() {
           </Reading>
         </Section>
 
+        <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         <Section
           title="When a teacher cannot be scheduled"
-          action={isManager && yearId ? { label: 'Add', onPress: () => newConstraint.open() } : undefined}
+          action={
+            isManager && yearId ? { label: 'Add', onPress: () => newConstraint.open(yearId) } : undefined
+          }
           footer={
             isManager
               ? 'Press and hold one to remove it.'
@@ -196,8 +200,8 @@ export function SetupScreen() {
       {room.show((editing, close) => (
         <RoomSheet branchId={branchId} editing={editing} onClose={close} />
       ))}
-      {newConstraint.show((_, close) => (
-        <ConstraintSheet academicYearId={yearId} teachers={staff.data ?? []} onClose={close} />
+      {newConstraint.show((academicYearId, close) => (
+        <ConstraintSheet academicYearId={academicYearId} teachers={staff.data ?? []} onClose={close} />
       ))}
       {removal.show((schedule, close) => (
         <RemoveBells branchId={branchId} schedule={schedule} onClose={close} />

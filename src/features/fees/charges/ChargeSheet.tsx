@@ -89,16 +89,18 @@ async function changeDraft(id: string, { send, ...body }: ChargeBody & { send: b
 type ChargeSheetProps = {
   /** The draft that is being changed; none for a new one. */
   editing?: FeeCharge;
+  /** The year that a new one counts for; the present one, where none is given. */
+  chosenYear?: string;
   onClose: () => void;
   onSaved?: (id: string) => void;
 };
 
 /** Sets up what families are asked for. Nobody is billed before somebody has seen whom it reaches and what it comes to. */
-export function ChargeSheet({ editing, onClose, onSaved }: ChargeSheetProps) {
+export function ChargeSheet({ editing, chosenYear, onClose, onSaved }: ChargeSheetProps) {
   const [form, edit] = useForm(() => (editing ? formOf(editing) : newForm()));
   const [audience, setAudience] = useState(() => (editing ? audienceOf(editing) : NOBODY));
   const presentYear = usePresentYear();
-  const yearId = editing?.academicYearId ?? presentYear.data?.id ?? '';
+  const yearId = editing?.academicYearId || chosenYear || presentYear.data?.id || '';
 
   const amount = amountIn(form.amount);
   const isReady =

@@ -8,12 +8,13 @@ import { LongList } from '@/ui/LongList';
 import { formatBirr } from '@/ui/money';
 import { Reading } from '@/ui/Reading';
 import { FadeIn } from '@/ui/Rise';
-import { usePresentYear } from '@/ui/schoolYear';
+import { useChosenYear } from '@/ui/schoolYear';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { Text } from '@/ui/Text';
 import { useSheet } from '@/ui/useSheet';
+import { YearChips } from '@/ui/YearChips';
 import { chargesQuery, totalsOf } from './charge';
 import { ChargeCard } from './ChargeCard';
 import { ChargeSheet } from './ChargeSheet';
@@ -29,10 +30,9 @@ const open = (id: string) => router.push(path`/finance/charges/${id}` as Href);
 /** What the school asks of families beside the fees. */
 export function ChargesScreen() {
   const [status, setStatus] = useState('');
-  const creating = useSheet();
-  const year = usePresentYear();
-  const yearId = year.data?.id;
-  const charges = useQuery({ ...chargesQuery(yearId), enabled: !year.isPending });
+  const creating = useSheet<string>();
+  const { years, yearId, setYearId } = useChosenYear();
+  const charges = useQuery({ ...chargesQuery(yearId), enabled: !years.isPending });
   const all = charges.data?.items ?? [];
   const { collected, toCollect } = totalsOf(all);
 
@@ -43,6 +43,7 @@ export function ChargesScreen() {
           Money asked of families on top of fees: a T-shirt, a trip, an exam fee. Families pay it on their
           fees page.
         </Text>
+        <YearChips years={years.data?.items} selected={yearId} onChange={setYearId} />
         {charges.data && (
           <StatRow>
             <Stat icon="check" hue="green" label="Collected" value={formatBirr(collected)} />
@@ -80,9 +81,9 @@ export function ChargesScreen() {
           )}
         </Reading>
       </Screen>
-      <Fab label="New" onPress={() => creating.open()} />
-      {creating.show((_, close) => (
-        <ChargeSheet onClose={close} onSaved={open} />
+      <Fab label="New" onPress={() => creating.open(yearId)} />
+      {creating.show((chosenYear, close) => (
+        <ChargeSheet chosenYear={chosenYear} onClose={close} onSaved={open} />
       ))}
     </>
   );

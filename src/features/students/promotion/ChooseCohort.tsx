@@ -24,7 +24,7 @@ export function ChooseCohort({ cohort }: { cohort: Cohort }) {
         label="Year that is ending"
         options={yearOptions}
         value={fromId}
-        onChange={value => choose({ fromId: value })}
+        onChange={value => choose({ fromId: value, toId: '' })}
       />
       <SelectField
         label="Year they move into"

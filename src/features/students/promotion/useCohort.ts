@@ -10,15 +10,14 @@ export function useCohort() {
   const [chosen, setChosen] = useState({ fromId: '', toId: '', gradeId: '' });
 
   const all = years.data?.items ?? [];
-  const current = all.find(isCurrentYear);
-  const next = yearAfter(current, all);
-  const fromId = chosen.fromId || current?.id || '';
+  const fromId = chosen.fromId || all.find(isCurrentYear)?.id || '';
+  const from = all.find(({ id }) => id === fromId);
   return {
     years,
     curriculum,
-    from: all.find(({ id }) => id === fromId),
+    from,
     fromId,
-    toId: chosen.toId || next?.id || '',
+    toId: chosen.toId || yearAfter(from, all)?.id || '',
     gradeId: chosen.gradeId,
     choose: (more: Partial<typeof chosen>) => setChosen(now => ({ ...now, ...more })),
   };
