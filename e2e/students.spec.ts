@@ -1,7 +1,22 @@
 import { randomUUID } from 'node:crypto';
 import type { Page } from '@playwright/test';
+import type { School } from '../demo-school/area';
+import { applicationsOf } from '../demo-school/data/applications';
+import { idOf } from '../demo-school/data/ids';
 import { fullName } from '../demo-school/data/people';
-import { aSecondLater, breakLine, button, choose, expect, hold, loseAnswer, paperOf, test } from './journey';
+import type { DemoSchool } from '../demo-school/school';
+import {
+  aSecondLater,
+  breakLine,
+  button,
+  choose,
+  expect,
+  hold,
+  inQuestion,
+  loseAnswer,
+  paperOf,
+  test,
+} from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -12,6 +27,7 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   school,
 }) => {
   const parent = await school.as('parent');
+  const { firstName } = school.records.guardians.find(({ id }) => id === parent.account.personId)!;
   await open({ as: 'registrar', at: '/students' });
   await button(page, 'Admit').click();
   await page.getByLabel('First name').first().fill('Liya');
@@ -29,7 +45,7 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   await expect(button(page, 'Class')).toHaveText('Place them later');
   await choose(page, 'Class', /^1A/);
 
-  await page.getByLabel("Guardian's first name").fill('Sara');
+  await page.getByLabel("Guardian's first name").fill(firstName);
   await page.getByLabel('Last name').fill('M');
   await page.getByLabel('Telephone').fill(parent.account.phone.replace('+251', '0'));
   await page.getByRole('switch', { name: 'Give the student a login now' }).click();
@@ -57,20 +73,108 @@ test('the registrar admits a child, who stands in the class and in the hands of 
   expect(items).toContainEqual(expect.objectContaining({ standing: 'NOT_BILLED' }));
 });
 
-/** All that the form cannot do without. */
-async function fillAdmission(page: Page, firstName: string, grandfather: string) {
+/** All that the form cannot do without; the year where several are open. */
+async function fillAdmission(page: Page, firstName: string, grandfather: string, year?: string) {
   await button(page, 'Admit').click();
+  if (year) await choose(page, 'Academic year', year);
   await page.getByLabel('First name').first().fill(firstName);
   await page.getByLabel("Grandfather's name").fill(grandfather);
   await button(page, 'Date of birth').click();
   await page.locator('input[type=date]').fill('2019-02-11');
   await button(page, 'Done').click();
   await choose(page, 'Year group', 'Grade 1');
-  await choose(page, 'Class', /^1A/);
+  if (year) await choose(page, 'Campus', 'Bole campus');
+  else await choose(page, 'Class', /^1A/);
   await page.getByLabel("Guardian's first name").fill('Sara');
   await page.getByLabel('Last name').fill('Mulu');
   await page.getByLabel('Telephone').fill('0911223344');
 }
+
+test.describe('in June', () => {
+  test.use({ now: '2027-06-16T09:20:00+03:00' });
+
+  /** The year that ends in two weeks is current, the next one open. */
+  const openNextYear = async (school: DemoSchool) => {
+    school.records.years[0].endsOn = '2027-06-30';
+    const office = await school.as('school.admin');
+    const next = await office.post('/academic/years', { ethiopianYear: 2020, termStructure: 'SEMESTER' });
+    return { office, academicYearId: next.id };
+  };
+
+  test('who has a class in the next year moves within that year', async ({ open, page, school }) => {
+    const { office, academicYearId } = await openNextYear(school);
+    const pupil = school.records.pupils[3];
+    const { gradeId: gradeLevelId, campusId: branchId } = school.records.sections.find(
+      ({ id }) => id === pupil.sectionId,
+    )!;
+    const place = { academicYearId, gradeLevelId, branchId, capacity: 33 };
+    const { id } = await office.post('/academic/classes', { ...place, section: 'A' });
+    await office.post('/academic/classes', { ...place, section: 'B' });
+    pupil.sectionId = id;
+    await open({ as: 'registrar', at: `/students/${pupil.id}` });
+    await button(page, 'Move class').click();
+    await choose(page, 'Move to', /^1B.*0\/33$/s);
+  });
+
+  test('who comes in September joins the year that begins then', async ({ open, page, school }) => {
+    const { academicYearId } = await openNextYear(school);
+    await open({ as: 'registrar', at: '/students' });
+    await fillAdmission(page, 'Liya', 'Tesfaye', '2020 E.C.');
+    const admitted = page.waitForRequest(request => request.method() === 'POST');
+    await button(page, 'Admit').last().click();
+    expect((await admitted).postDataJSON()).toMatchObject({ academicYearId });
+
+    await open({ as: 'registrar', at: `/admissions/${idOf('application', 9)}` });
+    await button(page, 'Enrol this student').click();
+    await expect(button(page, 'Academic year')).toBeVisible();
+    await expect(button(page, 'Enrol')).toBeDisabled();
+    await choose(page, 'Academic year', '2020 E.C.');
+    const enrolled = page.waitForRequest('**/enrol');
+    await button(page, 'Enrol').click();
+    expect((await enrolled).postDataJSON()).toMatchObject({ academicYearId });
+
+    await open({ as: 'registrar', at: '/admissions' });
+    await hold(page.getByRole('button', { name: /APP-0008/ }));
+    await button(page, 'Enrol 1').click();
+    await button(page, 'Joining on').click();
+    await page.locator('input[type=date]').fill('2027-09-13');
+    await button(page, 'Done').click();
+    await expect(page.getByText('2019 E.C. is over by then.')).toBeVisible();
+    const allEnrolled = page.waitForRequest('**/applications/enrol');
+    await button(page, 'Enrol 1').last().click();
+    expect((await allEnrolled).postDataJSON()).toMatchObject({ academicYearId, enrolledOn: '2027-09-13' });
+  });
+});
+
+test('nobody is given to another family by its telephone number unasked', async ({ open, page, school }) => {
+  const neighbour = school.records.guardians[4];
+  const question = page.getByRole('alertdialog');
+  await open({ as: 'registrar', at: '/students' });
+  await fillAdmission(page, 'Liya', 'Tesfaye');
+  await page.getByLabel('Telephone').fill(neighbour.phone.replace('+251', '0'));
+  await button(page, 'Admit').last().click();
+  await expect(question).toContainText(`is the number of ${fullName(neighbour)}`);
+  await inQuestion(page, 'Look again').click();
+  await page.getByLabel('Telephone').fill('0911223344');
+  await button(page, 'Admit').last().click();
+  await expect(page.getByText('Liya Tesfaye is on the roll')).toBeVisible();
+
+  const { applications } = applicationsOf(school as unknown as School);
+  for (const { answers } of applications) answers.contactPhone = neighbour.phone;
+  await open({ as: 'registrar', at: `/admissions/${idOf('application', 9)}` });
+  await button(page, 'Enrol this student').click();
+  await button(page, 'Enrol').click();
+  await expect(question).toContainText(fullName(neighbour));
+  await inQuestion(page, 'Look again').click();
+
+  await open({ as: 'registrar', at: '/admissions' });
+  await hold(page.getByRole('button', { name: /APP-0008/ }));
+  await button(page, 'Enrol 1').click();
+  await button(page, 'Enrol 1').last().click();
+  await expect(question).toContainText(fullName(neighbour));
+  await inQuestion(page, 'Yes, it is').click();
+  await expect(page.getByText('1 on the register')).toBeVisible();
+});
 
 test.describe('in summer', () => {
   test.use({ now: '2027-07-20T09:20:00+03:00' });
@@ -162,15 +266,25 @@ test('a pupil is found by an Amharic name; their papers are printed, and they le
   await expect(page.getByText('Absence request')).toBeVisible();
 
   const paper = await paperOf(page);
-  // The line breaks between the two papers; the next press issues only what is missing.
+  // The line breaks between the two papers; the next press issues only what is missing, or withdrawn since.
   await page.route('**/api/v1/documents', route =>
     route.request().postDataJSON().kind === 'TRANSFER_LETTER' ? route.abort() : route.fallback(),
   );
   await button(page, 'Issue transfer papers').click();
   await expect(page.getByText('Transfer papers not issued')).toBeVisible();
+  const registrar = await school.as('registrar');
+  const { items: issued } = await registrar.get(`/documents?studentId=${pupil.id}`);
+  await registrar.post(`/documents/${issued[0].id}/revoke`, {}, 'Issued with a wrong name.');
+  await aSecondLater(page);
+  const again = page.waitForResponse(
+    response => response.request().postDataJSON()?.kind === 'ACADEMIC_RECORD',
+  );
+  await button(page, 'Issue transfer papers').click();
+  await again;
+  await expect(button(page, 'Issue transfer papers')).toBeEnabled();
   await page.unroute('**/api/v1/documents');
   await button(page, 'Issue transfer papers').click();
-  await expect(page.getByText(/^ACR-2026-0001 and TRF-2026-0001 issued$/)).toBeVisible();
+  await expect(page.getByText(/^ACR-2026-0002 and TRF-2026-0001 issued$/)).toBeVisible();
   await expect(page.getByRole('button', { name: /^Letter of Transfer/ })).toBeVisible();
   await expect(paper.getByRole('heading', { includeHidden: true })).toHaveText('Academic Record');
 

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { admissions, type ApplicationListItem } from '@/client/endpoints/admissions';
 import { utcDate } from '@/device/clock';
-import { JoinedYear, yearToJoin } from '@/features/years/joining';
+import { useSureOfFamily } from '@/features/students/useSureOfFamily';
+import { JoinedYear, useJoining } from '@/features/years/joining';
 import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { forMany, refusals, type BatchOutcome } from '@/ui/batch';
@@ -10,13 +11,13 @@ import { Card } from '@/ui/Card';
 import { DateField } from '@/ui/DateField';
 import { Field } from '@/ui/Field';
 import { FormProblem } from '@/ui/FormProblem';
-import { useClasses, usePresentYear, useYears } from '@/ui/schoolYear';
+import { useClasses, usePresentYear } from '@/ui/schoolYear';
 import { Segmented } from '@/ui/Segmented';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { readApplication, type AdmissionApplication } from './review/application';
+import { familyOf, readApplication, type AdmissionApplication } from './review/application';
 import { applicationStatus, DECIDABLE_STATUSES } from './status';
 
 export type BatchSheetProps = {
@@ -134,17 +135,19 @@ function DecideMany({ chosen, onClose }: ManyProps) {
 }
 
 function EnrolMany({ chosen, onClose }: ManyProps) {
-  const [enrolledOn, setEnrolledOn] = useState(() => utcDate());
   const [sectionId, setSectionId] = useState('');
   const [createGuardianAccount, setCreateGuardianAccount] = useState(true);
   const [sendWelcomeMessage, setSendWelcomeMessage] = useState(true);
   const eligible = chosen.filter(({ status }) => status === 'ACCEPTED');
 
   const { data: present, error } = usePresentYear();
-  const year = yearToJoin(present, useYears().data?.items);
+  const { setDay, ...joining } = useJoining(present);
+  const { day: enrolledOn, year } = joining;
   const classes = useClasses(year?.id);
   const yearGroups = new Set(eligible.map(({ gradeLevel }) => gradeLevel?.name));
   const sections = (classes.data ?? []).filter(({ gradeLevel }) => yearGroups.has(gradeLevel.name));
+  // Another year has other classes.
+  const section = sections.find(({ id }) => id === sectionId);
 
   const enrol = useChange(forMany(admissions.enrolMany<BatchOutcome>), {
     touches,
@@ -154,6 +157,20 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
     waits: true,
     leave: onClose,
   });
+  const sure = useSureOfFamily(
+    () =>
+      year &&
+      enrol.run({
+        ids: eligible.map(({ id }) => id),
+        academicYearId: year.id,
+        sectionId: section?.id,
+        enrolledOn,
+        createGuardianAccount,
+        createStudentAccount: false,
+        sendWelcomeMessage,
+      }),
+    failed,
+  );
   return (
     <Sheet
       onClose={onClose}
@@ -163,26 +180,23 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
         <Button
           label={eligible.length ? `Enrol ${eligible.length}` : 'Nothing to do'}
           disabled={!eligible.length || !year}
-          busy={enrol.busy}
+          busy={sure.busy || enrol.busy}
           onPress={() =>
-            year &&
-            enrol.run({
-              ids: eligible.map(({ id }) => id),
-              academicYearId: year.id,
-              sectionId: sectionId || undefined,
-              enrolledOn,
-              createGuardianAccount,
-              createStudentAccount: false,
-              sendWelcomeMessage,
-            })
+            sure.run(
+              eligible.map(({ id, studentName: child, contactPhone: phone }) => ({
+                child,
+                phone,
+                family: async () => familyOf(await readApplication(id)),
+              })),
+            )
           }
         />
       }
     >
       <LeftAlone chosen={chosen} eligible={eligible} />
       <FormProblem error={error} />
-      <JoinedYear {...{ year, present }} />
-      <DateField label="Joining on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
+      <JoinedYear {...joining} />
+      <DateField label="Joining on" value={enrolledOn} onChange={day => day && setDay(day)} />
       <SelectField
         label="Class"
         hint="Optional. Leave it and they appear in class placement."
@@ -194,7 +208,7 @@ function EnrolMany({ chosen, onClose }: ManyProps) {
             detail: `${enrolledCount}/${capacity}`,
           })),
         ]}
-        value={sectionId}
+        value={section?.id ?? ''}
         onChange={setSectionId}
       />
       <Card padded={false}>

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import type { Form } from '@/client/adapter';
 import { branches } from '@/client/endpoints/branches';
 import { students, type StudentRecord } from '@/client/endpoints/students';
-import { JoinedYear, yearToJoin } from '@/features/years/joining';
+import { JoinedYear, useJoining } from '@/features/years/joining';
 import { ROLL } from '@/features/years/roll';
 import { Button } from '@/ui/Button';
 import { FormProblem } from '@/ui/FormProblem';
@@ -19,6 +19,7 @@ import { useToast } from '@/ui/toast';
 import { useForm } from '@/ui/useForm';
 import { useSave } from '@/ui/useSave';
 import { ChildFields, GuardianFields } from './AdmissionFields';
+import { useSureOfFamily } from './useSureOfFamily';
 import { admissionBody, missingIn, NEW_ADMISSION, placed } from './admission';
 
 const JOINING = [
@@ -82,7 +83,8 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
   const years = useYears();
   const curriculum = useCurriculum();
   const present = years.data && (years.data.items.find(isCurrentYear) ?? null);
-  const year = yearToJoin(present, years.data?.items);
+  const joining = useJoining(present);
+  const { year } = joining;
   const classes = useClasses(year?.id);
   const choices = together(campuses, years, curriculum, classes);
 
@@ -124,7 +126,9 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
     leave: ({ studentId, loginPassword }) => !loginPassword && onAdmitted(studentId),
   });
 
-  const missing = missingIn(form);
+  const sure = useSureOfFamily(() => year && admit.run(year.id), 'Not admitted');
+
+  const missing = missingIn(form, year?.id);
   const fields = { form, change, failure: admit.failure };
   return (
     <Sheet
@@ -139,14 +143,23 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
           <Button
             label="Admit"
             disabled={!year || missing.length > 0}
-            busy={admit.busy}
-            onPress={() => year && admit.run(year.id)}
+            busy={sure.busy || admit.busy}
+            onPress={() =>
+              sure.run([{ child, phone: form.phone.trim(), family: async () => [form.guardianFirstName] }])
+            }
           />
         </>
       }
     >
       <FormProblem error={choices.error} action={{ label: 'Try again', onPress: choices.refetch }} />
-      <JoinedYear {...{ year, present }} />
+      <JoinedYear
+        {...joining}
+        choose={yearId => {
+          joining.choose(yearId);
+          // Another year has other classes.
+          place({ sectionId: '' });
+        }}
+      />
       <ChildFields {...fields} />
       <Section plain title="Where they are joining">
         <SelectField

@@ -1,5 +1,8 @@
+import { useQuery } from '@tanstack/react-query';
 import { useState } from 'react';
+import { academic } from '@/client/endpoints/academic';
 import { students, type StudentDetail } from '@/client/endpoints/students';
+import type { ClassDetail } from '@/features/classes/classDetail';
 import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -21,7 +24,14 @@ export function MoveClassSheet({ student, onClose }: MoveClassSheetProps) {
   const { section, gradeLevel } = enrolment;
   const [classId, setClassId] = useState('');
   const years = useYears();
-  const classes = useClasses(years.data?.items.find(isCurrentYear)?.id);
+  const present = useQuery({
+    queryKey: ['academic', 'class', section?.id],
+    queryFn: () => academic.class<ClassDetail>(section!.id),
+    enabled: !!section,
+  });
+  // Who has been enrolled for the next year already moves within that.
+  const yearId = section ? present.data?.academicYear.id : years.data?.items.find(isCurrentYear)?.id;
+  const classes = useClasses(yearId);
   const offered = classes.data?.filter(
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),
   );
@@ -45,7 +55,7 @@ export function MoveClassSheet({ student, onClose }: MoveClassSheetProps) {
         <Button label="Move them" disabled={!classId} busy={move.busy} onPress={() => move.run(classId)} />
       }
     >
-      <FormProblem error={years.error ?? classes.error} />
+      <FormProblem error={years.error ?? present.error ?? classes.error} />
       <Text variant="callout" tone="secondary">
         {`Currently in ${section?.name ?? 'no class'}${gradeLevel ? ` (${gradeLevel.name})` : ''}.`}
       </Text>

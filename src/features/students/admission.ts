@@ -57,8 +57,9 @@ export function placed(
 }
 
 /** What an admission cannot do without, as the form calls it. */
-export const missingIn = (form: Admission) =>
+export const missingIn = (form: Admission, yearId: string | undefined) =>
   missingOf({
+    'Academic year': yearId,
     'First name': form.firstName,
     'Grandfather’s name': form.grandfatherName,
     'Date of birth': form.dateOfBirth,

@@ -3,19 +3,17 @@ import { useState } from 'react';
 import { path } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
 import { students } from '@/client/endpoints/students';
-import { utcDate } from '@/device/clock';
-import { JoinedYear } from '@/features/years/joining';
+import { useSureOfFamily } from '@/features/students/useSureOfFamily';
+import { JoinedYear, useJoining } from '@/features/years/joining';
 import { ROLL } from '@/features/years/roll';
 import { Button } from '@/ui/Button';
 import { DateField } from '@/ui/DateField';
 import { FormProblem } from '@/ui/FormProblem';
-import { optionsOf } from '@/ui/lists';
-import { useYears } from '@/ui/schoolYear';
-import { SelectField } from '@/ui/SelectField';
+import { usePresentYear } from '@/ui/schoolYear';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { readApplication, type AdmissionApplication } from './application';
+import { familyOf, readApplication, type AdmissionApplication } from './application';
 
 export interface Enrolled {
   studentId: string;
@@ -33,13 +31,17 @@ type EnrolSheetProps = {
 
 /** Makes a pupil of the child. */
 export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps) {
-  const { id, studentName, gradeLevel } = application;
-  const [chosen, setChosen] = useState('');
-  const [enrolledOn, setEnrolledOn] = useState(() => utcDate());
+  const { id, studentName, gradeLevel, contactPhone: phone } = application;
   const [createStudentAccount, setCreateStudentAccount] = useState(false);
-  const years = useYears();
-  const yearId = chosen || (years.data?.items[0]?.id ?? '');
-  const place = { academicYearId: yearId, enrolledOn, createStudentAccount, sendWelcomeMessage: true };
+  const { data: present, error } = usePresentYear();
+  const { setDay, ...joining } = useJoining(present);
+  const { day: enrolledOn, year } = joining;
+  const place = {
+    academicYearId: year?.id ?? '',
+    enrolledOn,
+    createStudentAccount,
+    sendWelcomeMessage: true,
+  };
   const enrol = useChange((sent: typeof place) => admissions.enrol<{ student: Enrolled }>(id, sent), {
     touches: [['admissions'], ...ROLL],
     lookUp: async () => {
@@ -59,23 +61,25 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
     },
     leave: ({ student }) => !student.loginPassword && router.push(path('/students', student.studentId)),
   });
+  const sure = useSureOfFamily(() => enrol.run(place), 'Not enrolled');
   return (
     <Sheet
       onClose={onClose}
       stays={enrol.busy}
       title={`Enrol ${studentName}`}
       subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
-      footer={<Button label="Enrol" disabled={!yearId} busy={enrol.busy} onPress={() => enrol.run(place)} />}
+      footer={
+        <Button
+          label="Enrol"
+          disabled={!year}
+          busy={sure.busy || enrol.busy}
+          onPress={() => sure.run([{ child: studentName, phone, family: async () => familyOf(application) }])}
+        />
+      }
     >
-      <FormProblem error={years.error} />
-      {years.data && !yearId && <JoinedYear year={null} present={null} />}
-      <SelectField
-        label="Academic year"
-        options={optionsOf(years.data?.items)}
-        value={yearId}
-        onChange={setChosen}
-      />
-      <DateField label="Starting on" value={enrolledOn} onChange={day => day && setEnrolledOn(day)} />
+      <FormProblem error={error} />
+      <JoinedYear {...joining} />
+      <DateField label="Starting on" value={enrolledOn} onChange={day => day && setDay(day)} />
       <SwitchField
         title="Give this student a login"
         detail="A password is issued now and shown once."

@@ -96,6 +96,13 @@ export interface AdmissionApplication extends FamilyTexts {
 
 export const readApplication = (id: string) => admissions.application<AdmissionApplication>(id);
 
+/** The adults whom the family has named. */
+export const familyOf = ({ guardianName, fatherName, motherName }: AdmissionApplication) => [
+  guardianName,
+  fatherName,
+  motherName,
+];
+
 /** For the `lookUp` of a step that writes to the family: the application, once that has been done since `before`. */
 export async function onceWritten(before: AdmissionApplication, status: ApplicationStatus) {
   const now = await readApplication(before.id);
