@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 const GEOGRAPHY = idOf('course', '9A GEO');
 const QUIZ = idOf('quiz', GEOGRAPHY);
@@ -18,7 +18,14 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await button(page, 'Geography, Amanuel Zerihun').click();
   await expect(page.getByText('Chapter 3', { exact: true })).toBeVisible();
   await page.getByRole('tab', { name: 'Quizzes · 2' }).click();
+  const begun = () => school.records.changes.filter(({ path }) => path.endsWith(`/quizzes/${QUIZ}/start`));
   await button(page, /^Maps in five minutes/).click();
+  await expect(page.getByRole('alertdialog')).toContainText('Maps in five minutes: opening it uses up a try');
+  await inQuestion(page, 'Cancel').click();
+  await expect(page.getByText('Not tried')).toHaveCount(2);
+  expect(begun()).toHaveLength(0);
+  await button(page, /^Maps in five minutes/).click();
+  await inQuestion(page, 'Start the quiz').click();
   await page.getByRole('radio', { name: 'True' }).click();
   await page.getByRole('checkbox', { name: 'A scale' }).click();
   await page.getByRole('checkbox', { name: 'A key to its signs' }).click();
@@ -55,7 +62,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Courses' })).toBeVisible();
   const calls = school.records.changes.map(({ path }) => path);
-  expect(calls.filter(path => path.endsWith(`/quizzes/${QUIZ}/start`))).toHaveLength(1);
+  expect(begun()).toHaveLength(1);
   expect(calls.filter(path => path.endsWith('/submit'))).toHaveLength(1);
 });
 
@@ -86,6 +93,12 @@ test('a phone whose clock is days behind opens the quiz that is open, and says h
   await open({ as: 'student', at: '/portal/me/courses' });
   await button(page, /^Physics/).click();
   await page.getByRole('tab', { name: /^Quizzes/ }).click();
+  await button(page, /what do you know/).click();
+  await inQuestion(page, 'Start the quiz').click();
+  await expect(page.getByRole('timer')).toHaveText('10 min left');
+
+  // It is asked once for a try.
+  await page.goBack();
   await button(page, /what do you know/).click();
   await expect(page.getByRole('timer')).toHaveText('10 min left');
 });

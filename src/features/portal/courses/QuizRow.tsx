@@ -1,7 +1,8 @@
 import { useI18n } from '@/i18n/app';
+import { confirm } from '@/ui/confirm';
 import { Pill } from '@/ui/Pill';
 import { Row } from '@/ui/Row';
-import { standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
+import { isRunning, standingOf, type QuizSummary } from '@/features/portal/quizzes/quiz';
 import { shortDate } from '@/ui/dates';
 import { useNow } from '@/ui/now';
 import { firstTapOnly } from '@/ui/tapped';
@@ -16,8 +17,13 @@ interface QuizRowProps {
 
 export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
   const { t, locale } = useI18n();
-  const { title, timeLimitMinutes, opensAt, maxAttempts } = quiz;
+  const { title, timeLimitMinutes, opensAt, maxAttempts, attempts } = quiz;
   const { isEarly, isOver, isOpen, used, best } = standingOf(quiz, useNow());
+  // Opening it starts its clock and takes a try.
+  const open = async () => {
+    const [start, message] = [t('quizTry.start'), t('quizTry.takesOne', { title })];
+    if (attempts.some(isRunning) || (await confirm(start, start, t('common.cancel'), message))) onOpen();
+  };
   return (
     <Row
       icon="star"
@@ -30,8 +36,7 @@ export function QuizRow({ quiz, locked, onOpen }: QuizRowProps) {
         used ? t('courses.tries', { used, max: maxAttempts }) : t('courses.notTried'),
       )}
       accessory={best !== null && <Pill tone="accent" label={t('courses.best', { percent: best })} />}
-      // Opening it starts its clock and takes a try.
-      onPress={isOpen && !locked ? firstTapOnly(onOpen) : undefined}
+      onPress={isOpen && !locked ? firstTapOnly(open) : undefined}
     />
   );
 }

@@ -1,4 +1,4 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
 import { courses } from '@/client/endpoints/app';
 import { Pending } from '@/features/portal/Pending';
@@ -18,10 +18,15 @@ interface QuizScreenProps {
 /** A pupil's try at a quiz: the paper, and once that is handed in its result. */
 export function QuizScreen({ studentId, quizId, courseId }: QuizScreenProps) {
   const { t } = useI18n();
+  const cache = useQueryClient();
   const [handedIn, setHandedIn] = useState<QuizAttempt>();
   const start = useQuery({
     queryKey: ['quiz', studentId, quizId, 'attempt'],
-    queryFn: () => courses.startQuiz<QuizAttempt>(studentId, quizId),
+    queryFn: () =>
+      courses.startQuiz<QuizAttempt>(studentId, quizId).finally(() => {
+        // The page of the subject asks before it leads here, unless it knows of a try that is running.
+        void cache.invalidateQueries({ queryKey: ['courses', studentId] });
+      }),
     // Reading this begins the attempt: once at each opening, and again only when somebody asks for it.
     staleTime: Infinity,
     gcTime: 0,
