@@ -131,16 +131,26 @@ test('a plan that came back is put right, not written again, and a new one keeps
   await expect(page.getByLabel('Title')).toHaveValue('Practice and a short test');
   const activities = page.getByLabel('Activities (optional)');
   await activities.fill(`${await activities.inputValue()} Who is early draws a sixth.`);
-  // Its new words go along, though nobody has saved them.
+  // What a colleague has written meanwhile is shown, and stays.
+  const teacher = await school.as('teacher');
+  const [plan] = (await teacher.get(`/learning/courses/${COURSE}/plans`)).items;
+  const { title, weekOf, activities: known } = plan;
+  const theirs = { title, weekOf, activities: known, objectives: 'Everybody names three triangles.' };
+  await teacher.post(`/learning/courses/${COURSE}/plans`, theirs);
+  await button(page, 'Send for review').click();
+  await expect(page.getByText('Somebody else has changed this plan.', { exact: false })).toBeVisible();
+  await expect(page.getByLabel('Objectives (optional)')).toHaveValue(theirs.objectives);
+  // The new words go along, though nobody has saved them.
   await button(page, 'Send for review').click();
   await expect(page.getByText('Sent for review')).toBeVisible();
   await toWeekOf('2026-11-24');
   await expect(page.getByLabel('Title')).toHaveValue('Triangles');
 
-  const { items } = await (await school.as('teacher')).get(`/learning/courses/${COURSE}/plans`);
+  const { items } = await teacher.get(`/learning/courses/${COURSE}/plans`);
   expect(items[0]).toMatchObject({
     title: 'Practice and a short test',
     status: 'SUBMITTED',
+    objectives: theirs.objectives,
     activities: 'Ten exercises in pairs, then a test of five questions. Who is early draws a sixth.',
   });
 });

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
+import { useRef } from 'react';
 import { learning, type LessonPlan } from '@/client/endpoints/learning';
 import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
@@ -12,6 +13,7 @@ import { Reading } from '@/ui/Reading';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { standsIn } from '@/ui/schoolLists';
 import { Section } from '@/ui/Section';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -37,21 +39,31 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
   };
   const touches = [plansQuery.queryKey];
   const plans = useQuery(plansQuery);
-  const planFor = (week: string) => plans.data?.items.find(each => weekIn(each) === week);
+  const { data = { items: [] }, refetch, dataUpdatedAt } = plans;
+  const planFor = (week: string, { items } = data) => items.find(each => weekIn(each) === week);
   const { weekOf } = draft;
   const stored = wordsOf(planFor(weekOf));
-  const plan = { ...stored, ...draft.writtenFor(weekOf) };
-  const write = (part: Partial<PlanWords>) => draft.write(part, stored);
+  const written = draft.writtenFor(weekOf, dataUpdatedAt);
+  const plan = { ...stored, ...written };
+  const write = (part: Partial<PlanWords>) => draft.write({ ...written, ...part }, stored);
   const returning = useSheet<LessonPlan>();
 
+  const lastSent = useRef<PlanWords>(null);
   const store = async (week: string) => {
+    await stillAsRead(
+      { data, refetch },
+      'Somebody else has changed this plan. Look at it before you press again.',
+      { of: now => wordsOf(planFor(week, now)), own: lastSent.current },
+    );
     const before = wordsOf(planFor(week));
-    const { title, objectives, activities } = { ...before, ...draft.writtenFor(week) };
+    const { title, objectives, activities } = { ...before, ...draft.writtenFor(week, dataUpdatedAt) };
+    const sent = { title: title.trim(), objectives: objectives.trim(), activities: activities.trim() };
+    lastSent.current = sent;
     await learning.saveLessonPlan(courseId, {
-      title: title.trim(),
+      ...sent,
       weekOf: week,
-      objectives: objectives.trim() || emptied(before.objectives),
-      activities: activities.trim() || emptied(before.activities),
+      objectives: sent.objectives || emptied(before.objectives),
+      activities: sent.activities || emptied(before.activities),
     });
     draft.settle(week);
   };

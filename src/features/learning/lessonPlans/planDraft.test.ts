@@ -27,8 +27,11 @@ it('takes only a plan that is not saved along to another week', () => {
 
   act(() => draft.write({ title: 'Triangles' }, wordsOf()));
   goTo('2026-11-30');
-  expect(draft.writtenFor('2026-11-30')).toEqual({ title: 'Triangles' });
+  expect(draft.writtenFor('2026-11-30', Date.now())).toEqual({ title: 'Triangles' });
   act(() => draft.settle('2026-11-30'));
+  // The list may lack it until it is read again; from then on a colleague's words count.
+  expect(draft.writtenFor('2026-11-30', Date.now() - 1000)).toEqual({ title: 'Triangles' });
+  expect(draft.writtenFor('2026-11-30', Date.now() + 1000)).toBeUndefined();
   goTo('2026-12-07');
-  expect(draft.writtenFor('2026-12-07')).toBeUndefined();
+  expect(draft.writtenFor('2026-12-07', Date.now())).toBeUndefined();
 });

@@ -24,18 +24,20 @@ export const wordsOf = (plan?: LessonPlan): PlanWords => ({
 export function usePlanDraft() {
   const [weekOf, setWeekOf] = useState(() => mondayOf(localDate()));
   const [written, setWritten] = useState<Partial<Record<string, Written>>>({});
-  /** As it was last saved. */
-  const [saved, setSaved] = useState<typeof written>({});
+  /** As it was last saved, and when. */
+  const [saved, setSaved] = useState<Partial<Record<string, { words?: Written; at: number }>>>({});
   const now = written[weekOf];
   const isUnsaved = (week: string) =>
-    written[week] !== saved[week] && Object.keys(written[week] ?? {}).length > 0;
+    written[week] !== saved[week]?.words && Object.keys(written[week] ?? {}).length > 0;
   return {
     weekOf,
-    /** Lies over what the school has. */
-    writtenFor: (week: string) => written[week],
-    write: (part: Written, stored: PlanWords) => {
-      const all = Object.entries({ ...now, ...part });
-      const changed = all.filter(([field, text]) => text !== stored[field as keyof PlanWords]);
+    /** Lies over what the school had when it was last read. Once saved, it gives way to a later reading. */
+    writtenFor: (week: string, readAt: number) =>
+      isUnsaved(week) || readAt <= (saved[week]?.at ?? Infinity) ? written[week] : undefined,
+    write: (words: Written, stored: PlanWords) => {
+      const changed = Object.entries(words).filter(
+        ([field, text]) => text !== stored[field as keyof PlanWords],
+      );
       setWritten({ ...written, [weekOf]: Object.fromEntries(changed) });
     },
     /** A new plan goes along to another week that is free; what is written to one that the school has stays with it. */
@@ -50,7 +52,7 @@ export function usePlanDraft() {
     /** Something is written that the school doesn't have. */
     isUnsaved,
     isChanged: Object.keys(written).some(isUnsaved),
-    settle: (week: string) => setSaved({ ...saved, [week]: written[week] }),
+    settle: (week: string) => setSaved({ ...saved, [week]: { words: written[week], at: Date.now() } }),
   };
 }
 
