@@ -28,7 +28,7 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await inQuestion(page, 'Start the quiz').click();
   await page.getByRole('radio', { name: 'True' }).click();
   await page.getByRole('checkbox', { name: 'A scale' }).click();
-  await page.getByRole('checkbox', { name: 'A key to its signs' }).click();
+  await page.getByRole('checkbox', { name: 'A key to its signs' }).dblclick();
 
   // The school marks it, but its answer is lost on the way, and so is the question what became of it.
   await page.route('**/submit', loseAnswer);

@@ -12,7 +12,8 @@ test('a pupil sits a paper over a line that comes and goes, and loses no answer'
   await expect(page.getByRole('timer')).toHaveText(/^(2:00:00|1:5\d:\d\d)$/);
 
   await expect(page.getByText('Read this first')).toBeVisible();
-  await page.getByRole('radio', { name: 'A. the grandmother' }).click();
+  // Two quick taps on an answer don't take it back.
+  await page.getByRole('radio', { name: 'A. the grandmother' }).dblclick();
   await expect(page.getByText('1/10 answered')).toBeVisible();
 
   await page.context().setOffline(true);

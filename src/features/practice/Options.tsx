@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { MarkedQuestion, PracticeQuestion } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
 import { Press } from '@/ui/Press';
+import { firstTapOnly } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 
@@ -25,7 +26,7 @@ export function Options({ question, chosen, onChoose }: OptionsProps) {
             key={option.id}
             accessibilityRole="radio"
             accessibilityState={{ checked: isChosen }}
-            onPress={() => onChoose(isChosen ? null : option.id)}
+            onPress={isChosen ? firstTapOnly(() => onChoose(null)) : () => onChoose(option.id)}
             style={[
               styles.option,
               {

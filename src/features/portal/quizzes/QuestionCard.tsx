@@ -2,12 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import { Image } from 'expo-image';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { approvals } from '@/client/endpoints/app';
-import { tap } from '@/device/haptics';
 import { useI18n } from '@/i18n/app';
 import { Card } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { Icon } from '@/ui/Icon';
 import { imageAt } from '@/ui/imageAt';
+import { firstTapOnly, tapped } from '@/ui/tapped';
 import { Text } from '@/ui/Text';
 import { radius, space, usePalette } from '@/ui/tokens';
 import { choose, type Answer, type QuizQuestion } from './quiz';
@@ -74,16 +74,15 @@ function Options({
             .sort((a, b) => a.sequence - b.sequence)
             .map(({ id, label }) => {
               const isChosen = answer.selected.includes(id);
+              const pick = () => onChange({ ...answer, selected: choose(kind, answer.selected, id) });
               return (
                 <Pressable
                   key={id}
                   accessibilityRole={takesSeveral ? 'checkbox' : 'radio'}
                   aria-checked={isChosen}
                   unstable_pressDelay={40}
-                  onPress={() => {
-                    tap();
-                    onChange({ ...answer, selected: choose(kind, answer.selected, id) });
-                  }}
+                  // Two quick taps don't take an answer back.
+                  onPress={tapped(isChosen ? firstTapOnly(pick) : pick)}
                   style={({ pressed }) => [
                     styles.option,
                     { borderBottomColor: palette.separator },
