@@ -25,7 +25,10 @@ const workOf = async (school: DemoSchool, title: string) => {
 };
 
 test('a pupil hands in pages of work, and finds them handed in', async ({ open, school }) => {
-  const page = await open({ as: 'student', at: '/portal/me/work' });
+  const page = await open({ as: 'student', at: '/portal/me/courses' });
+  await button(page, /^Geography/).click();
+  await page.getByRole('tab', { name: /^Homework/ }).click();
+  await button(page, 'See all').click();
   await begin(page, 'Draw a map of the Rift Valley');
   await choose(page, { 'map.docx': 'a map' });
   await expect(page.getByText('map.docx is not a kind of file your teacher accepts.')).toBeVisible();
@@ -34,6 +37,8 @@ test('a pupil hands in pages of work, and finds them handed in', async ({ open, 
   await agree(page);
   await expect(page.getByRole('button', { name: 'Handed in, 2' })).toBeVisible();
   expect((await workOf(school, 'Draw a map of the Rift Valley')).submission.fileIds).toHaveLength(2);
+  await page.goBack();
+  await expect(page.getByText('Handed in', { exact: true })).toBeVisible();
 });
 
 test('what was handed in counts as that before the list can be read again', async ({ open }) => {

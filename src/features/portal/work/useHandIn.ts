@@ -109,7 +109,7 @@ export function useHandIn(studentId: string, work: ChildWork) {
       await patiently(cache.invalidateQueries({ queryKey: ['portal'] }));
     },
     {
-      touches: (_, wentThrough) => (wentThrough ? [] : [list.queryKey]),
+      touches: (_, wentThrough) => [['courses', studentId], ...(wentThrough ? [] : [list.queryKey])],
       leave: () => {
         if (navigation.isFocused()) {
           return router.canGoBack() ? router.back() : router.replace(childPage(studentId, 'work'));
