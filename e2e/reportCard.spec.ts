@@ -55,7 +55,7 @@ test('who writes all remarks grades the conduct too, and keeps what was typed wh
   await page.getByText('Very good', { exact: true }).click();
   await page.context().setOffline(true);
   await page.getByRole('button', { name: 'Save', exact: true }).click();
-  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await expect(page.getByText('Not saved')).toBeVisible();
   await page.context().setOffline(false);
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(page.getByText('Comments saved')).toBeVisible();

@@ -56,6 +56,8 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
   const move = useChange(
     async ({ action, reason }: Move): Promise<Moved> => {
       if (action === 'APPROVE' || action === 'PUBLISH') await stillTheseResults();
+      // Marks may have changed since the results were last worked out. Not everybody who approves may do that.
+      if (action === 'SUBMIT' && can('gradebook:update')) await gradebook.compute({ sectionId, termId });
       const note = action === 'RETURN' ? reason : undefined;
       return gradebook.transition({ sectionId, termId, action, note }, reason);
     },

@@ -1,4 +1,4 @@
-import { readyBooks, mayHandIn } from '@/features/gradebook/toHandIn';
+import { mayHandIn, readyBooks } from '@/features/gradebook/toHandIn';
 import { useHandIn } from '@/features/gradebook/useHandIn';
 import { Button } from '@/ui/Button';
 import { useToast } from '@/ui/toast';

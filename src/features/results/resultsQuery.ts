@@ -27,7 +27,7 @@ export async function countMoved(
 
 /**
  * Before somebody signs for the results of a class, or of one subject: a teacher may have handed in others since these
- * `cards` were read. The page then shows the new ones.
+ * `cards` were read, or the page has not said yet what they are `lacking`. It then shows what there is now.
  */
 export function useStillTheseResults(
   sectionId: string,
