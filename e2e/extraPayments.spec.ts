@@ -203,17 +203,23 @@ test('a cancelled payment withdraws what is unpaid and keeps what has come in', 
   await expect(page.getByLabel(`Still to collect, ${formatBirr(expected)}`)).toBeVisible();
 });
 
-test('a sheet stays until the school has answered, and leads to what was saved', async ({ open }) => {
+test('a sheet stays until the school has answered, and leads to what was saved for the year on the page', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'finance.officer', at: '/finance/charges' });
   const saving: Route[] = [];
   await page.route(isList, route =>
     route.request().method() === 'POST' ? void saving.push(route) : route.fallback(),
   );
+  const other = school.records.years[1];
+  await button(page, other.label).tap();
   await button(page, 'New').tap();
   await page.getByLabel('What it is for').fill('Chess set');
   await page.getByLabel('Amount per pupil (Br)').fill('100');
   await button(page, 'Save draft').tap();
   await expect.poll(() => saving.length).toBe(1);
+  expect(saving[0].request().postDataJSON()).toMatchObject({ academicYearId: other.id });
   await page.keyboard.press('Escape');
   await saving[0].continue();
   await expect(page.getByText('Saved as a draft')).toBeVisible();
