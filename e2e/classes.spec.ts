@@ -96,6 +96,7 @@ test('a school adopts its curriculum, adds a subject and retires one', async ({ 
   await page.getByLabel('Name', { exact: true }).fill('Technical drawing');
   await page.getByLabel('Code').fill('td');
   await choose(page, 'Stream', 'Natural science');
+  await expect(page.getByLabel('Code')).toHaveValue('TD');
   await page.getByLabel('Periods a week').fill('2.5');
   await expect(button(page, 'Add the subject')).toBeDisabled();
   await page.getByLabel('Periods a week').fill('2');

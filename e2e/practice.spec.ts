@@ -165,4 +165,8 @@ test('anybody can see which papers there are', async ({ open }) => {
   await expect(page.getByText('2015–2017 E.C.').first()).toBeVisible();
   await button(page, 'Sign in to practise').click();
   await expect(page.getByRole('link', { name: 'Exam practice' })).toBeVisible();
+
+  await open({ as: 'parent12', at: '/practice' });
+  await button(page, 'Sign in to practise').click();
+  await expect(page.getByRole('alertdialog')).toContainText('is signed in on this phone');
 });

@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { useWindowDimensions, View } from 'react-native';
 import { localDate, localTime } from '@/device/clock';
 import { pickTime } from '@/device/dates';
 import { useI18n } from '@/i18n/app';
@@ -23,6 +23,9 @@ export type DateTimeFieldProps = {
   defaultTime?: string;
 };
 
+/** In letters of the usual size. Where the time leaves less, it stands below. */
+const ROOM_FOR_DAY = 140;
+
 /** A day and a time on this phone's clock; the value goes out in UTC. */
 export function DateTimeField({
   label,
@@ -35,6 +38,7 @@ export function DateTimeField({
   defaultTime = '17:00',
 }: DateTimeFieldProps) {
   const palette = usePalette();
+  const { fontScale } = useWindowDimensions();
   const { t, locale } = useI18n();
   const moment = value ? new Date(value) : null;
   const time = moment ? (dateInLocale(moment, platformLocale(locale), 'time') ?? localTime(moment)) : '--:--';
@@ -51,8 +55,8 @@ export function DateTimeField({
 
   return (
     <FieldFrame label={label} required={required} hint={hint} problem={problem}>
-      <View style={{ flexDirection: 'row', gap: space.sm }}>
-        <View style={{ flex: 1 }}>
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: space.sm }}>
+        <View style={{ flexGrow: 1, flexShrink: 1, flexBasis: ROOM_FOR_DAY * fontScale }}>
           <DayBox
             label={label}
             problem={problem}
@@ -66,7 +70,7 @@ export function DateTimeField({
           problem={problem}
           disabled={!moment}
           onPress={pick}
-          style={{ width: 104 }}
+          style={{ minWidth: 104 }}
         >
           <Icon name="clock" size={16} color={palette.accent} />
           <Text numberOfLines={1} tone={moment ? 'label' : 'tertiary'}>

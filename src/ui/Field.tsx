@@ -17,7 +17,7 @@ export type FieldProps = TextInputProps &
   FrameProps & {
     /** The keyboard leaves what is typed as it is: an address, a code, a name that somebody signs in with. */
     verbatim?: boolean;
-    /** A code that is told apart by its letters: the page gets it in these, the field shows what was typed. */
+    /** A code that is told apart by its letters: the page gets it in these, the field shows them once it is left. */
     letters?: keyof typeof LETTERS;
     /** What kind of figure belongs here. A sheet cannot be saved while another text stands in it. */
     figure?: keyof typeof FIGURES;
@@ -95,6 +95,7 @@ export function Field({
         }}
         onBlur={event => {
           setFocused(false);
+          setTyped('');
           onBlur?.(event);
         }}
         style={[

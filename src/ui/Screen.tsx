@@ -1,10 +1,10 @@
-import { Stack } from 'expo-router';
 import { useRef, useState, type ReactNode } from 'react';
-import { RefreshControl, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
+import { RefreshControl, View, type StyleProp, type ViewStyle } from 'react-native';
 import { tap } from '@/device/haptics';
 import { useKeyboardOverlap } from '@/device/keyboard';
+import { PageTitle } from '@/ui/PageTitle';
 import { ScrollArea } from '@/ui/ScrollArea';
-import { gutter, headerTitle, space, usePalette } from '@/ui/tokens';
+import { gutter, space, usePalette } from '@/ui/tokens';
 
 export type ScreenProps = {
   children?: ReactNode;
@@ -30,16 +30,10 @@ interface Shown {
   refetch: () => Promise<unknown>;
 }
 
-/** How wide a letter of the header bar is on the average, and what the bar needs for the way back. */
-const LETTER = 9;
-const BESIDE_TITLE = 68;
-
 export function Screen({ children, title, shows, header, part, footer, gap, contentStyle }: ScreenProps) {
   const palette = usePalette();
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
-  const { width, fontScale } = useWindowDimensions();
-  const isLong = !!title && title.length * LETTER * fontScale > width - BESIDE_TITLE;
   const [isPulled, setPulled] = useState(false);
   const readAgain = async (readings: readonly Shown[]) => {
     tap();
@@ -55,9 +49,7 @@ export function Screen({ children, title, shows, header, part, footer, gap, cont
       collapsable={false}
       style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard }}
     >
-      {title !== undefined && (
-        <Stack.Screen options={{ title, headerTitleStyle: headerTitle(palette.label, isLong) }} />
-      )}
+      {title !== undefined && <PageTitle title={title} />}
       <ScrollArea
         key={part}
         style={{ flex: 1 }}

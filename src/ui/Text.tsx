@@ -17,7 +17,7 @@ export type TextTone = keyof typeof TONES;
 /** How many lines large letters need for the words that take so many in the usual size. */
 export function useLines() {
   const { fontScale } = useWindowDimensions();
-  return (lines: number) => Math.round(lines * fontScale);
+  return (lines: number) => Math.ceil(lines * fontScale);
 }
 
 export type TextProps = PlatformTextProps & { variant?: TypeVariant; tone?: TextTone };

@@ -33,6 +33,10 @@ it.each([
   ['keeps a word that only begins like a salutation', 'History, today.', '', 'History, today.'],
   ['takes the title off with its colon', 'EXAM: bring a pen.', 'Exam', 'bring a pen.'],
   ['keeps a word that only begins like the title', 'Exams start Monday.', 'Exam', 'Exams start Monday.'],
+  ['keeps an Amharic message that ends like a sentence', 'ሰላም።\n\nነገ ትምህርት የለም።', '', 'ሰላም። ነገ ትምህርት የለም።'],
+  ['keeps one that ends in two marks', 'ሰላም፡፡\n\nነገ ትምህርት የለም፡፡', '', 'ሰላም፡፡ ነገ ትምህርት የለም፡፡'],
+  ['keeps what a greeting is followed by', 'ውድ ወላጆች፣\n\nነገ ትምህርት የለም', '', 'ውድ ወላጆች፣ ነገ ትምህርት የለም'],
+  ['leaves out an Amharic sign-off', 'ውድ ወላጆች፣\n\nነገ ትምህርት የለም።\n\nጽሕፈት ቤቱ', '', 'ውድ ወላጆች፣ ነገ ትምህርት የለም።'],
   ['keeps an Amharic word that only begins like the title', 'ፈተናዎች ሰኞ ይጀምራሉ።', 'ፈተና', 'ፈተናዎች ሰኞ ይጀምራሉ።'],
 ])('%s', (_what, body, title, preview) => expect(messagePreview(body, title)).toBe(preview));
 

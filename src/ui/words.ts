@@ -36,11 +36,16 @@ export const onlyTheFirstOf = (items: readonly unknown[], atMost: number) =>
 
 const SALUTATION = /^\s*(?:dear|hello|hi)\b[^,\r\n]*,\s*/i;
 
+/** Many keyboards have no Ethiopic full stop, so people write two colons or two word separators. */
+const isSentence = (paragraph: string) => /(?:[.!?።፧]|[:፡]{2})\s*$/.test(paragraph);
+
 /** What a message says, on one line: without its salutation, its sign-off and its own title. */
 export function messagePreview(body: string, title = ''): string {
   const paragraphs = body.replace(SALUTATION, '').split(/\n\s*\n/);
   const last = paragraphs.at(-1)?.trim() ?? '';
-  if (paragraphs.length > 1 && last && last.length <= 80 && !/[.!?:]$/.test(last)) paragraphs.pop();
+  // What follows a mere greeting, in whatever language, is the message itself.
+  const mayBeSignOff = paragraphs.slice(0, -1).some(isSentence);
+  if (mayBeSignOff && last.length <= 80 && !isSentence(last) && !/[:፦]$/.test(last)) paragraphs.pop();
   return withoutTitle(paragraphs.join('\n\n'), title.trim()).replace(/\s+/g, ' ').trim();
 }
 

@@ -1,6 +1,7 @@
 import type { Form } from '@/client/adapter';
 import { missingOf } from '@/ui/StillMissing';
 import type { Intake, PublicApplication } from './application';
+import { gradeCalled } from './gradeCalled';
 import type { StepForm } from './useTyped';
 
 const CHILD_FIELDS = ['firstName', 'middleName', 'lastName', 'gender', 'dateOfBirth', 'placeOfBirth'];
@@ -55,13 +56,9 @@ export const newApplication = (form: StepForm, cycleId: string): Form<'startAppl
   contactEmail: unlessEmpty(form, 'contactEmail'),
 });
 
-const bare = (name: string) => name.toLowerCase().replace(/[^a-z0-9]/g, '');
-
 /** What was read off a paper form, under the names of the first step's fields. */
 export function readFields(read: Record<string, string | null | undefined>, { seats }: Intake): StepForm {
-  const grade = read.grade && bare(read.grade);
-  const seat = seats.find(({ gradeLevel }) => bare(gradeLevel.name) === grade);
-  const values = { ...read, gradeLevelId: seat?.gradeLevel.id };
+  const values = { ...read, gradeLevelId: gradeCalled(read.grade, seats)?.id };
   return Object.fromEntries(
     [...CHILD_FIELDS, ...NEW_FIELDS].map(name => [name, (values as typeof read)[name] ?? '']),
   );

@@ -1,5 +1,4 @@
 import { useQuery } from '@tanstack/react-query';
-import { Stack } from 'expo-router';
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -7,6 +6,7 @@ import { communication } from '@/client/endpoints/communication';
 import { useKeyboardOverlap } from '@/device/keyboard';
 import { useChild } from '@/features/portal/child';
 import { useWebT } from '@/i18n/web';
+import { PageTitle } from '@/ui/PageTitle';
 import { Reading } from '@/ui/Reading';
 import { Screen } from '@/ui/Screen';
 import { Segmented } from '@/ui/Segmented';
@@ -29,7 +29,7 @@ export function ClassChatScreen({ studentId }: { studentId: string }) {
   if (rooms.data?.items.length && !isLoading) {
     return (
       <>
-        <Stack.Screen options={{ title }} />
+        <PageTitle title={title} />
         <Rooms rooms={ownFirst(rooms.data.items, child?.enrollment)} />
       </>
     );

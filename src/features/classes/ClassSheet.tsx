@@ -54,7 +54,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
   });
   const staff = useStaff();
 
-  const section = typedSection.trim().toUpperCase();
+  const section = typedSection.trim();
   const roomName = typedRoom.trim();
   const capacity = readCount(typedCapacity);
   const fits = Number.isInteger(capacity) && capacity >= 1 && capacity <= 200;
@@ -140,7 +140,7 @@ export function ClassSheet({ academicYearId, editing, onClose, extra }: ClassShe
             label="Section"
             hint="A letter or a short name — A, B, Blue."
             placeholder="A"
-            autoCapitalize="characters"
+            letters="capital"
             maxLength={20}
             value={typedSection}
             onChangeText={setSection}

@@ -21,7 +21,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
     list: leaveTypesQuery,
     body: () => ({
       name: name.trim(),
-      code: code.trim().toUpperCase(),
+      code: code.trim(),
       daysPerYear: readCount(days),
       ...{ isPaid, carriesOver, needsEvidence },
     }),
@@ -54,7 +54,7 @@ export function LeaveKindSheet({ onClose }: { onClose: () => void }) {
         label="Short code"
         required
         hint="Shown on the register, e.g. STUDY."
-        autoCapitalize="characters"
+        letters="capital"
         maxLength={20}
         value={code}
         onChangeText={setCode}

@@ -122,8 +122,8 @@ function BookRow({ book, mayAsk, onPress }: BookRowProps) {
   const standing = isIn
     ? t('onTheShelf', { available: availableCount, total: copyCount })
     : returnsOn
-      ? `All out · back about ${shortDate(returnsOn, locale)}`
-      : 'All copies are out';
+      ? t('nextOneBack', { date: shortDate(returnsOn, locale) })
+      : t('everyCopyOut');
   const place = copyPlaces
     .filter(({ onShelf }) => onShelf)
     .map(lineOf)

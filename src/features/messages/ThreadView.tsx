@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { Stack, useIsFocused } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -9,6 +9,7 @@ import { useSignedIn } from '@/shell/session';
 import { Failed } from '@/ui/Failed';
 import { MessageStream } from '@/ui/MessageStream';
 import { nameOf } from '@/ui/names';
+import { PageTitle } from '@/ui/PageTitle';
 import { Screen } from '@/ui/Screen';
 import { StateView } from '@/ui/StateView';
 import { Text } from '@/ui/Text';
@@ -67,7 +68,7 @@ function Conversation({ id, detail, ownId }: { id: string; detail: ThreadDetail;
       collapsable={false}
       style={{ flex: 1, backgroundColor: palette.canvas, paddingBottom: keyboard || bottom }}
     >
-      <Stack.Screen options={{ title: titleOf({ subject: thread.subject, participants }, ownId) }} />
+      <PageTitle title={titleOf({ subject: thread.subject, participants }, ownId)} />
       <MessageStream
         messages={messages}
         heading={

@@ -1,9 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { router } from 'expo-router';
 import { View } from 'react-native';
 import { practice, type PracticeOverview } from '@/client/endpoints/practice';
 import { useWebT } from '@/i18n/web';
-import { Button } from '@/ui/Button';
+import { ToSignIn } from '@/shell/entry/ToSignIn';
 import { Card } from '@/ui/Card';
 import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
@@ -22,7 +21,7 @@ export function PracticeAboutScreen() {
   return (
     <Screen title={t('practiceTitle')}>
       <Text tone="secondary">{t('pubLede')}</Text>
-      <Button label={t('pubSignIn')} onPress={() => router.replace('/sign-in')} />
+      <ToSignIn variant="filled" label={t('pubSignIn')} />
       <Section title={t('pubHowTitle')} plain>
         {PILLARS.map(number => (
           <Card key={number}>

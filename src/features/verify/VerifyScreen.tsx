@@ -9,7 +9,7 @@ import { Text } from '@/ui/Text';
 /** Where anybody who holds a paper from a school types the code that is printed on it. */
 export function VerifyScreen() {
   const [typed, setTyped] = useState('');
-  const code = typed.replace(/[^A-Za-z0-9]/g, '').toUpperCase();
+  const code = typed.replace(/[^A-Z0-9]/g, '');
   const check = () => code && router.push(path('/verify', code));
   return (
     <Screen title="Check a document" gap="lg">
@@ -21,8 +21,7 @@ export function VerifyScreen() {
       <Field
         label="Verification code"
         placeholder="A1B2 C3D4 E5F6"
-        autoCapitalize="characters"
-        autoCorrect={false}
+        letters="capital"
         returnKeyType="go"
         value={typed}
         onChangeText={setTyped}

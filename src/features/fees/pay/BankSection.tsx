@@ -119,7 +119,7 @@ function AccountRow({ accountNumber, accountName }: FamilyInstitution['accounts'
       hue="green"
       title={accountNumber}
       detail={accountName}
-      accessory={
+      note={
         <Press hitSlop={12} accessibilityLabel={`${t('pay.copy')} ${accountNumber}`} onPress={copy}>
           <Pill label={t(isCopied ? 'pay.copied' : 'pay.copy')} tone={isCopied ? 'positive' : 'accent'} />
         </Press>
