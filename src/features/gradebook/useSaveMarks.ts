@@ -48,6 +48,7 @@ export function useSaveMarks({ book, assessment, edits, onSlip }: Given) {
     onSuccess: async ({ typed, scores }) => {
       // The fields change from what was typed to what the school now holds, so that has to be there first.
       void cache.invalidateQueries({ queryKey: ['me', 'worklist'] });
+      void cache.invalidateQueries({ queryKey: ['assessment'] });
       await patiently(cache.invalidateQueries({ queryKey: ['gradebook'] }));
       if (cache.getQueryState(queryKey)?.isInvalidated) {
         // It could not be read again. The marks are saved all the same; the next reading brings the rest.
