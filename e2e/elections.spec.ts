@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, holdBack, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 test('a pupil votes once, and nobody sees a count before the box is closed', async ({ open, school }) => {
   const page = await open({ as: 'student', at: '/elections' });
@@ -54,7 +54,12 @@ test('the office calls an election, fills the ballot, and sees the count when it
   // It stands now where the vote was given, under a finger that may come down again.
   await expect(button(page, 'Stand down')).toBeDisabled();
   await letGo();
+  await button(page, 'Stand down').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Green');
+  await inQuestion(page, 'Keep them').click();
   await button(page, 'Close the voting').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Colour of the gate is open until 1 Dec 2026');
+  await inQuestion(page, 'Close it').click();
   await expect(page.getByText('1 vote cast by 1 person')).toBeVisible();
   await expect(page.getByText('Winner')).toBeVisible();
   await aSecondLater(page);

@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 const WORK = idOf('assignment', '9A MAT Measure your classroom');
 const read = `/learning/assignments/${WORK}`;
@@ -85,6 +85,8 @@ test('what could not be saved stays, and a link that could run a script stays sh
 test('closed homework takes nothing more and can still be marked', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: read });
   await button(page, 'Close for submissions').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Close it to late work?');
+  await inQuestion(page, 'Close it').click();
   await expect(page.getByText('Closed for submissions')).toBeVisible();
   await expect(button(page, 'Close for submissions')).toBeHidden();
   await expect(button(page, 'Mark the 36 waiting')).toBeVisible();

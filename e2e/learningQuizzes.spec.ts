@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, inQuestion, loseAnswer, test } from './journey';
 
 const COURSE = idOf('course', '9A MAT');
 
@@ -54,4 +54,13 @@ test('a teacher writes a paper, takes a question off it and publishes it', async
     { prompt: 'Half of nine', points: 2.5, acceptedAnswers: ['4.5', '4,5'] },
     { prompt: 'One is prime', options: [{ isCorrect: false }, { label: 'False', isCorrect: true }] },
   ]);
+
+  // What the class has sat stays as it was.
+  const pupil = await school.as('student');
+  await pupil.post(`/learning/my/${pupil.account.personId}/quizzes/${id}/start`);
+  await aSecondLater(page);
+  await button(page, 'Close it').click();
+  await inQuestion(page, 'Close it').click();
+  await expect(page.getByText(/attempt #1/)).toBeVisible();
+  await expect(button(page, 'Remove')).toHaveCount(0);
 });

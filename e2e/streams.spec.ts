@@ -1,5 +1,5 @@
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, test } from './journey';
+import { aSecondLater, button, expect, inQuestion, test } from './journey';
 
 test('the choices are honoured, and a pupil who gets another stream is told why', async ({
   open,
@@ -38,6 +38,8 @@ test('the choices are honoured, and a pupil who gets another stream is told why'
     page.getByText('Bethlehem Yonas Solomon — Natural Science is full and no second choice was given.'),
   ).toBeVisible();
   await button(page, 'Apply all 26').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('26 pupils can still change their answers');
+  await inQuestion(page, 'Assign').click();
   await expect(page.getByText('1 answered and waiting · 8 have not answered · 27 assigned.')).toBeVisible();
   await button(page, 'Close the choice').tap();
   await expect(page.getByText(/^Closed\. It ran until/)).toBeVisible();
@@ -90,9 +92,11 @@ test('a pupil who has thought again meanwhile is given what they ask for now', a
   const [{ id: choice }] = (await friend.get('/portal/stream')).items;
   await friend.post(`/portal/stream/${choice}`, { firstChoice: 'SOCIAL_SCIENCE' });
   await button(page, /^Apply all/).tap();
+  await inQuestion(page, 'Assign').click();
   await expect(page.getByText(/^Pupils have chosen again/)).toBeVisible();
   expect((await friend.get('/portal/stream')).items[0]).toMatchObject({ assignedStream: null });
   await button(page, /^Apply all/).tap();
+  await inQuestion(page, 'Assign').click();
   await expect(page.getByText(/^Each pupil has been told/)).toBeVisible();
   expect((await friend.get('/portal/stream')).items[0]).toMatchObject({ assignedStream: 'SOCIAL_SCIENCE' });
 });

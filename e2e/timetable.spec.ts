@@ -1,6 +1,6 @@
 import type { School } from '../demo-school/area';
 import { timetablesOf } from '../demo-school/data/timetable';
-import { breakLine, button, choose, expect, hold, loseAnswer, test } from './journey';
+import { breakLine, button, choose, expect, hold, inQuestion, loseAnswer, test } from './journey';
 
 test('the vice principal has a week made, mends it and publishes it; teachers follow it from then on', async ({
   open,
@@ -28,6 +28,10 @@ test('the vice principal has a week made, mends it and publishes it; teachers fo
   await button(page, 'Place it').tap();
   await expect(page.getByText('Lesson placed')).toBeVisible();
   await expect(first).toContainText(subject);
+  await button(page, 'Generate the week').tap();
+  await expect(page.getByRole('alertdialog')).toContainText('Second semester holds');
+  await inQuestion(page, 'Keep it').click();
+  await expect(first).toContainText('Room 9');
 
   await button(page, 'Publish').tap();
   await page.getByLabel('Reason').fill('Agreed at the academic committee.');

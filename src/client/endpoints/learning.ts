@@ -84,6 +84,7 @@ export interface ListedAssignment {
   maxScore: number;
   submissionCount: number;
   status: ContentStatus;
+  allowsLate?: boolean;
 }
 
 export interface ListedQuiz {

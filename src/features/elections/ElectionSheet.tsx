@@ -2,10 +2,12 @@ import { useQuery } from '@tanstack/react-query';
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { operations } from '@/client/endpoints/operations';
+import { presentMoment } from '@/device/clock';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
 import { Card } from '@/ui/Card';
+import { confirm } from '@/ui/confirm';
 import { formatDateTime } from '@/ui/dates';
 import { plural } from '@/ui/numbers';
 import { Pill } from '@/ui/Pill';
@@ -102,7 +104,13 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
                 onPress={() => nominating.open(election.electorate)}
               />
             )}
-            <Button label={step.label} busy={move.busy} onPress={() => move.run(step)} />
+            <Button
+              label={step.label}
+              busy={move.busy}
+              onPress={async () => {
+                if (step.to !== 'CLOSED' || (await mayCloseVoting(election))) move.run(step);
+              }}
+            />
           </ButtonPair>
         )
       }
@@ -151,7 +159,9 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
                     // Once the vote is in, this takes the place of its button, where an impatient finger may still be.
                     disabled={vote.busy}
                     busy={standDown.isBusyWith(candidate.id)}
-                    onPress={() => standDown.run(candidate.id)}
+                    onPress={async () => {
+                      if (await mayStandDown(candidate)) standDown.run(candidate.id);
+                    }}
                   />
                 )}
               </CandidateCard>
@@ -171,6 +181,23 @@ export function ElectionSheet({ id, mayRun, onClose }: ElectionSheetProps) {
     </Sheet>
   );
 }
+
+const mayCloseVoting = async ({ title, closesAt }: Election) =>
+  new Date(closesAt) <= presentMoment() ||
+  confirm(
+    'Close the voting before its time?',
+    'Close it',
+    'Keep it open',
+    `${title} is open until ${formatDateTime(closesAt)}. Once it is closed, nobody else can vote, and it cannot be opened again.`,
+  );
+
+const mayStandDown = ({ displayName }: Candidate) =>
+  confirm(
+    'Take them out of the election?',
+    'Stand down',
+    'Keep them',
+    `${displayName} can no longer be voted for, and this cannot be taken back.`,
+  );
 
 const describe = ({
   kind,

@@ -10,9 +10,11 @@ import {
 import { ROLL } from '@/features/years/roll';
 import { Banner } from '@/ui/Banner';
 import { ChipPick } from '@/ui/Chip';
+import { confirm } from '@/ui/confirm';
 import { formatDate } from '@/ui/dates';
 import { Fab } from '@/ui/Fab';
 import { optionsOf } from '@/ui/lists';
+import { plural } from '@/ui/numbers';
 import { Reading, together } from '@/ui/Reading';
 import { oneOf } from '@/ui/schoolLists';
 import { useCurriculum, useYears } from '@/ui/schoolYear';
@@ -147,7 +149,11 @@ export function StreamsScreen() {
                       suggestion={suggestion.data}
                       // Until there is another, this one speaks of pupils who have their streams already.
                       busy={assign.isBusyWith('suggestion') || suggestion.isFetching}
-                      onApply={decisions => assign.run({ decisions, from: 'suggestion' })}
+                      onApply={async decisions => {
+                        if (await mayAssign(decisions.length, window)) {
+                          assign.run({ decisions, from: 'suggestion' });
+                        }
+                      }}
                     />
                   )}
                   <Pupils preferences={items} streams={answer.streams} onPress={deciding.open} />
@@ -182,6 +188,15 @@ export function StreamsScreen() {
     </>
   );
 }
+
+const mayAssign = async (pupils: number, window?: StreamWindow | null) =>
+  window?.status !== 'OPEN' ||
+  confirm(
+    'Assign them before the deadline?',
+    'Assign',
+    'Not yet',
+    `${plural(pupils, 'pupil')} can still change their answers until ${formatDate(window.closesOn)}. Once they have a stream, they no longer can.`,
+  );
 
 type WindowBannerProps = {
   window: StreamWindow;

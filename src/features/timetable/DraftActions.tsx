@@ -3,10 +3,13 @@ import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
 import { Button } from '@/ui/Button';
 import { ButtonPair } from '@/ui/ButtonPair';
+import { confirm } from '@/ui/confirm';
+import { plural } from '@/ui/numbers';
 import { Segmented } from '@/ui/Segmented';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import type { TeacherDaysSummary } from './TeacherWeek';
+import type { TimetableVersion } from './week';
 
 export type Strategy = NonNullable<Form<'generateTimetable'>['teacherDays']>;
 const STRATEGIES: { value: Strategy; label: string }[] = [
@@ -20,7 +23,9 @@ interface Generated {
 }
 
 type DraftActionsProps = {
-  id: string;
+  draft: TimetableVersion;
+  /** How many stand in it already. */
+  lessons: number;
   strategy: Strategy;
   onStrategy: (strategy: Strategy) => void;
   /** Absent while clashes stand in the way. */
@@ -28,7 +33,13 @@ type DraftActionsProps = {
 };
 
 /** Has the week of a draft made, and leads to its publication. */
-export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActionsProps) {
+export function DraftActions({
+  draft: { id, name },
+  lessons,
+  strategy,
+  onStrategy,
+  onPublish,
+}: DraftActionsProps) {
   const generate = useChange(
     (teacherDays: Strategy) => timetable.generate<Generated>(id, { replaceExisting: true, teacherDays }),
     {
@@ -54,10 +65,21 @@ export function DraftActions({ id, strategy, onStrategy, onPublish }: DraftActio
           icon="sparkles"
           label="Generate the week"
           busy={generate.busy}
-          onPress={() => generate.run(strategy)}
+          onPress={async () => {
+            if (!lessons || (await mayReplace(name, lessons))) generate.run(strategy);
+          }}
         />
         <Button label="Publish" disabled={!onPublish} onPress={onPublish} />
       </ButtonPair>
     </View>
   );
 }
+
+/** Nothing tells which of them were placed by hand. */
+const mayReplace = (name: string, lessons: number) =>
+  confirm(
+    'Replace the whole week?',
+    'Replace it',
+    'Keep it',
+    `${name} holds ${plural(lessons, 'lesson')}. All of them make room for new ones, also those that were placed by hand.`,
+  );

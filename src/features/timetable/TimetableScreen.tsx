@@ -163,7 +163,8 @@ export function TimetableScreen() {
                   <Readiness check={check.data}>
                     {version.status === 'DRAFT' && (
                       <DraftActions
-                        id={version.id}
+                        draft={version}
+                        lessons={check.data.lessons}
                         strategy={strategy}
                         onStrategy={setStrategy}
                         onPublish={

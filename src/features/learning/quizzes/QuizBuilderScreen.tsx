@@ -118,7 +118,9 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
   );
 }
 
-function Paper({ id, quiz: { questions, status }, mayEdit }: PartProps) {
+function Paper({ id, quiz: { questions, status, attempts }, mayEdit }: PartProps) {
+  // A question that was answered takes its answers and their marks along.
+  const mayRemove = mayEdit && status !== 'PUBLISHED' && !attempts.length;
   const remove = useChange((questionId: string) => learning.removeQuestion(id, questionId), {
     touches: [['learning']],
     done: 'Question removed',
@@ -148,7 +150,7 @@ function Paper({ id, quiz: { questions, status }, mayEdit }: PartProps) {
             <Text variant="caption" tone="secondary" style={{ flex: 1 }}>
               {`${humanise(question.kind)} · ${plural(Number(question.points), 'mark')}`}
             </Text>
-            {mayEdit && status !== 'PUBLISHED' && (
+            {mayRemove && (
               <Button
                 variant="plain"
                 compact
