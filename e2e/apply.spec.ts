@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { trackingCodeOf } from '../demo-school/data/applications';
 import {
   answer,
@@ -98,6 +98,7 @@ test('a father applies over two days, on a phone that loses its line, and sends 
   await page.getByRole('switch', { name: 'The child will need the school bus' }).click();
   await page.getByLabel('Where should the bus collect them?').fill('Megenagna');
   await save(page);
+  await step(page, 'Step 6 of 6 — Documents');
 
   const upload = async () => {
     await chooseFiles(button(page, 'Upload').first(), { 'birth.pdf': '%PDF' });
@@ -131,8 +132,16 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   const choosePhoto = async () => {
     await chooseFiles(button(page, 'Choose photos'), { 'form.png': 'form' });
   };
+  // The form of a cousin, which goes with all that was read from it.
+  await answer(page, '/insight/read/application-form', {
+    fields: { lastName: 'Girma', placeOfBirth: 'Adama' },
+  });
+  await choosePhoto();
+  await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('Adama');
+  await page.unroute('**/api/v1/insight/read/application-form');
   await choosePhoto();
   await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
+  await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('');
   await expect(page.getByLabel('First name')).toHaveValue('Lia');
 
   // A photograph that is read only after the step was saved changes nothing in it.
@@ -239,6 +248,42 @@ test('a paper that the school asks for is added to the application that was sent
   await expect(page.getByText(/^The school has it/).last()).toBeInViewport();
 });
 
+test('a phone of the family puts nothing old back, and another one sends what only waits to be sent', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ at: '/apply/selam' });
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
+  const address = (path: string) => `${school.url}/api/v1/apply/${id}${path}code=${code}`;
+  const headers = { 'X-School-Slug': 'selam' };
+  const body = JSON.stringify({
+    step: 2,
+    data: { guardianRelationship: 'MOTHER', contactPhone: '0911223344' },
+  });
+  await fetch(address('/steps?'), { method: 'POST', headers, body });
+  await page.getByLabel('Occupation (optional)').fill('Driver');
+  await save(page);
+  await step(page, 'Step 3 of 6 — Where they are up to');
+  expect(await (await fetch(address('?'), { headers })).json()).toMatchObject({
+    guardianRelationship: 'MOTHER',
+    contactPhone: '+251911223344',
+    guardianOccupation: 'Driver',
+  });
+
+  for (const type of ['BIRTH_CERTIFICATE', 'REPORT_CARD']) {
+    const form = new FormData();
+    form.append('file', new File(['%PDF'], 'paper.pdf'));
+    await fetch(address(`/documents/upload?type=${type}&`), { method: 'POST', headers, body: form });
+  }
+  await open({ at: `/apply/selam/track?code=${code}`, stored: { 'vorl.application': '' } });
+  await button(page, 'Reopen the application').click();
+  await step(page, 'Step 3 of 6 — Where they are up to');
+});
+
 test('the next step is saved as soon as somebody means it, whatever is read behind it meanwhile', async ({
   open,
   page,
@@ -247,7 +292,11 @@ test('the next step is saved as soon as somebody means it, whatever is read behi
   await aboutTheChild(page);
   await save(page);
   await step(page, 'Step 2 of 6 — The family');
-  const read = await holdBack(page, '**/apply/*?code=*');
+  let read = async () => {};
+  await page.route('**/steps?code=*', async route => {
+    read = await holdBack(page, '**/apply/*?code=*');
+    await route.continue();
+  });
   await save(page);
   await step(page, 'Step 3 of 6 — Where they are up to');
   await aSecondLater(page);
@@ -306,3 +355,30 @@ test('what the office has taken down is gone from the phone when it has signed o
   await expect(page.getByText('Places this intake')).toBeVisible();
   await expect(page.getByLabel('First name')).toHaveValue('');
 });
+
+for (const isReopened of [false, true]) {
+  test(`what the office has ${isReopened ? 'reopened' : 'looked up'} closes with its session, though the page stays`, async ({
+    open,
+    page,
+  }) => {
+    const refuse = (route: Route) =>
+      route.fulfill({ status: 401, json: {}, headers: { 'Access-Control-Allow-Origin': '*' } });
+    const endSession = await holdBack(page, '**/admissions/summary*', refuse);
+    await open({ as: 'registrar', at: '/admissions' });
+    await button(page, 'Intakes').click();
+    await button(page, 'Open the form').click();
+    await button(page, 'Already applied? Check on an application').click();
+    await page.getByLabel('Tracking code').fill(trackingCodeOf(5));
+    await button(page, 'Look it up').click();
+    const child = page.getByRole('heading', { name: 'Bekele Kebede Yonas' });
+    await expect(child).toBeVisible();
+    if (isReopened) await button(page, 'Reopen the application').click();
+    await expect(page.getByText('Your tracking code is')).toBeVisible({ visible: isReopened });
+    await page.route('**/auth/refresh', refuse);
+    await endSession();
+    await expect(child).toBeHidden();
+    await page.reload();
+    await expect(button(page, isReopened ? 'Choose photos' : 'Look it up')).toBeVisible();
+    await expect(child).toBeHidden();
+  });
+}

@@ -7,7 +7,6 @@ import { useFormTicket } from '@/client/formTickets';
 import { ApiError } from '@/client/http';
 import { forget, recall, type SavedApplication } from '@/client/savedApplication';
 import { useI18n } from '@/i18n/app';
-import { useSession } from '@/shell/session';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
 import { Failed } from '@/ui/Failed';
@@ -23,6 +22,7 @@ import { KnownChild, NewChild } from './StepOne';
 import { StepProgress } from './StepProgress';
 import type { MiddleStep } from './steps';
 import { Submitted } from './Submitted';
+import { useIsStaff } from './useIsStaff';
 import { forgetTyped, formOf } from './useTyped';
 
 type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id' | 'code'>>;
@@ -32,8 +32,7 @@ type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id'
  * the one that this phone has begun.
  */
 export function ApplyScreen(place: ApplyScreenProps) {
-  const { state } = useSession();
-  const isStaff = state.status === 'signed-in' && state.experience === 'staff';
+  const isStaff = useIsStaff();
   // What the office has on this page goes with its session, also where the page stays open.
   return <Application key={String(isStaff)} {...place} isStaff={isStaff} />;
 }

@@ -36,6 +36,7 @@ export function LaterStep({ saved, application, step, intake, onBack, onNext }: 
     saved,
     step,
     own,
+    now => storedFields(step, now),
     fields => payloadFor(step, fields),
     // What was typed while the step was on its way is saved with the next press.
     sent => settle(sent) && onNext(),

@@ -122,7 +122,7 @@ interface KnownProps {
 /** The same step of an application that exists. */
 export function KnownChild({ saved, application, onSaved }: KnownProps) {
   const { form, own, type, settle } = useTyped(formOf(saved), 1, storedChild(application));
-  const save = useSaveStep(saved, 1, own, childStep, (sent, { id, trackingCode }) => {
+  const save = useSaveStep(saved, 1, own, storedChild, childStep, (sent, { id, trackingCode }) => {
     const next = { ...saved, id, code: trackingCode };
     if (!saved.isLookedUp) void remember(next);
     onSaved(next, settle(sent));

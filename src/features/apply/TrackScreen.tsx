@@ -12,11 +12,19 @@ import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { Tracked, type TrackedApplication } from './Tracked';
+import { useIsStaff } from './useIsStaff';
 
 const SHORTEST_CODE = 6;
 
+type TrackScreenProps = { school: string; initialCode?: string };
+
 /** Where an application stands, for whoever holds its tracking code. */
-export function TrackScreen({ school, initialCode = '' }: { school: string; initialCode?: string }) {
+export function TrackScreen(props: TrackScreenProps) {
+  // What the office has looked up here goes with its session.
+  return <Tracking key={String(useIsStaff())} {...props} />;
+}
+
+function Tracking({ school, initialCode = '' }: TrackScreenProps) {
   const { t } = useI18n();
   const cache = useQueryClient();
   const [typed, setTyped] = useState(initialCode);

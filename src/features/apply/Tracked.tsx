@@ -48,6 +48,7 @@ const FAMILY_STATUS_LINES: Record<ApplicationStatus, string> = {
   ENROLLED: 'Enrolled. Welcome.',
 };
 
+const TO_GO_ON: readonly ApplicationStatus[] = ['DRAFT', 'DOCUMENTS_REQUIRED'];
 const FINAL: readonly ApplicationStatus[] = ['DRAFT', 'REJECTED', 'WITHDRAWN', 'ENROLLED'];
 
 type TrackedProps = {
@@ -90,8 +91,8 @@ export function Tracked({ school, code, application, onReopen }: TrackedProps) {
             FAMILY_STATUS_LINES[status] ?? humanise(status),
             offerExpiresOn && `Please confirm by ${formatDate(offerExpiresOn)}.`,
           )}
-          // What the school has asked for may be no paper.
-          action={status === 'DOCUMENTS_REQUIRED' && !missing.length ? reopen : undefined}
+          // What is still to be done may be no paper.
+          action={TO_GO_ON.includes(status) && !missing.length ? reopen : undefined}
         />
         <FactGrid>
           <Fact label="Application number" value={application.applicationNumber || 'Not sent in'} />

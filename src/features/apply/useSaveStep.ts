@@ -11,24 +11,30 @@ type Step = Form<'saveApplicationStep'>;
 type Answer = Pick<PublicApplication, 'id' | 'trackingCode'>;
 
 /**
- * Saves a step, with the texts that the family has taken out. Whoever goes back to it finds what was sent, even before
- * the application has been read again.
+ * Saves what the family has typed of a step, and taken out. The school takes a step as a whole: the rest is what it holds
+ * at that moment, for the family may have changed it on another phone. Whoever goes back to the step finds what was sent,
+ * even before the application has been read again.
  */
 export function useSaveStep(
   saved: SavedApplication,
   step: Step['step'],
   own: StepForm,
+  storedIn: (application: PublicApplication) => StepForm,
   dataOf: (form: StepForm) => Step['data'],
   onSaved: (form: StepForm, answer: Answer) => void,
 ) {
   const cache = useQueryClient();
   const { school, id, code } = saved;
   const key = applicationKey(saved);
-  const allOf = (form: StepForm): Step['data'] => ({ ...takenOut(own), ...dataOf(form) });
-  return useChange((form: StepForm) => apply.saveStep<Answer>(school, id, code, step, allOf(form)), {
+  const save = async (_: StepForm) => {
+    const now = await apply.resume<PublicApplication>(school, id, code);
+    const data = { ...takenOut(own), ...dataOf({ ...storedIn(now), ...own }) };
+    return { data, answer: await apply.saveStep<Answer>(school, id, code, step, data) };
+  };
+  return useChange(save, {
     touches: [key],
-    onDone: (answer, form) => {
-      cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...allOf(form) });
+    onDone: ({ data, answer }, form) => {
+      cache.setQueryData<PublicApplication>(key, known => known && { ...known, ...data });
       onSaved(form, answer);
     },
   });

@@ -32,11 +32,20 @@ export function useTyped(formName: string, stepNumber: number, stored: StepForm)
     /** What of it the family has typed. */
     own,
     type: (fields: StepForm) => keep({ ...typed.get(step), ...fields }),
-    /** Fills in only what is still empty at this moment, and says whether there was anything. */
+    /**
+     * Fills in what was read from a form and is still empty at this moment, and says whether there was anything. The next
+     * page of a form adds to the first; somebody else's takes the place of all that was read before.
+     */
     fillEmpty: (fields: StepForm): boolean => {
-      const now = { ...stored, ...typed.get(step) };
+      const before = typed.get(`${step} read`) ?? {};
+      const isOther = Object.entries(before).some(([name, value]) => fields[name] && fields[name] !== value);
+      const rest = Object.entries(typed.get(step) ?? {}).filter(
+        ([name, value]) => !isOther || value !== before[name],
+      );
+      const now = { ...stored, ...Object.fromEntries(rest) };
       const missing = Object.entries(fields).filter(([name, value]) => value && !now[name]);
-      keep({ ...typed.get(step), ...Object.fromEntries(missing) });
+      typed.set(`${step} read`, { ...(!isOther && before), ...Object.fromEntries(missing) });
+      keep(Object.fromEntries([...rest, ...missing]));
       return missing.length > 0;
     },
     /** The school has these. False when something else has been typed meanwhile, which stays. */
