@@ -1,5 +1,15 @@
 import type { Page } from '@playwright/test';
-import { breakLine, button, chooseFiles, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import {
+  breakLine,
+  button,
+  chooseFiles,
+  expect,
+  holdBack,
+  inQuestion,
+  loseAnswer,
+  loseCall,
+  test,
+} from './journey';
 
 async function attach(page: Page, text: string) {
   await chooseFiles(button(page, 'Choose a file'), { 'slip.jpg': text });
@@ -19,6 +29,13 @@ test('a mother pays a month with her slip; the bank’s message confirms it at o
   // 23 November, as the calendar on her wall has it.
   await day.fill('2019-03-14');
   await expect(page.getByText(/^That is more than five years ago/)).toBeVisible();
+  // The slip of another child's month goes, and its number and day with it.
+  await day.fill('2026-11-22');
+  await attach(page, 'ETB 1,900.00 Transaction FT26329OTHER Date 2026-11-20');
+  await expect(page.getByLabel('Transaction number')).toHaveValue('FT26329OTHER');
+  await button(page, 'Remove slip.jpg').tap();
+  await expect(page.getByLabel('Transaction number')).toHaveValue('');
+  await expect(day).toHaveValue('2026-11-22');
   await attach(page, 'ETB 2,450.00 Transaction FT26329SELAM Date 2026-11-23');
   await expect(page.getByLabel('Transaction number')).toHaveValue('FT26329SELAM');
   await expect(day).toHaveValue('2026-11-23');
@@ -62,6 +79,56 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   const { receiptFileId, reference } = pending.at(-1);
   expect(reference).toBe('FT26329NEW01');
   expect(await parent.get(`/files/${receiptFileId}`)).toMatchObject({ name: 'slip.jpg' });
+});
+
+test('a slip travels once, though the line breaks before the payment has arrived', async ({
+  open,
+  school,
+}) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  const sent: string[] = [];
+  page.on('request', request => {
+    const { pathname } = new URL(request.url());
+    if (/\/files/.test(pathname) && request.method() !== 'OPTIONS') sent.push(request.method());
+  });
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill('FT26329WEAK1');
+  await attach(page, 'blurred');
+  await page.route('**/payments/receipts', loseCall);
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await page.unroute('**/payments/receipts');
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('Receipt sent')).toBeVisible();
+  expect(sent).toEqual(['POST']);
+});
+
+test('a month that was refused is not told as sent, though the one before it has arrived', async ({
+  open,
+  school,
+}) => {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill('FT26329FIRST');
+  await attach(page, 'blurred');
+  const mendLine = await breakLine(page, '**/finance/**');
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+  await button(page, /^Tir/).tap();
+  await mendLine();
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
+  await expect(page.getByText('This transaction number has been sent to the school already.')).toBeVisible();
+  await expect(button(page, /^Tahsas/)).toBeHidden();
+  await expect(button(page, /^Tir/)).toBeVisible();
+  await expect(page.getByText('Receipt sent')).toBeHidden();
 });
 
 test('a family hears that the school holds the number which it has put right since', async ({

@@ -268,8 +268,17 @@ test.describe('money at the counter', () => {
     const record = await openPayment(page);
     await page.route(isPayment, loseAnswer);
     await page.route('**/periods', route => route.abort(), { times: 1 });
+    // However slow this computer is, nobody has read it when the finger comes down again.
+    await page.clock.pauseAt('2026-11-24T09:30:00+03:00');
     await record.tap();
-    await expect(page.getByText('Only the answer was lost on its way here.', { exact: false })).toBeVisible();
+    const told = page.getByText('Only the answer was lost on its way here.', { exact: false });
+    await expect(told).toBeVisible();
+    await button(page, 'Done').tap();
+    await page.clock.runFor(600);
+    await expect(told).toBeVisible();
+    await page.clock.resume();
+    await button(page, 'Done').tap();
+    await expect(told).toBeHidden();
     expect(await payments()).toHaveLength(1);
   });
 });

@@ -14,6 +14,7 @@ import { Field } from '@/ui/Field';
 import { choicesOf } from '@/ui/lists';
 import { formatMoney } from '@/ui/money';
 import { useToday } from '@/ui/now';
+import { ReadButton } from '@/ui/ReadButton';
 import { Reading } from '@/ui/Reading';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
@@ -74,7 +75,11 @@ export function RecordPayment({ studentId, studentName, onClose }: RecordPayment
 
   if (hasArrived && !record.busy) {
     return (
-      <Sheet onClose={onClose} title="Record a payment" footer={<Button label="Done" onPress={onClose} />}>
+      <Sheet
+        onClose={onClose}
+        title="Record a payment"
+        footer={<ReadButton label="Done" onPress={onClose} />}
+      >
         <Banner
           tone="positive"
           title="The payment was recorded as it was first sent"

@@ -59,6 +59,9 @@ export function PayScreen({ studentId }: { studentId: string }) {
 
 type SentClaim = Claim & { bankName: string; institutionId?: string; note?: string };
 
+/** What the slip says stands in place of what is typed, until somebody types again or the slip goes. */
+type ReadableField = { typed: string; read?: string };
+
 type PayFormProps = {
   studentId: string;
   periods: readonly FeePeriod[];
@@ -70,8 +73,10 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
   const { t } = useI18n();
   const { child } = useChild(studentId);
   const today = useToday();
-  const [paidOn, setPaidOn] = useState(today);
-  const [reference, setReference] = useState('');
+  const [day, setDay] = useState<ReadableField>({ typed: today });
+  const [number, setNumber] = useState<ReadableField>({ typed: '' });
+  const paidOn = day.read ?? day.typed;
+  const reference = number.read ?? number.typed;
   const [note, setNote] = useState('');
   const [otherBank, setOtherBank] = useState(LIKELY_BANK);
   const [institutionId, setInstitutionId] = useState<string>();
@@ -91,9 +96,10 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
   const needsSlip = !isConfirmedBySms || !!options?.requireReceiptPhoto;
 
   const slip = useSlip({
-    onRead: ({ reference: read, date }) => {
-      if (read) setReference(typed => typed.trim() || read);
-      if (date && !wrongDay(date, today)) setPaidOn(date);
+    onRead: reading => {
+      const { reference: read, date } = reading ?? {};
+      setNumber(({ typed }) => (read && !typed.trim() ? { typed, read } : { typed }));
+      setDay(({ typed }) => (date && !wrongDay(date, today) ? { typed, read: date } : { typed }));
     },
     onProblem: key => setProblem(t(key)),
   });
@@ -178,7 +184,7 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
             <Row title={t('pay.total')} value={money(total)} />
           </Section>
         )}
-        <PaidOn value={paidOn} today={today} onChange={setPaidOn} />
+        <PaidOn value={paidOn} today={today} onChange={typed => setDay({ typed })} />
         <BankSection
           institutions={institutions}
           current={institution}
@@ -198,7 +204,7 @@ function PayForm({ studentId, periods, options }: PayFormProps) {
           autoCorrect={false}
           maxLength={120}
           value={reference}
-          onChangeText={setReference}
+          onChangeText={typed => setNumber({ typed })}
         />
         <SlipSection
           slip={slip.slip}

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { files, insight } from '@/client/endpoints/app';
 import { pickDocument, pickPhoto, type PickedFile } from '@/client/files';
 import { isAccountChanged } from '@/client/http';
-import { isUnanswered } from '@/client/unanswered';
+import { isUnanswered, NotDone } from '@/client/unanswered';
 import { SLIP_TYPES } from './claim';
 
 export type SlipSource = 'camera' | 'library' | 'files';
@@ -12,7 +12,8 @@ export type SlipReading = Awaited<ReturnType<typeof insight.readReceipt>>;
 type SlipState = { file: PickedFile; reading?: SlipReading; isBeingRead: boolean };
 
 type SlipOptions = {
-  onRead: (reading: SlipReading) => void;
+  /** Called without a reading when the slip goes, or another one takes its place. */
+  onRead: (reading?: SlipReading) => void;
   onProblem: (problem: 'handIn.cameraDenied' | 'pay.wrongType' | 'common.failed') => void;
 };
 
@@ -28,6 +29,7 @@ export function useSlip({ onRead, onProblem }: SlipOptions) {
     attached.current = file;
     reader.current?.abort();
     setSlip(file && { file, isBeingRead: file.mimeType.startsWith('image/') });
+    onRead();
   };
 
   const read = async (file: PickedFile) => {
@@ -72,7 +74,9 @@ export function useSlip({ onRead, onProblem }: SlipOptions) {
     try {
       return await send(current.id);
     } catch (failure) {
-      if (isUnanswered(failure) || isAccountChanged(failure)) current.mayBeKept = true;
+      // What has not arrived may still do so, and takes its slip from where it was put.
+      const mayArrive = isUnanswered(failure) || failure instanceof NotDone;
+      if (mayArrive || isAccountChanged(failure)) current.mayBeKept = true;
       else if (!current.mayBeKept) {
         uploaded.current = null;
         void files.remove(current.id).catch(() => {});

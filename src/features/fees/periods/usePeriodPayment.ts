@@ -41,9 +41,11 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
     ids.every(id => now.some(period => period.id === id && becomes.includes(period.status)));
 
   /** The answer is empty where the school has the payment though its answer was lost. */
-  const pay = (payment: Payment) =>
+  const pay = (payment: Payment) => {
+    // Only the latest is told as arrived: it may ask for more than an earlier one, and be refused.
+    setUnsure([]);
     // However it was corrected meanwhile: the periods are paid once.
-    once(payment.instalmentIds.join(), payment, {
+    return once(payment.instalmentIds.join(), payment, {
       take: send,
       lookUp: async ({ instalmentIds: ids }) => {
         const now = await cache
@@ -55,6 +57,7 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
         return isCovered(ids, now.periods) && {};
       },
     });
+  };
 
   return {
     pay,
