@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 import { watchReading } from './settled';
 
@@ -132,21 +133,33 @@ test('a request opened by its address is refused at the second attempt and leads
   for (const { reference } of [own, colleagues]) await expect(page.getByText(reference)).toBeHidden();
 });
 
+/** The app tries a queue three times before it gives up. */
+const saidAtLast = (page: Page, text: string) =>
+  expect(async () => {
+    await page.clock.runFor(1000);
+    await expect(page.getByText(text)).toBeVisible({ timeout: 100 });
+  }).toPass();
+
+test('payments that cannot be read are not left out without a word', async ({ open, page }) => {
+  await page.route('**/queue/verification', route => route.abort());
+  await open({ as: 'school.admin', at: '/inbox' });
+  await saidAtLast(page, 'Can’t reach the school.');
+  await expect(page.getByRole('button', { name: /Annual leave/ })).toBeVisible();
+  await page.unroute('**/queue/verification');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(page.getByRole('button', { name: /Payment to check/ })).toHaveCount(6);
+  await expect(page.getByText('Can’t reach the school.')).toBeHidden();
+});
+
 test('leave is approved without a note; a failed queue says so and can be asked again', async ({
   open,
   page,
 }) => {
-  // The app tries a queue three times before it gives up.
-  const said = (text: string) =>
-    expect(async () => {
-      await page.clock.runFor(1000);
-      await expect(page.getByText(text)).toBeVisible({ timeout: 100 });
-    }).toPass();
   await page.route('**/hr/leave?*', route => route.abort());
   await open({ as: 'hr.manager', at: '/inbox/decision?kind=unknown&id=unknown' });
-  await said('Someone has already decided this one.');
+  await saidAtLast(page, 'Someone has already decided this one.');
   await page.goto(`${new URL(page.url()).origin}/inbox/decision?kind=leave&id=unknown`);
-  await said('Can’t reach the school.');
+  await saidAtLast(page, 'Can’t reach the school.');
   await page.unroute('**/hr/leave?*');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('Someone has already decided this one.')).toBeVisible();

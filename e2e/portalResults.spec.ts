@@ -96,4 +96,6 @@ test('a family hears that the picture of a card has not arrived before it is pri
   await inQuestion(page, 'OK').click();
   await expect(page.getByRole('alertdialog')).toBeHidden();
   await expect(paper.locator('img')).toHaveCount(1);
+  // A browser keeps it under this name, beside the cards of brothers and sisters.
+  expect(await paper.locator('title').textContent()).toBe('Report card · Term 4 · 2018 E.C. · Solomon');
 });

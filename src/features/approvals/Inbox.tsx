@@ -38,14 +38,13 @@ function ApprovalsSection() {
   const { t } = useI18n();
   const { items, isPending, error, refetch } = useDecisions();
   if (isPending) return null;
-  const failure = items.length ? null : error;
   return (
     <Section
       title={t('approvals.title')}
-      action={failure ? { label: t('common.retry'), onPress: () => void refetch() } : undefined}
+      action={error ? { label: t('common.retry'), onPress: () => void refetch() } : undefined}
     >
-      {failure ? (
-        <Row title={errorText(failure, t)} />
+      {error ? (
+        <Row title={errorText(error, t)} />
       ) : (
         !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} />
       )}

@@ -113,7 +113,7 @@ function ReportCard({ card, subjects, term, school, readCard, readPrintout }: Re
           />
         </ButtonPair>
       </View>
-      {printout && <PrintedPage {...printout} title={name} />}
+      {printout && <PrintedPage {...printout} title={dotted(name, ...termParts)} />}
 
       <Card gap="lg">
         <View style={{ gap: 2 }}>

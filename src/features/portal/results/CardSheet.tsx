@@ -1,11 +1,14 @@
 import type { ReportCardPictures } from '@/features/results/cardPages';
+import { useChild } from '@/features/portal/child';
 import { CardPictures } from '@/features/results/CardPictures';
 import { useI18n } from '@/i18n/app';
 import { Reading, type ReadingState } from '@/ui/Reading';
 import { Sheet } from '@/ui/Sheet';
 import { StateView } from '@/ui/StateView';
+import { dotted } from '@/ui/words';
 
 interface CardSheetProps {
+  studentId: string;
   pictures: ReadingState<ReportCardPictures>;
   title: string;
   /** Which term or year it is of. */
@@ -14,12 +17,13 @@ interface CardSheetProps {
 }
 
 /** The pages of a report card. */
-export function CardSheet({ pictures, title, subtitle, onClose }: CardSheetProps) {
+export function CardSheet({ studentId, pictures, title, subtitle, onClose }: CardSheetProps) {
   const { t } = useI18n();
+  const { child } = useChild(studentId);
   return (
     <Sheet title={title} subtitle={subtitle} scroll={false} onClose={onClose}>
       <Reading of={pictures} loading={<StateView loading title={t('reportCard.drawing')} />}>
-        {pages => <CardPictures pictures={pages} title={`${title} · ${subtitle}`} />}
+        {pages => <CardPictures pictures={pages} title={dotted(title, subtitle, child?.firstName)} />}
       </Reading>
     </Sheet>
   );

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { portal } from '@/client/endpoints/portal';
 import { sharePdf } from '@/device/paper';
+import { useChild } from '@/features/portal/child';
 import { picturesHtml, type ReportCardPictures } from '@/features/results/cardPages';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -30,6 +31,7 @@ interface ReportCardPanelProps {
 export function ReportCardPanel({ studentId, termId, heading, card }: ReportCardPanelProps) {
   const { t } = useI18n();
   const toast = useToast();
+  const { child } = useChild(studentId);
   const sheet = useSheet();
   const pictures = useQuery({
     queryKey: ['portal', 'card-image', studentId, termId],
@@ -40,7 +42,8 @@ export function ReportCardPanel({ studentId, termId, heading, card }: ReportCard
     async () => {
       const { data, error } = pictures.data ? pictures : await pictures.refetch();
       if (!data) throw error;
-      const title = `${t('reportCard.title')} · ${heading}`;
+      // The phone keeps it under this name, where a brother's or sister's must not take its place.
+      const title = dotted(t('reportCard.title'), heading, child?.firstName);
       const place = await sharePdf(picturesHtml(data.pages, title), title);
       if (place) toast.info(t('reportCard.saved'), place);
     },
@@ -79,7 +82,13 @@ export function ReportCardPanel({ studentId, termId, heading, card }: ReportCard
         </Text>
       )}
       {sheet.show((_, close) => (
-        <CardSheet pictures={pictures} title={t('reportCard.title')} subtitle={heading} onClose={close} />
+        <CardSheet
+          studentId={studentId}
+          pictures={pictures}
+          title={t('reportCard.title')}
+          subtitle={heading}
+          onClose={close}
+        />
       ))}
     </Card>
   );

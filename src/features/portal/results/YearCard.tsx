@@ -82,7 +82,13 @@ export function YearCard({ studentId, yearId, label }: YearCardProps) {
       <YearFigures card={card} />
       <YearComments card={card} />
       {sheet.show((_, close) => (
-        <CardSheet pictures={pictures} title={t('reportCard.yearTitle')} subtitle={label} onClose={close} />
+        <CardSheet
+          studentId={studentId}
+          pictures={pictures}
+          title={t('reportCard.yearTitle')}
+          subtitle={label}
+          onClose={close}
+        />
       ))}
     </>
   );
