@@ -1,6 +1,6 @@
 import { trackingCodeOf } from '../demo-school/data/applications';
 import { idOf } from '../demo-school/data/ids';
-import { aSecondLater, button, expect, hold, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, fingerOn, hold, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -56,6 +56,25 @@ test('an application is read, sent back, followed by its family, accepted and en
   await button(page, 'Done').click();
   await expect(page).toHaveURL(/\/students\/[0-9a-f-]{36}$/);
   await expect(page.getByText('Login issued, not used yet')).toBeVisible();
+});
+
+test('a family is not turned down unread that a colleague has offered a place', async ({ open, school }) => {
+  const id = idOf('application', 1);
+  const page = await open({ as: 'principal', at: `/admissions/${id}` });
+  await button(page, 'Reject').click();
+  await page.getByLabel('Reason').fill('The class is full this year.');
+  const colleague = await school.as('principal');
+  const reason = 'A good record all along.';
+  await colleague.post(`/admissions/applications/${id}/decide`, { decision: 'ACCEPT', reason }, reason);
+  const tapAt = await fingerOn(button(page, 'Turn it down'));
+  await tapAt(1000);
+  await expect(page.getByText(/^This has been decided meanwhile\./)).toBeVisible();
+  await tapAt(1700);
+  await aSecondLater(page);
+  const decision = async () => (await colleague.get(`/admissions/applications/${id}`)).decision;
+  expect(await decision()).toBe('ACCEPT');
+  await tapAt(5000);
+  await expect.poll(decision).toBe('REJECT');
 });
 
 test('a family withdraws its application', async ({ open, page }) => {

@@ -116,6 +116,7 @@ test('a draft goes out only as it was read', async ({ open, school }) => {
   await button(page, 'Send to families').tap();
   await expect(page.getByText(/^What is asked, or of whom, has changed meanwhile\./)).toBeVisible();
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ status: 'DRAFT' });
+  await aSecondLater(page);
   await button(page, 'Send to families').tap();
   await expect(page.getByText(/^Sent to \d+ families$/)).toBeVisible();
 });

@@ -1,5 +1,15 @@
 import type { Page, Route } from '@playwright/test';
-import { breakLine, button, expect, hold, holdBack, inQuestion, loseAnswer, test } from './journey';
+import {
+  aSecondLater,
+  breakLine,
+  button,
+  expect,
+  hold,
+  holdBack,
+  inQuestion,
+  loseAnswer,
+  test,
+} from './journey';
 import { watchReading } from './settled';
 
 const isPayment = (url: URL) => url.pathname.endsWith('/finance/payments');
@@ -51,6 +61,7 @@ test('only what was seen in a preview is billed', async ({ open, school }) => {
   await button(page, 'Issue 36').tap();
   await expect(page.getByText('The figures have changed since the preview.', { exact: false })).toBeVisible();
   await expect(page.getByText('36 invoices, ETB 252,000.00 in total')).toBeVisible();
+  await aSecondLater(page);
 
   let bill: unknown;
   await page.route('**/invoices/generate', route => {

@@ -28,8 +28,10 @@ test('a teacher marks one hand-in after another while the list is still being re
   await markAll.click();
   await isReadAnew;
   const sheet = page.getByRole('dialog');
-  // From here on the page cannot read the list again, and what was marked still stands in it as waiting.
-  await page.route(`**/api/v1${read}`, () => {});
+  // After a last look before the first mark the page cannot read the list again, and what was marked still stands in it
+  // as waiting.
+  let looks = 0;
+  await page.route(`**/api/v1${read}`, route => (looks++ ? undefined : route.continue()));
 
   await expect(sheet.getByText(nameOf(first!))).toBeVisible();
   await expect(button(page, 'Save and next')).toBeDisabled();

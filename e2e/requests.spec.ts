@@ -1,4 +1,4 @@
-import { button, expect, holdBack, paperOf, test } from './journey';
+import { aSecondLater, breakLine, button, expect, holdBack, loseCall, paperOf, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -89,6 +89,27 @@ test('a remark that was not sent goes to those who were chosen last when it stan
   await enter();
   await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
   await expect(internal).toBeChecked();
+});
+
+test('a remark that never arrived is not told as sent because a colleague wrote the same words', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'principal', at: '/requests' });
+  await page.getByRole('button', { name: /REQ-118/ }).click();
+  await page.getByLabel('Add to the thread').fill('Any news?');
+  const mendLine = await breakLine(page, '**/requests/**', loseCall);
+  await button(page, 'Send').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  const colleague = await school.as('school.admin');
+  const { items } = await colleague.get('/requests/inbox');
+  const { id } = items.find(({ reference }: { reference: string }) => reference === 'REQ-118');
+  await colleague.post(`/requests/${id}/comments`, { body: 'Any news?', internal: true });
+  await mendLine();
+  await aSecondLater(page);
+  await button(page, 'Send').click();
+  await expect(page.getByText('Sent', { exact: true })).toBeVisible();
+  expect((await colleague.get(`/requests/${id}`)).comments).toHaveLength(2);
 });
 
 test('the letter that an approved request asks for is produced and printed', async ({ open, page }) => {

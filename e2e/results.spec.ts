@@ -54,6 +54,7 @@ test('a move that somebody else has made already is refused in words', async ({ 
   expect(returned.status).toBe(200);
   await giveReason(page, 'Approve this class’s results', 'Approve');
   await expect(page.getByText(/^These results have changed since you read them\./)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Approve').last().click();
   await expect(page.getByText('Somebody has moved these results already.')).toBeVisible();
   await expect(page.getByRole('textbox')).toHaveValue('Checked with the mark sheets of the class.');

@@ -95,17 +95,21 @@ test('what a colleague has changed while a form stood open is not put back unrea
   await button(page, 'Change').click();
   await page.getByLabel('Note to families').fill('Bring water.');
   await officer.patch(`/finance/charges/${id}`, { ...trip, ...whom, amount: '35' });
-  await button(page, 'Save draft').click();
+  const saveAt = await fingerOn(button(page, 'Save draft'));
+  await saveAt(1000);
   await expect(page.getByText(meanwhile)).toBeVisible();
+  // Nobody has read that when the second tap of the finger follows.
+  await saveAt(1700);
+  await aSecondLater(page);
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ amount: '35.00' });
 
   // Who presses again has been told, and an attempt of one's own is nobody else's.
   const mendLine = await breakLine(page, `**/finance/charges/${id}`);
-  await button(page, 'Save draft').click();
+  await saveAt(5000);
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();
   await aSecondLater(page);
-  await button(page, 'Save draft').click();
+  await saveAt(9000);
   await expect(page.getByText('Saved as a draft')).toBeVisible();
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ amount: '350.00' });
 });
@@ -318,6 +322,7 @@ test('the noon dose is recorded, though the answer to the morning’s was lost',
   await mendLine();
   await record();
   await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
+  await aSecondLater(page);
   await record();
   await expect(page.getByText('Recorded.')).toBeVisible();
   expect(await added()).toBe(2);
@@ -342,6 +347,7 @@ test('what a new form says in other words after a lost answer waits until somebo
   await expect(page.getByText('What you sent before has arrived after all.', { exact: true })).toBeVisible();
   await expect(complaint).toHaveValue('Earache');
   expect(await added()).toBe(1);
+  await aSecondLater(page);
   await record();
   await expect(page.getByText('Recorded.')).toBeVisible();
   expect(await added()).toBe(2);

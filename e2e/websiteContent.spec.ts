@@ -149,6 +149,7 @@ test('an album whose answer was lost is not renamed into the next one', async ({
   await button(page, 'New album').click();
   await create('ምርቃት');
   await expect(page.getByText('What you sent before has arrived after all.')).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Create').click();
   await expect(page.getByText('Album created')).toBeVisible();
   const { items } = await (await school.as('cms.editor')).get('/cms/albums');

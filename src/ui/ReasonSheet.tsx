@@ -8,6 +8,7 @@ import { Field } from '@/ui/Field';
 import { InSight } from '@/ui/InSight';
 import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
+import { dropSecondTap } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsOpen } from '@/ui/useIsOpen';
 
@@ -46,7 +47,7 @@ export function ReasonSheet({
   const reason = reasonSchema.safeParse(typed);
 
   const confirm = async () => {
-    if (!reason.success) return;
+    if (!reason.success || dropSecondTap()) return;
     setError('');
     setBusy(true);
     try {

@@ -1,6 +1,6 @@
 import { useQueryClient, type QueryKey } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
-import { errorText } from '@/client/errorText';
+import { errorText, ToldError } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
@@ -132,7 +132,9 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
       .catch(failure => {
         // The call may have looked up what became of it, and failed at that for want of an account.
         stopIfAccountChanged();
-        nextTapIsMeant();
+        // The next press may do all the same what somebody is being warned of: they have to read it first.
+        if (failure instanceof ToldError) nextStepStands();
+        else nextTapIsMeant();
         wasSent = !(failure instanceof FormError);
         throw failure;
       })

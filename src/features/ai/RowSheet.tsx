@@ -10,7 +10,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
-import { FLAGS, issuesOf, markKindOf, type MarkKind, type MarkSheetScan, type ScanRow } from './scan';
+import { FLAGS, issuesOf, markKindOf, markOf, type MarkKind, type MarkSheetScan, type ScanRow } from './scan';
 
 const KINDS: { value: MarkKind; label: string }[] = [
   { value: 'SCORED', label: 'Mark' },
@@ -42,7 +42,13 @@ export function RowSheet({ scan, row, onClose }: RowSheetProps) {
         score: status === 'SCORED' ? score : null,
         conflictResolution: existingScore === null ? null : replaces ? 'REPLACE' : 'KEEP_EXISTING',
       }),
-    { touches: [['ai', 'scan', scan.id]], failed: 'Not saved', onDone: onClose },
+    {
+      // Also the mark in the gradebook, which may be replaced.
+      writes: (now: ScanRow) => [now.studentId, markOf(now), now.existingScore],
+      touches: [['ai', 'scan', scan.id]],
+      failed: 'Not saved',
+      onDone: onClose,
+    },
   );
 
   return (

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { wellbeing, type HealthRecord } from '@/client/endpoints/wellbeing';
+import { ToldError } from '@/client/errorText';
 import { fieldProblems } from '@/client/fieldProblems';
-import { FormError } from '@/client/formError';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
@@ -63,7 +63,7 @@ export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetP
       setTheirs(Object.fromEntries(unread.map(({ name }) => [name, now[name]])));
       known.current.push(unread.length ? now : edits);
       if (unread.length)
-        throw new FormError('A colleague has written here, too. Put both together, and save again.');
+        throw new ToldError('A colleague has written here, too. Put both together, and save again.');
       const sent = { ...now, ...edits };
       const fields = Object.fromEntries(
         FIELDS.map(({ name, figure }) => {

@@ -28,7 +28,8 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
     },
     body: () => ({ text: draft.text.trim(), internal: canReview && isInternal }),
     add: ({ text, internal }) => requests.comment(id, text, internal),
-    isIt: ({ body }, { text }) => body.trim() === text,
+    // A colleague may have written the same words.
+    isIt: ({ authorName, body }, { text }) => authorName === ownName && body.trim() === text,
     // Other words are another remark.
     about: ({ text }) => text,
     touches: [['requests', 'detail', id]],

@@ -36,6 +36,7 @@ export function MoveClassSheet({ student, onClose }: MoveClassSheetProps) {
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),
   );
   const move = useChange((to: string) => students.moveClass<{ sectionName: string }>(enrolment.id, to), {
+    writes: ({ enrollments: [now] }: StudentDetail) => now?.section?.id,
     touches: ROLL,
     lookUp: async to => {
       const { enrollments } = await students.get(student.id);

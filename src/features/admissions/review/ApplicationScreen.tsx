@@ -37,7 +37,7 @@ export function ApplicationScreen({ id }: { id: string }) {
         {application => (
           <>
             <Standing application={application} />
-            <ReviewActions application={application} />
+            <ReviewActions application={application} reading={reading} />
             <ChildFacts application={application} />
             <FamilyRows application={application} />
             <SchoolFacts application={application} />

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
@@ -9,6 +10,7 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { DateField } from '@/ui/DateField';
 import { ReasonSheet } from '@/ui/ReasonSheet';
 import { ShownOnce } from '@/ui/ShownOnce';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
@@ -46,8 +48,13 @@ interface Deciding {
 
 const touches = [['admissions']];
 
+type ReviewActionsProps = {
+  application: AdmissionApplication;
+  reading: UseQueryResult<AdmissionApplication>;
+};
+
 /** What the office can do about an application as it stands. */
-export function ReviewActions({ application }: { application: AdmissionApplication }) {
+export function ReviewActions({ application, reading }: ReviewActionsProps) {
   const { id, status, decision: decided } = application;
   const deciding = useSheet<Deciding>();
   const asking = useSheet<AdmissionApplication>();
@@ -66,7 +73,13 @@ export function ReviewActions({ application }: { application: AdmissionApplicati
     waits: true,
   });
   const decide = useChange(
-    ({ before: _, ...sent }: Deciding & Form<'decideApplication'>) => admissions.decide(id, sent),
+    async ({ before: _, ...sent }: Deciding & Form<'decideApplication'>) => {
+      // The family would be told one thing after the other.
+      const words =
+        'This has been decided meanwhile. Press again to decide otherwise, or close this to read the decision.';
+      await stillAsRead(reading, words, { of: now => [now.decision, now.decidedAt] });
+      return admissions.decide(id, sent);
+    },
     {
       touches,
       lookUp: async ({ decision, before }) => {

@@ -23,6 +23,7 @@ export function WriterSheet({ row, onClose }: { row: DepartmentSyllabus; onClose
     (person: { id: string; name: string } | null) =>
       learning.appointCurriculumOwner(curriculumId, person?.id ?? null),
     {
+      writes: (now: DepartmentSyllabus) => now.writer?.id,
       touches: [['departments', 'workspace'], ['learning']],
       done: (_, person) =>
         person

@@ -1,4 +1,4 @@
-import type { Department, DepartmentSyllabus } from '@/client/endpoints/departments';
+import { departments, type Department, type DepartmentSyllabus } from '@/client/endpoints/departments';
 import { Banner } from '@/ui/Banner';
 import { formatRelative } from '@/ui/dates';
 import { groupedBy } from '@/ui/lists';
@@ -12,7 +12,11 @@ import { WriterSheet } from './WriterSheet';
 
 /** Who writes the syllabus of each subject in each grade. */
 export function Writers({ department: { syllabuses } }: { department: Department }) {
-  const sheet = useSheet<string>();
+  const sheet = useSheet<DepartmentSyllabus>(async ({ curriculumId }) =>
+    (await departments.workspace()).departments
+      .flatMap(each => each.syllabuses)
+      .find(each => each.curriculumId === curriculumId),
+  );
   if (!syllabuses.length) {
     return (
       <StateView
@@ -48,15 +52,14 @@ export function Writers({ department: { syllabuses } }: { department: Department
               title={row.subject.name}
               detail={standingOf(row)}
               note={<Standing row={row} />}
-              onPress={() => sheet.open(row.curriculumId)}
+              onPress={() => sheet.open(row)}
             />
           ))}
         </Section>
       ))}
-      {sheet.show((curriculumId, close) => {
-        const row = syllabuses.find(each => each.curriculumId === curriculumId);
-        return row && <WriterSheet row={row} onClose={close} />;
-      })}
+      {sheet.show((row, close) => (
+        <WriterSheet row={row} onClose={close} />
+      ))}
     </>
   );
 }

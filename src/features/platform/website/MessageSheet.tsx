@@ -48,7 +48,9 @@ export function MessageSheet({
     onNote(note);
   };
   const settle = useChange(
-    (status: 'ANSWERED' | 'ARCHIVED') => inTurn(() => siteAdmin.updateMessage(id, { status, note })),
+    (status: 'ANSWERED' | 'ARCHIVED') =>
+      // A note that was only read here may be a colleague's by now.
+      inTurn(() => siteAdmin.updateMessage(id, { status, ...(note !== (message.note ?? '') && { note }) })),
     {
       touches: [['site-admin']],
       done: (_, status) => (status === 'ANSWERED' ? 'Marked as answered' : 'Archived'),
