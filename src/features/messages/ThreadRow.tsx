@@ -43,7 +43,7 @@ export function ThreadRow({ thread, ownId, onPress }: ThreadRowProps) {
         ]}
       >
         <View style={styles.line}>
-          <Text variant="headline" numberOfLines={1} style={styles.grow}>
+          <Text variant="headline" numberOfLines={lines(1)} style={styles.grow}>
             {title}
           </Text>
           <Text variant="footnote" tone="secondary">

@@ -36,7 +36,7 @@ export function NoticeRow({ notice, onPress }: NoticeRowProps) {
         ]}
       >
         <View style={styles.line}>
-          <Text variant="subhead" numberOfLines={1} style={[styles.grow, weight]}>
+          <Text variant="subhead" numberOfLines={lines(1)} style={[styles.grow, weight]}>
             {sender}
           </Text>
           {notice.publishedAt && (
