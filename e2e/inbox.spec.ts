@@ -144,6 +144,7 @@ test('payments that cannot be read are not left out without a word', async ({ op
   await page.route('**/queue/verification', route => route.abort());
   await open({ as: 'school.admin', at: '/inbox' });
   await saidAtLast(page, 'Can’t reach the school.');
+  await expect(page.getByText('Payment to check', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: /Annual leave/ })).toBeVisible();
   await page.unroute('**/queue/verification');
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -9,7 +9,8 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
-import { KINDS } from './decisions';
+import { dotted } from '@/ui/words';
+import { KINDS, type DecisionKind } from './decisions';
 import { useApprovalsRefresh, useDecisions } from './useDecisions';
 
 /** Everything that waits for the signed-in member of staff. */
@@ -36,15 +37,16 @@ export function Inbox() {
 
 function ApprovalsSection() {
   const { t } = useI18n();
-  const { items, isPending, error, refetch } = useDecisions();
+  const { items, isPending, error, failureOf, refetch } = useDecisions();
   if (isPending) return null;
+  const unread = (Object.keys(KINDS) as DecisionKind[]).filter(failureOf);
   return (
     <Section
       title={t('approvals.title')}
       action={error ? { label: t('common.retry'), onPress: () => void refetch() } : undefined}
     >
       {error ? (
-        <Row title={errorText(error, t)} />
+        <Row title={errorText(error, t)} detail={dotted(...unread.map(kind => t(KINDS[kind].label)))} />
       ) : (
         !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} />
       )}
