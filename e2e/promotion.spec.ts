@@ -1,5 +1,5 @@
 import { fullName } from '../demo-school/data/people';
-import { breakLine, button, choose, expect, inQuestion, test } from './journey';
+import { aSecondLater, breakLine, button, choose, expect, inQuestion, test } from './journey';
 
 const reason = 'End-of-year promotion, approved by the board.';
 
@@ -80,10 +80,12 @@ test('grade 9 goes up: the rule is changed, one pupil is overruled, and the new 
   await run.click();
   await expect(page.getByText(/^The list has changed since you read it/)).toBeVisible();
   await change(policy.minimumSubjectPercent);
+  await aSecondLater(page);
   await run.click();
   await expect(page.getByText(/nothing below 47\.5% in any subject/)).toBeVisible();
 
   const mendLine = await breakLine(page, '**/students/{promote,*/history}');
+  await aSecondLater(page);
   await run.click();
   await expect(page.getByText('No answer from the school')).toBeVisible();
   await mendLine();

@@ -1,5 +1,5 @@
 import type { Page, Route } from '@playwright/test';
-import { button, chooseFiles, expect, loseAnswer, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, loseAnswer, test } from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -74,12 +74,10 @@ test('nothing can be typed into a page that is being saved, nor does a sleeping 
   const title = page.getByLabel('Title', { exact: true });
   await title.fill('About the school');
   const [rebuilds, readings]: Route[][] = [[], []];
-  await page.route(`**/cms/pages/${items[1].id}`, route =>
-    route.request().method() === 'GET' ? void readings.push(route) : route.continue(),
-  );
   await page.route('**/api/revalidate', route => void rebuilds.push(route));
   await button(page, 'Save draft').click();
   await expect.poll(() => rebuilds.length).toBe(1);
+  await page.route(`**/cms/pages/${items[1].id}`, route => void readings.push(route));
   expect(rebuilds[0].request().postDataJSON()).toEqual({ school: 'selam' });
   await title.focus();
   await page.keyboard.type('!');
@@ -110,6 +108,9 @@ test('what is written stays when the school refuses it, a colleague was faster o
   const summary = page.getByLabel('Summary');
   await summary.fill('Who we are');
   await officer.patch(`/cms/pages/${id}`, { summary: 'By a colleague' });
+  await button(page, 'Save draft').click();
+  await expect(page.getByText(/^Somebody else has changed this page\. /)).toBeVisible();
+  await aSecondLater(page);
   await button(page, 'Save draft').click();
   await expect(page.getByText(/^Something here is missing/)).toBeVisible();
   // The toast says what is wrong; the page's own title is not.
