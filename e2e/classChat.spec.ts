@@ -84,6 +84,8 @@ test('a message whose answer was lost is not said twice after a look into anothe
   // It would stay in the box, for nobody knows yet what was said before.
   await expect(button(page, 'Send')).toBeDisabled();
   await read();
+  await holdText(page, 'Who comes along after the last lesson?');
+  await button(page, 'Reply').click();
   const mendLine = await breakLine(page, '**/class-chat/*');
   await button(page, 'Send').click();
   await expect(page.getByText(/Can’t reach the school/).first()).toBeVisible();
@@ -93,6 +95,8 @@ test('a message whose answer was lost is not said twice after a look into anothe
   // It is there to be seen, and no longer waits to be sent.
   await expect(page.getByText('Who has the ball?', { exact: true })).toBeVisible();
   await expect(box).toHaveValue('');
+  // Nor does the next one answer what this has answered.
+  await expect(page.getByText(/^Replying to/)).toBeHidden();
   const messages = await said(school, 'CLASS');
   expect(messages.filter(({ isMine }: { isMine: boolean }) => isMine)).toHaveLength(1);
 });

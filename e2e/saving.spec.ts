@@ -114,6 +114,28 @@ test('what a colleague has changed while a form stood open is not put back unrea
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ amount: '350.00' });
 });
 
+test('what failed in the evening does not undo in the morning what a colleague has changed since', async ({
+  open,
+  school,
+}) => {
+  const office = await school.as('school.admin');
+  const { items } = await office.get('/branches');
+  const { id, name } = items[0];
+  const page = await open({ as: 'school.admin', at: '/academic/campuses' });
+  await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+  await page.getByLabel('City').fill('Adama');
+  const mendLine = await breakLine(page, `**/branches/${id}`, loseCall);
+  const save = button(page, 'Save changes');
+  await save.click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await page.clock.fastForward('14:00:00');
+  await office.patch(`/branches/${id}`, { phone: '+251911000111' });
+  await save.click();
+  await expect(page.getByText('Somebody else has changed this meanwhile.')).toBeVisible();
+  expect((await office.get('/branches')).items[0]).toMatchObject({ phone: '+251911000111' });
+});
+
 test('two taps of one finger take one step, not the next one, too', async ({ open, school }) => {
   const teacher = await school.as('teacher');
   const quizzes = `/learning/courses/${idOf('course', '9A MAT')}/quizzes`;

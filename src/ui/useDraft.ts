@@ -8,6 +8,8 @@ interface Kept extends Draft {
   /** How often the conversation held the same words before. */
   before: number;
   along: unknown;
+  /** What went along when it was sent. */
+  sentWith: unknown;
 }
 
 /** What was sent in conversations, until the school has it. It outlives the page, and stands in its box again. */
@@ -54,13 +56,15 @@ export function useDraft<Along = undefined>(
     },
     type: (text: string) =>
       held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
+    /** What went along with words that have arrived, though nobody heard of it. */
+    arrivedWith: (hasArrived ? last.sentWith : undefined) as Along | undefined,
     /** The school doesn't have yet what was sent last, as far as anybody knows. */
     isAwaited: !!draft.sending,
     /** All of it is on its way. */
     send: () => {
       const whole = sent(draft);
       const along = held?.text ? held.along : chosen;
-      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, along });
+      keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, along, sentWith: along });
       setTyped('');
     },
     /** The school has these words; what was typed or sent since stays. */

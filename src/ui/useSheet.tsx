@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { createContext, use, useRef, useState, type ReactNode } from 'react';
 import { ToldError } from '@/client/errorText';
-import { isSame, notBegun } from '@/client/unanswered';
+import { isMeantAgain, isSame, notBegun } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import type { ReadingState } from '@/ui/Reading';
@@ -60,13 +60,16 @@ function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps
   };
   const reading = useQuery({ queryKey: ['opened', opening], queryFn: read, gcTime: 0, staleTime: Infinity });
   const isOther = reading.data !== undefined && !isSame(reading.data, subject);
-  /** What differs after a first press may be one's own doing, though its answer was lost. */
-  const hasLooked = useRef(false);
+  /** What differs soon after a press may be one's own doing, though its answer was lost. */
+  const look = useRef<{ held: Subject; at: number }>(undefined);
   const stillAsOpened = async (writes: Writes) => {
-    if (hasLooked.current) return;
-    const now = await read().catch(notBegun);
-    hasLooked.current = true;
-    if (!isSame(writes(now), writes(reading.data))) throw new ToldError(t('saving.changedMeanwhile'));
+    const last = look.current;
+    if (last && !isMeantAgain(last.at)) return;
+    const held = await read().catch(notBegun);
+    look.current = { held, at: Date.now() };
+    if (!isSame(writes(held), writes(last ? last.held : reading.data))) {
+      throw new ToldError(t('saving.changedMeanwhile'));
+    }
   };
   return (
     <OpeningContext

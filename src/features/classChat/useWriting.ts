@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useEffect, useEffectEvent } from 'react';
 import { communication } from '@/client/endpoints/communication';
 import { presentMoment } from '@/device/clock';
 import { withSaid } from '@/features/messages/thread';
@@ -27,6 +28,12 @@ export function useWriting(shownId: string) {
   const { data: shown } = useQuery({ ...chatQuery(shownId), enabled: false });
   const own = shown?.items.filter(({ isMine }) => isMine).map(({ body }) => body);
   const draft = useDraft<string | undefined>(shownId, own);
+  const isAnswered = (id?: string) => draft.change(now => (now === id ? undefined : now));
+  const answerHasArrived = useEffectEvent(isAnswered);
+  const { arrivedWith } = draft;
+  useEffect(() => {
+    if (arrivedWith) answerHasArrived(arrivedWith);
+  }, [arrivedWith]);
   const post = useSave({
     list: ({ roomId }) => chatQuery(roomId),
     inSight: true,
@@ -48,7 +55,7 @@ export function useWriting(shownId: string) {
         return { ...now, items: withSaid(now.items, arrived || { ...written, replyTo, reactions: [] }) };
       });
       draft.deliver(body);
-      draft.change(now => (now === replyToId ? undefined : now));
+      isAnswered(replyToId);
     },
   });
   return {

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { useState } from 'react';
 import type { Form } from '@/client/adapter';
 import { admissions } from '@/client/endpoints/admissions';
@@ -5,17 +6,26 @@ import { Button } from '@/ui/Button';
 import { DateTimeField } from '@/ui/DateTimeField';
 import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { useChange } from '@/ui/useChange';
 import { onceWritten, type AdmissionApplication } from './application';
 
-type InterviewSheetProps = { application: AdmissionApplication; onClose: () => void };
+type InterviewSheetProps = {
+  application: AdmissionApplication;
+  reading: UseQueryResult<AdmissionApplication>;
+  onClose: () => void;
+};
 
 /** Invites the family to the school. */
-export function InterviewSheet({ application, onClose }: InterviewSheetProps) {
+export function InterviewSheet({ application, reading, onClose }: InterviewSheetProps) {
   const [interviewAt, setInterviewAt] = useState<string | null>(null);
   const [note, setNote] = useState('');
   const invite = useChange(
-    (sent: Form<'scheduleInterview'>) => admissions.scheduleInterview<unknown>(application.id, sent),
+    async (sent: Form<'scheduleInterview'>) => {
+      const words = 'A colleague has invited them meanwhile. Press again to change the day.';
+      await stillAsRead(reading, words, { of: now => now.interviewAt, own: sent.interviewAt });
+      return admissions.scheduleInterview<unknown>(application.id, sent);
+    },
     {
       touches: [['admissions']],
       lookUp: async sent => {

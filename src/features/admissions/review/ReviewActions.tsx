@@ -148,7 +148,7 @@ export function ReviewActions({ application, reading }: ReviewActionsProps) {
         <AskForMore application={before} onClose={close} />
       ))}
       {inviting.show((before, close) => (
-        <InterviewSheet application={before} onClose={close} />
+        <InterviewSheet application={before} reading={reading} onClose={close} />
       ))}
       {enrolling.show((_, close) => (
         <EnrolSheet application={application} onClose={close} onPassword={password.open} />
