@@ -45,6 +45,8 @@ test('a teacher marks one hand-in after another while the list is still being re
   await expect(page.getByText(`On to ${second!.student.firstName}.`)).toBeVisible();
   await expect(sheet.getByText(nameOf(second!))).toBeVisible();
   await expect(sheet.getByLabel('Mark out of 20')).toHaveValue('');
+  // What the sheet itself has saved since is nobody else's, however long a class takes.
+  await page.clock.fastForward('00:20:00');
   await sheet.getByLabel('Mark out of 20').fill('9');
   await button(page, 'Save and next').click();
   await expect(sheet.getByText(nameOf(third!))).toBeVisible();

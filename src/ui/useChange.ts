@@ -116,11 +116,12 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
     const stopIfAccountChanged = accountGuard();
     const nextStepStands = nextStepWillStand();
     const take = async () => {
-      if (writes) await stillAsOpened?.(writes);
+      const saved = writes && (await stillAsOpened?.(writes));
       const { answer, isAsFirstSent } = lookUp
         ? await once(subject, given, { take: call, before, lookUp })
         : { answer: await call(given), isAsFirstSent: false };
       wentThrough = true;
+      saved?.();
       const words = typeof done === 'function' ? done(answer, given) : done;
       if (isAsFirstSent) toast.info(...asFirstSent(t));
       else if (words) toast.success(...(typeof words === 'string' ? ([words] as const) : words));

@@ -142,8 +142,12 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) {
-      await stillAsOpened?.(writes ?? (opened => Object.keys(sent as object).map(name => opened[name])));
-      return { sent, answer: await update(id, sent), isAsFirstSent: false };
+      const saved = await stillAsOpened?.(
+        writes ?? (opened => Object.keys(sent as object).map(name => opened[name])),
+      );
+      const answer = await update(id, sent);
+      saved?.();
+      return { sent, answer, isAsFirstSent: false };
     }
     const listed = listFor(sent);
     const name = JSON.stringify([listed.queryKey, about(sent)]);

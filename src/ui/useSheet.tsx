@@ -14,8 +14,11 @@ export type Opening = {
   reading?: ReadingState<unknown>;
   /** It takes the place of one that has risen already. */
   isUp?: boolean;
-  /** Fails at the first press where the school holds something else now of what is written. The next press saves. */
-  stillAsOpened?: (writes: Writes) => Promise<void>;
+  /**
+   * Fails at the first press where the school holds something else now of what is written. The next press saves, and calls
+   * what this gives: what differs from then on is one's own.
+   */
+  stillAsOpened?: (writes: Writes) => Promise<() => void>;
 };
 
 /** What a form writes of the record that its sheet was opened with. */
@@ -64,12 +67,16 @@ function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps
   const look = useRef<{ held: Subject; at: number }>(undefined);
   const stillAsOpened = async (writes: Writes) => {
     const last = look.current;
-    if (last && !isMeantAgain(last.at)) return;
+    const saved = () => {
+      if (look.current) look.current.at = Infinity;
+    };
+    if (last && !isMeantAgain(last.at)) return saved;
     const held = await read().catch(notBegun);
     look.current = { held, at: Date.now() };
     if (!isSame(writes(held), writes(last ? last.held : reading.data))) {
       throw new ToldError(t('saving.changedMeanwhile'));
     }
+    return saved;
   };
   return (
     <OpeningContext
