@@ -22,6 +22,16 @@ test('next year takes nothing away from this one before it is current', async ()
   expect(room).toMatchObject({ sectionName: '1A', isOpen: true });
 });
 
+test('the year that the set-up asks for is among the school’s', async () => {
+  const academic = {
+    ...{ termStructure: 'SEMESTER', curriculumFramework: 'IB', gradingScaleTemplate: 'MOE_STANDARD' },
+    ...{ academicYearStartsOn: '2027-09-11', academicYearEndsOn: '2028-06-30' },
+  };
+  await office.post('/onboarding/step', { step: 2, academic });
+  const [next] = (await office.get('/academic/years')).items;
+  expect(next).toMatchObject({ label: '2020 E.C.', status: 'UPCOMING', terms: [{}, { endsOn: '2028-06-29' }] });
+});
+
 test('a year group goes up at once into a year that is current, and back with the year', async () => {
   const present = await office.get('/academic/years/active');
   const next = await openNextYear();

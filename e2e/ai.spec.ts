@@ -158,8 +158,11 @@ test('the school tells its families, and two quick changes both stand', async ({
   await button(page, 'We have sent this notice').tap();
   await expect(page.getByText('Report Summary can now be used.')).toBeVisible();
 
+  const languages: string[] = [];
   await page.route('**/ai/settings', async (route, request) => {
     if (request.method() === 'PATCH') await new Promise(later => setTimeout(later, 400));
+    const { language } = request.postDataJSON() ?? {};
+    if (language) languages.push(language);
     await route.continue();
   });
   await page.getByLabel('Kindergarten').click();
@@ -171,6 +174,9 @@ test('the school tells its families, and two quick changes both stand', async ({
   await days.fill('6.5');
   await days.blur();
   await expect(days).toHaveValue('7');
+  // Who has pressed the wrong language goes back to the right one at once.
+  for (const language of ['አማርኛ', 'English']) await page.getByRole('tab', { name: language }).click();
+  await expect.poll(() => languages).toEqual(['am', 'en']);
   expect(settings.preferences.studentVersionBands).toEqual(['secondary', 'kg', 'lower_primary']);
 });
 

@@ -78,6 +78,25 @@ test('who opens the app without a line is let in when there is one, unless someb
   await expect(page.getByRole('tab', { name: 'Notices' })).toBeVisible();
 });
 
+test('a session that the school refuses late takes nothing from whoever applies for a place meanwhile', async ({
+  open,
+  page,
+  school,
+}) => {
+  await page.route('**/auth/refresh', route => route.abort());
+  await open({ as: 'parent' });
+  await page.getByRole('link', { name: 'Apply for a place' }).click();
+  await page.getByLabel('School').fill('selam');
+  await page.getByRole('button', { name: 'Start an application' }).click();
+  await page.getByLabel('First name').fill('Liya');
+  school.sessions.revokeAll();
+  await page.unroute('**/auth/refresh');
+  const stored = () => page.evaluate(() => localStorage.getItem('vorl.refreshToken'));
+  await expect.poll(() => page.clock.runFor(5000).then(stored)).toBeNull();
+  await page.getByLabel("Grandfather's name").fill('Tesfaye');
+  await expect(page.getByLabel('First name')).toHaveValue('Liya');
+});
+
 test('a line that keeps silent at the start holds nobody up, and lets them in when it speaks', async ({
   open,
   page,

@@ -1,4 +1,5 @@
 import { canAssignRole } from '@/domain';
+import { proposeTerms } from '@/features/years/newYear';
 import { onboardingStepSchema } from '@/schemas';
 import { change, refuse, type Area } from '../area';
 import { websiteOf } from '../data/website';
@@ -26,6 +27,17 @@ const onboarding: Area = school => {
       if (body.step === 1) {
         const { tagline, primaryColor } = body.branding;
         change(settings, { tagline, primaryColor });
+      }
+      if (body.step === 2) {
+        const { academicYearStartsOn, academicYearEndsOn, termStructure } = body.academic;
+        const [startsOn, endsOn] = [academicYearStartsOn, academicYearEndsOn].map(day =>
+          day.toISOString().slice(0, 10),
+        );
+        // One that is open already is refused, and stays as it is.
+        await ask('/academic/years', {
+          ethiopianYear: academicYearStartsOn.getUTCFullYear() - 7,
+          ...{ startsOn, endsOn, terms: proposeTerms(termStructure, startsOn, endsOn) },
+        });
       }
       if (body.step === 3) {
         const taken = body.branches.find(({ code }) => records.campuses.some(campus => campus.code === code));

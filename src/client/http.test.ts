@@ -339,6 +339,19 @@ describe('an account that changes while a call is under way', () => {
     expect(http.authHeaders()).toMatchObject({ Authorization: 'Bearer sara-1', 'X-School-Slug': 'adama' });
   });
 
+  it('keeps the session of whom somebody sets aside while it is being renewed', async () => {
+    await http.storeSession(abebe);
+    school.routes = {
+      'POST /auth/refresh': () => {
+        http.setSessionAside();
+        return [200, { accessToken: 'abebe-2', refreshToken: 'abebe-refresh-2' }];
+      },
+    };
+    expect(await http.refreshSession()).toBe(false);
+    expect(http.authHeaders()).not.toHaveProperty('Authorization');
+    expect(phone.store.items.get('vorl.refreshToken')).toBe('abebe-refresh-2');
+  });
+
   it('does not make the next account wait for the old one’s renewal', async () => {
     await http.storeSession(abebe);
     school.routes = {

@@ -158,6 +158,14 @@ export const authHeaders = (): Record<string, string> => baseHeaders();
 /** How asking for a new access token ended: "lost" only when the server refused or there is nothing to ask with. */
 type Renewal = 'renewed' | 'lost' | 'failed';
 
+/** A refresh token works once. Who was set aside meanwhile needs the next one, too; who has left or signed in does not. */
+const replaceSpent = (spent: string, next?: string) =>
+  inTurn(async () => {
+    if ((await secureStorage.get(STORED_REFRESH_TOKEN)) !== spent) return;
+    if (next) await secureStorage.set(STORED_REFRESH_TOKEN, next);
+    else await secureStorage.remove(STORED_REFRESH_TOKEN);
+  });
+
 async function renew(): Promise<Renewal> {
   const begunIn = generation;
   const isOver = () => generation !== begunIn;
@@ -170,26 +178,18 @@ async function renew(): Promise<Renewal> {
       headers: baseHeaders({ json: true }),
       body: JSON.stringify({ refreshToken }),
     });
-    if (isOver()) return 'failed';
     const isRefused = answer.status >= 400 && answer.status < 500 && answer.status !== 429;
     // A network may refuse the call with a page of its own, of which the school knows nothing.
     if (isRefused && !answer.isWebPage) {
-      await inTurn(async () => {
-        if (!isOver()) await secureStorage.remove(STORED_REFRESH_TOKEN);
-      }).catch(() => undefined);
+      await replaceSpent(refreshToken).catch(() => undefined);
       return 'lost';
     }
     const tokens = isSuccess(answer)
       ? (decodeJson(await answer.text()) as Partial<SessionTokens> | null)
       : null;
-    if (isOver() || !tokens?.accessToken) return 'failed';
-    accessToken = tokens.accessToken;
-    const next = tokens.refreshToken;
-    if (next) {
-      await inTurn(async () => {
-        if (!isOver()) await secureStorage.set(STORED_REFRESH_TOKEN, next);
-      });
-    }
+    if (!tokens?.accessToken) return 'failed';
+    if (!isOver()) accessToken = tokens.accessToken;
+    if (tokens.refreshToken) await replaceSpent(refreshToken, tokens.refreshToken);
     return isOver() ? 'failed' : 'renewed';
   } catch {
     return 'failed';

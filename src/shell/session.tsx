@@ -77,7 +77,11 @@ export function SessionProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     // A store that fails has nothing to clear; the session is over in memory all the same.
     setAuthLostHandler(() => void endOnPhone().catch(() => {}));
-    const showSignIn = () => setState(now => (now.status === 'restoring' ? { status: 'signed-out' } : now));
+    let isOpenToAll = false;
+    const showSignIn = () => {
+      isOpenToAll = true;
+      setState(now => (now.status === 'restoring' ? { status: 'signed-out' } : now));
+    };
     const restore = async () => {
       if (await hasLeft()) return endOnPhone();
       if (!(await hasStoredSession())) return;
@@ -95,7 +99,8 @@ export function SessionProvider({ children }: { children: ReactNode }) {
       let pause = NEXT_ATTEMPT_MS;
       while (isRestoring.current && !(await letIn()) && isRestoring.current) {
         // A session that the school refuses is over; one that nobody could ask about goes on when there is a line.
-        if (!(await hasStoredSession())) return endOnPhone();
+        // What somebody has typed by then, such as an application for a place, is not of that session.
+        if (!(await hasStoredSession())) return isOpenToAll ? clearSession() : endOnPhone();
         if (performance.now() - begunAt > TIME_TO_FIND_LINE_MS) {
           showSignIn();
           // After an outage all phones of a school try, and not at once.

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
 import { ai } from '@/client/endpoints/ai';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -68,11 +69,16 @@ export function AiSettingsScreen() {
     (change: Partial<Preferences>) => inTurn(() => ai.saveSettings<AiSettings>(change)),
     {
       touches,
-      // Who thinks again about the language presses another one before the first is saved.
-      about: change => change.language ?? Object.keys(change).join(),
+      about: change => Object.keys(change).join(),
       failed: 'Not saved',
       onDone,
     },
+  );
+  // Who thinks again presses another one before the first is saved, or goes back to it: each press counts.
+  const [pressed, setPressed] = useState('');
+  const setLanguage = useChange(
+    (language: string) => inTurn(() => ai.saveSettings<AiSettings>({ language })),
+    { touches, about: () => String(performance.now()), failed: 'Not saved', onDone },
   );
   const setBand = useChange(
     ({ band, isOn }: { band: string; isOn: boolean }) =>
@@ -130,8 +136,11 @@ export function AiSettingsScreen() {
               <Section title="Language" plain>
                 <Segmented
                   options={LANGUAGES}
-                  value={preferences.language}
-                  onChange={language => save.run({ language })}
+                  value={setLanguage.busy ? pressed : preferences.language}
+                  onChange={language => {
+                    setPressed(language);
+                    setLanguage.run(language);
+                  }}
                 />
               </Section>
               <Section title="Also a short version for the pupil">
