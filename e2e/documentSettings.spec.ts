@@ -1,4 +1,4 @@
-import { aSecondLater, button, chooseFiles, expect, test } from './journey';
+import { aSecondLater, button, chooseFiles, expect, holdBack, test } from './journey';
 
 test('the office keeps the letterhead, the seal and who signs, and sees what can be issued', async ({
   open,
@@ -40,7 +40,10 @@ test('the office keeps the letterhead, the seal and who signs, and sees what can
   await button(page, 'Registrar').click();
   await page.getByLabel('Who holds it').fill('Mahlet Haile');
   const content = '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 9 3"><path d="M0 1h9v1H0z"/></svg>';
+  const letThrough = await holdBack(page, '**/files');
   await chooseFiles(button(page, 'Choose the signature image'), { 'mahlet.svg': content });
+  await expect(page.getByText('The picture is still on its way.')).toBeVisible();
+  await letThrough();
   await expect(button(page, 'Choose a different image')).toBeVisible();
   await button(page, 'Save this signature').click();
   await expect(enrolment).toContainText('Ready');

@@ -34,8 +34,6 @@ export function SignatureSheet({ present, onClose }: SignatureSheetProps) {
   const [picture, setPicture] = useState<UploadedPicture>();
   const holderName = typedName.trim();
 
-  // Unlike the pictures of the website, a signature is not for everybody to see.
-  const uploadFrom = usePictureUpload<UploadedPicture>(setPicture, { purpose: 'SIGNATURE', entity: null });
   const save = useChange(
     () =>
       documents.saveSignature(
@@ -89,11 +87,9 @@ export function SignatureSheet({ present, onClose }: SignatureSheetProps) {
         onChangeText={setTitle}
       />
       {picture?.url && <SignaturePicture uri={picture.url} height={80} />}
-      <Button
-        variant="tinted"
-        icon="photo"
+      <ImageButton
         label={picture ? 'Choose a different image' : 'Choose the signature image'}
-        {...uploadFrom('library')}
+        onUploaded={setPicture}
       />
       <Text variant="footnote" tone="secondary">
         A scan or photograph, ideally on white paper. Without an image the office is recorded but documents
@@ -101,4 +97,13 @@ export function SignatureSheet({ present, onClose }: SignatureSheetProps) {
       </Text>
     </Sheet>
   );
+}
+
+type ImageButtonProps = { label: string; onUploaded: (picture: UploadedPicture) => void };
+
+/** Stands within the sheet, which is not saved while an image is on its way. */
+function ImageButton({ label, onUploaded }: ImageButtonProps) {
+  // Unlike the pictures of the website, a signature is not for everybody to see.
+  const uploadFrom = usePictureUpload(onUploaded, { purpose: 'SIGNATURE', entity: null });
+  return <Button variant="tinted" icon="photo" label={label} {...uploadFrom('library')} />;
 }
