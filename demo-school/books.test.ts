@@ -29,7 +29,11 @@ test('the year that the set-up asks for is among the school’s', async () => {
   };
   await office.post('/onboarding/step', { step: 2, academic });
   const [next] = (await office.get('/academic/years')).items;
-  expect(next).toMatchObject({ label: '2020 E.C.', status: 'UPCOMING', terms: [{}, { endsOn: '2028-06-29' }] });
+  expect(next).toMatchObject({
+    label: '2020 E.C.',
+    status: 'UPCOMING',
+    terms: [{}, { endsOn: '2028-06-29' }],
+  });
 });
 
 test('a year group goes up at once into a year that is current, and back with the year', async () => {
