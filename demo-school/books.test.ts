@@ -113,4 +113,9 @@ test('an account that is removed signs nobody in any more, and what was written 
   await office.remove(`/people/${teacher.account.id}`, undefined, 'Left the school.');
   await expect(teacher.get('/auth/me')).rejects.toThrow('UNAUTHENTICATED');
   expect(await parent.get('/communication/threads')).toEqual(threads);
+
+  const saron = { firstName: 'Saron', lastName: 'Mulu', email: 'saron@selam.example', roles: ['TEACHER'] };
+  const { person, invitationToken } = await office.post('/people', saron);
+  await office.remove(`/people/${person.id}`, undefined, 'Invited by mistake.');
+  await expect(office.get(`/auth/invitation?token=${invitationToken}`)).rejects.toThrow('NOT_FOUND');
 });

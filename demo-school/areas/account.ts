@@ -76,8 +76,12 @@ const account: Area = school => {
     return {};
   });
 
+  const isInvited = (account: Account) => {
+    const { awaitingInvitation, status } = standingOf(account);
+    return awaitingInvitation && !['SUSPENDED', 'DISABLED'].includes(status);
+  };
   const invitedBy = (token: string) =>
-    records.accounts.find(one => invitationFor(one) === token && standingOf(one).awaitingInvitation) ??
+    records.accounts.find(one => invitationFor(one) === token && isInvited(one)) ??
     refuse('NOT_FOUND', 'This invitation has expired or was used already.');
   get('/auth/invitation', { query: fields('token'), open: true }, ({ query }) => {
     const { displayName, email } = invitedBy(query.token);
