@@ -231,8 +231,8 @@ test('signing out takes the person’s notifications, photos and papers off the 
   await act(async () => router.push('/me'));
   expect(mockLeft.size).toBe(4);
   const question = jest.spyOn(Alert, 'alert').mockImplementation((_title, _message, answers) => {
-    // Once it has been read.
-    setTimeout(answers!.at(-1)!.onPress!, 600);
+    // Once it has been read. A timer may go off a little early.
+    setTimeout(answers!.at(-1)!.onPress!, 700);
   });
   await press('Sign out');
   question.mockRestore();
