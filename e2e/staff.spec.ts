@@ -1,4 +1,4 @@
-import { breakLine, button, expect, test } from './journey';
+import { aSecondLater, breakLine, button, expect, test } from './journey';
 
 test('the office changes a record, gives a mailbox and takes it away, and ends an employment', async ({
   open,
@@ -57,6 +57,7 @@ test('the office changes a record, gives a mailbox and takes it away, and ends a
   // The school has it, and would refuse another way to end what has ended.
   await button(page, 'How it ended').click();
   await button(page, 'Retired').click();
+  await aSecondLater(page);
   await button(page, 'End employment').last().click();
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
   await expect(page.getByText('Resigned')).toBeVisible();
