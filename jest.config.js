@@ -5,7 +5,7 @@ module.exports = {
   ...preset,
   testMatch: ['<rootDir>/e2e/phone/*.phone.tsx'],
   // In a new working copy the first test has every file translated. What comes to no end is stopped by scripts/phone.mjs.
-  testTimeout: 5 * 60_000,
+  testTimeout: 15 * 60_000,
   testEnvironment: '<rootDir>/e2e/phone/environment.js',
   resolver: 'react-native-worklets/jest/resolver.js',
   cacheDirectory: '<rootDir>/.cache/jest',

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { button, expect, test } from './journey';
+import { button, expect, inQuestion, test } from './journey';
 
 const PAGES: { what: string; as: string; at: string; write: (page: Page) => Promise<void> }[] = [
   {
@@ -54,6 +54,7 @@ const PAGES: { what: string; as: string; at: string; write: (page: Page) => Prom
       await button(page, 'Geography, Amanuel Zerihun').click();
       await page.getByRole('tab', { name: 'Quizzes · 2' }).click();
       await button(page, /^Maps in five minutes/).click();
+      await inQuestion(page, 'Start the quiz').click();
       await page.getByRole('radio', { name: 'True' }).click();
     },
   },

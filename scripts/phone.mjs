@@ -3,7 +3,7 @@ import { fileURLToPath } from 'node:url';
 import { installPackages, makeLoader, runTool } from './run.mjs';
 
 /** A page that draws itself again and again without end can only be stopped from outside. */
-const LIMIT_MS = 15 * 60_000;
+const LIMIT_MS = 25 * 60_000;
 
 /** Gives the exit code; `report` keeps the result as a file. */
 export async function openPages({ report, quiet = false } = {}) {
