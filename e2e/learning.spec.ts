@@ -142,7 +142,6 @@ test('a plan that came back is put right, not written again, and a new one keeps
   await expect(page.getByLabel('Objectives (optional)')).toHaveValue(theirs.objectives);
   await aSecondLater(page);
   // The new words go along, though nobody has saved them.
-  await aSecondLater(page);
   await button(page, 'Send for review').click();
   await expect(page.getByText('Sent for review')).toBeVisible();
   await toWeekOf('2026-11-24');
