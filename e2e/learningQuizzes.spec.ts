@@ -64,3 +64,23 @@ test('a teacher writes a paper, takes a question off it and publishes it', async
   await expect(page.getByText(/attempt #1/)).toBeVisible();
   await expect(button(page, 'Remove')).toHaveCount(0);
 });
+
+test('a question that pupils have answered since the page was read is not removed', async ({
+  open,
+  school,
+}) => {
+  const teacher = await school.as('teacher');
+  const { id } = await teacher.post(`/learning/courses/${COURSE}/quizzes`, { title: 'Ten minutes' });
+  const question = { kind: 'SHORT_ANSWER', prompt: 'Half of nine', acceptedAnswers: ['4.5'] };
+  await teacher.post(`/learning/quizzes/${id}/questions`, question);
+  const page = await open({ as: 'teacher', at: `/learning/quizzes/${id}` });
+  await expect(button(page, 'Remove')).toBeVisible();
+  await teacher.post(`/learning/quizzes/${id}/status`, { status: 'PUBLISHED' });
+  const pupil = await school.as('student');
+  await pupil.post(`/learning/my/${pupil.account.personId}/quizzes/${id}/start`);
+  await teacher.post(`/learning/quizzes/${id}/status`, { status: 'CLOSED' });
+
+  await button(page, 'Remove').click();
+  await expect(page.getByText('The class has sat this quiz since the page was read.')).toBeVisible();
+  expect((await teacher.get(`/learning/quizzes/${id}`)).questions).toHaveLength(1);
+});

@@ -262,7 +262,7 @@ test('unsaved marks hold back leaving the page', async ({ open }) => {
 /** The exam of this term is still ahead, so it asks first. */
 async function handIn(page: Page) {
   await page.getByRole('button', { name: 'Hand in 52 results' }).click();
-  await expect(page.getByRole('alertdialog').getByText(/No marks yet: .*Final exam\./)).toBeVisible();
+  await expect(page.getByRole('alertdialog').getByText(/No marks yet:\s.*Final exam$/)).toBeVisible();
   await inQuestion(page, 'Hand in').click();
 }
 

@@ -79,6 +79,24 @@ test('a quiz says how much time is left', async ({ open, school }) => {
   await expect(page.getByRole('timer')).toContainText('Time is up');
 });
 
+test('a try that was running hours ago is not taken for one that still is', async ({ open, school }) => {
+  const pupil = await school.as('student');
+  const own = `/learning/my/${pupil.account.personId}`;
+  const { items } = await pupil.get(`${own}/courses`);
+  const physics = items.find(({ subject }: { subject: { name: string } }) => subject.name === 'Physics');
+  const { quizzes } = await pupil.get(`${own}/courses/${physics.id}`);
+  const { id } = await pupil.post(`${own}/quizzes/${quizzes[0].id}/start`);
+  const page = await open({ as: 'student', at: `/portal/me/courses/${physics.id}` });
+  await page.getByRole('tab', { name: /^Quizzes/ }).click();
+  await pupil.post(`${own}/attempts/${id}/submit`, { answers: [] });
+
+  await page.clock.fastForward('03:00:00');
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(page.getByText('1 of 2 tries', { exact: false })).toBeVisible();
+  await button(page, /what do you know/).click();
+  await expect(inQuestion(page, 'Start the quiz')).toBeVisible();
+});
+
 test('a phone whose clock is days behind opens the quiz that is open, and says how much time is left', async ({
   open,
   page,

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { aSecondLater, button, expect, inQuestion, loseAnswer, test } from './journey';
+import { aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -185,8 +185,14 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   await expect(page.getByText('Mathematics · yours')).toBeVisible();
   await expect(page.getByText('Check submitted results')).toHaveCount(0);
   await expect(page.getByText('Waiting on Mathematics')).toBeVisible();
+  // Who has gone on to another page by then is asked all the same.
+  const answer = await holdBack(page, '**/gradebook/teaching');
   await button(page, 'Hand up my subjects').click();
-  await expect(page.getByRole('alertdialog').getByText(/No marks yet: Quiz 2, .*Final exam/)).toBeVisible();
+  await button(page, 'Term 3').click();
+  await expect(page.getByText('Nothing computed yet')).toBeVisible();
+  await answer();
+  await expect(page.getByRole('alertdialog')).toContainText('results in 9A · Term 2?');
+  await expect(page.getByRole('alertdialog').getByText(/^Mathematics: Quiz 2, .*Final exam$/m)).toBeVisible();
   await inQuestion(page, 'Hand in').click();
   await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
   const { cards, subjects } = await resultsOf(school, '9A');
@@ -203,6 +209,7 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   expect(handedUp.length).toBeGreaterThan(0);
   expect(handedUp.length).toBeLessThan(mathematics.length);
   // The class still waits for the others, and the button stays.
+  await button(page, 'Term 2').click();
   await aSecondLater(page);
   await button(page, 'Hand up my subjects').click();
   await expect(page.getByText('Nothing moved')).toBeVisible();

@@ -89,6 +89,23 @@ test('no other lesson is removed than the one that its sheet names', async ({ op
   expect(draft.lessons).toHaveLength(length);
 });
 
+test('a new week does not take the place of lessons that a colleague has placed since', async ({
+  open,
+  school,
+}) => {
+  const draft = timetablesOf(school as unknown as School).find(({ status }) => status === 'DRAFT')!;
+  const page = await open({ as: 'vice.principal', at: '/timetable' });
+  await button(page, /^v2 · Second semester/).tap();
+  await expect(button(page, 'Generate the week')).toBeVisible();
+  await (
+    await school.as('vice.principal')
+  ).post(`/timetable/${draft.id}/generate`, { replaceExisting: true });
+  const [lesson] = draft.lessons;
+  await button(page, 'Generate the week').tap();
+  await expect(page.getByText(/^Lessons were placed or removed meanwhile/)).toBeVisible();
+  expect(draft.lessons).toContain(lesson);
+});
+
 test('the next lesson is placed after one that got no answer', async ({ open }) => {
   const page = await open({ as: 'vice.principal', at: '/timetable' });
   await button(page, /^v2 · Second semester/).tap();

@@ -16,7 +16,7 @@ import { Sheet } from '@/ui/Sheet';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
 import { dotted, humanise } from '@/ui/words';
-import { hasAnswer, isSlip, proposed, type AppealMark, type MarkAppeal } from './appeal';
+import { hasAnswer, isChangeable, isSlip, proposed, type AppealMark, type MarkAppeal } from './appeal';
 import { Quote } from './Quote';
 
 const DECISIONS = [
@@ -75,8 +75,8 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
 
   const send = async () => {
     const corrections = proposed(questioned, typed);
-    const changesNothing = isRight && !corrections.length;
-    if (changesNothing && !(await mayChangeNothing(student.name))) return;
+    const isForgotten = !corrections.length && questioned.some(isChangeable);
+    if (isForgotten && !(await mayChangeNothing(student.name))) return;
     answer.run({ decision, response: response.trim(), ...(isRight && { corrections }) });
   };
 
@@ -118,7 +118,7 @@ export function AnswerSheet({ appeal, onClose }: { appeal: MarkAppeal; onClose: 
                           wide
                           label={`What ${mark.assessment.title} should be`}
                           placeholder="Should be"
-                          editable={mark.yours && !mark.pending}
+                          editable={isChangeable(mark)}
                           isWrong={isSlip(mark, typed)}
                           value={typed[mark.scoreId] ?? ''}
                           onChangeText={text => setTyped(now => ({ ...now, [mark.scoreId]: text }))}

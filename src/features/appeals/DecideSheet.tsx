@@ -32,7 +32,9 @@ export function DecideSheet({ correction, onClose }: { correction: MarkCorrectio
       touches: [['gradebook']],
       lookUp: standsIn(
         gradebook.corrections<{ items: MarkCorrection[] }>,
-        (held, sent) => held.id === correction.id && held.status === sent.decision,
+        // Nothing tells whether a second question to the teacher has arrived.
+        (held, sent) =>
+          held.id === correction.id && held.status === sent.decision && correction.status !== sent.decision,
       ),
       done: 'Decision recorded',
       onDone: onClose,

@@ -40,6 +40,9 @@ export interface AppealMark {
   score: Decimal | null;
 }
 
+/** Whether a new mark can be asked for. */
+export const isChangeable = ({ yours, pending }: AppealMark) => yours && !pending;
+
 const scoresOf = (corrections: readonly { toScore: Decimal }[] = []) =>
   corrections
     .map(({ toScore }) => asNumber(toScore))

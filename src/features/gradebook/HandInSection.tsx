@@ -26,9 +26,8 @@ export function HandInSection({ book, grid, handIn }: HandInSectionProps) {
   const results = plural(ready.length, 'result');
   const submit = async () => {
     const { subjectName } = subject;
-    if (await mayHandIn([{ subjectName, ready: ready.length, unmarked: unmarkedWork(grid) }])) {
-      handIn.run([book]);
-    }
+    const own = { subjectName, ready: ready.length, unmarked: unmarkedWork(grid) };
+    if (await mayHandIn([own], subjectName)) handIn.run([book]);
   };
   return (
     <Section

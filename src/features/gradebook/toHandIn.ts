@@ -36,17 +36,19 @@ export async function readyBooks(sectionId: string, termId: string) {
 }
 
 /** Results are for the whole term: where work has no marks yet, it asks first. */
-export async function mayHandIn(subjects: readonly ToHandIn[]) {
+export async function mayHandIn(subjects: readonly ToHandIn[], place: string) {
   const unmarked = subjects.flatMap(({ subjectName, unmarked: works }) =>
-    subjects.length > 1 ? works.map(work => `${work} (${subjectName})`) : works,
+    works.length ? `${subjectName}: ${listed(works)}` : [],
   );
   if (!unmarked.length) return true;
   const ready = subjects.reduce((sum, subject) => sum + subject.ready, 0);
-  const names = listed(subjects.map(({ subjectName }) => subjectName));
   return confirm(
-    `Hand in ${plural(ready, 'result')} in ${names}?`,
+    `Hand in ${plural(ready, 'result')} in ${place}?`,
     'Hand in',
     'Not yet',
-    `They are for the whole term. No marks yet: ${listed(unmarked)}. What you mark later will not count towards them.`,
+    [
+      'They are for the whole term: what you mark later will not count towards them. No marks yet:',
+      ...unmarked,
+    ].join('\n'),
   );
 }

@@ -100,7 +100,7 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
         (approves ? (
           <Button label="Submit for approval" busy={move.busy} onPress={ask('SUBMIT')} />
         ) : (
-          <HandUp sectionId={sectionId} termId={termId} />
+          <HandUp title={title} sectionId={sectionId} termId={termId} />
         ))}
       {((stage === 'SUBMITTED' && approves) || (stage === 'APPROVED' && publishes)) && (
         <ButtonPair>

@@ -1,3 +1,4 @@
+import type { UseQueryResult } from '@tanstack/react-query';
 import { View } from 'react-native';
 import type { Form } from '@/client/adapter';
 import { timetable } from '@/client/endpoints/timetable';
@@ -6,8 +7,10 @@ import { ButtonPair } from '@/ui/ButtonPair';
 import { confirm } from '@/ui/confirm';
 import { plural } from '@/ui/numbers';
 import { Segmented } from '@/ui/Segmented';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
+import type { TimetableCheck } from './Readiness';
 import type { TeacherDaysSummary } from './TeacherWeek';
 import type { TimetableVersion } from './week';
 
@@ -24,8 +27,7 @@ interface Generated {
 
 type DraftActionsProps = {
   draft: TimetableVersion;
-  /** How many stand in it already. */
-  lessons: number;
+  check: UseQueryResult<TimetableCheck>;
   strategy: Strategy;
   onStrategy: (strategy: Strategy) => void;
   /** Absent while clashes stand in the way. */
@@ -35,13 +37,18 @@ type DraftActionsProps = {
 /** Has the week of a draft made, and leads to its publication. */
 export function DraftActions({
   draft: { id, name },
-  lessons,
+  check,
   strategy,
   onStrategy,
   onPublish,
 }: DraftActionsProps) {
+  const lessons = check.data?.lessons;
   const generate = useChange(
-    (teacherDays: Strategy) => timetable.generate<Generated>(id, { replaceExisting: true, teacherDays }),
+    async (teacherDays: Strategy) => {
+      const words = 'Lessons were placed or removed meanwhile. Look at them before you press again.';
+      await stillAsRead(check, words, { of: now => now.lessons });
+      return timetable.generate<Generated>(id, { replaceExisting: true, teacherDays });
+    },
     {
       touches: [['timetable']],
       done: ({ report, week: { teacherDays, teacherDaysIfSpread } }) => {

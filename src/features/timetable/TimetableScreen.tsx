@@ -164,7 +164,7 @@ export function TimetableScreen() {
                     {version.status === 'DRAFT' && (
                       <DraftActions
                         draft={version}
-                        lessons={check.data.lessons}
+                        check={check}
                         strategy={strategy}
                         onStrategy={setStrategy}
                         onPublish={

@@ -15,6 +15,7 @@ import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
 import { Stat, StatRow } from '@/ui/Stat';
 import { StateView } from '@/ui/StateView';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space, usePalette } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -121,13 +122,21 @@ function Standing({ id, quiz, mayEdit }: PartProps) {
 function Paper({ id, quiz: { questions, status, attempts }, mayEdit }: PartProps) {
   // A question that was answered takes its answers and their marks along.
   const mayRemove = mayEdit && status !== 'PUBLISHED' && !attempts.length;
-  const remove = useChange((questionId: string) => learning.removeQuestion(id, questionId), {
-    touches: [['learning']],
-    done: 'Question removed',
-    failed: 'Could not remove it',
-    waits: true,
-    lookUp: goneFrom(quizQuery(id)),
-  });
+  const reading = useQuery(quizQuery(id));
+  const remove = useChange(
+    async (questionId: string) => {
+      const words = 'The class has sat this quiz since the page was read.';
+      await stillAsRead(reading, words, { of: now => now.attempts.length });
+      return learning.removeQuestion(id, questionId);
+    },
+    {
+      touches: [['learning']],
+      done: 'Question removed',
+      failed: 'Could not remove it',
+      waits: true,
+      lookUp: goneFrom(quizQuery(id)),
+    },
+  );
   if (!questions.length) {
     return (
       <StateView

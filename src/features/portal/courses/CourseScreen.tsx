@@ -6,6 +6,7 @@ import { childPage } from '@/features/portal/pages';
 import { Pending } from '@/features/portal/Pending';
 import { useI18n } from '@/i18n/app';
 import { useWebT } from '@/i18n/web';
+import { useReadAgain } from '@/shell/useReadAgain';
 import { Card } from '@/ui/Card';
 import { shortDate } from '@/ui/dates';
 import { Pill } from '@/ui/Pill';
@@ -31,10 +32,10 @@ export function CourseScreen({ studentId, courseId }: CourseScreenProps) {
   const { t } = useI18n();
   const w = useWebT('portal.course');
   const [tab, setTab] = useState<Tab>('chapters');
-  const course = useQuery({
-    queryKey: ['courses', studentId, courseId],
-    queryFn: () => courses.one<MyCourseDetail>(studentId, courseId),
-  });
+  const queryKey = ['courses', studentId, courseId];
+  const course = useQuery({ queryKey, queryFn: () => courses.one<MyCourseDetail>(studentId, courseId) });
+  // A try that was running may have ended since, and opening the quiz would take another one.
+  useReadAgain(queryKey);
 
   const draw = (detail: MyCourseDetail) => {
     const { isLocked, assignments, quizzes } = detail;
