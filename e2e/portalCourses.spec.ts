@@ -55,12 +55,16 @@ test('a pupil goes from a subject into its quiz and back, and is marked once', a
   await answer();
   await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
   await expect(page.getByText('The school has this already, as it was first sent')).toBeVisible();
+  const result = page.url();
 
   await button(page, 'Back to the course').click();
   await expect(button(page, /^Maps in five minutes/)).toBeHidden();
   await expect(page.getByText('1 of 1 tries')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Courses' })).toBeVisible();
+  // A browser leads back to the result, too.
+  await page.goto(result);
+  await expect(page.getByLabel('Handed in, 67%, Passed')).toBeVisible();
   const calls = school.records.changes.map(({ path }) => path);
   expect(begun()).toHaveLength(1);
   expect(calls.filter(path => path.endsWith('/submit'))).toHaveLength(1);
@@ -117,6 +121,7 @@ test('a phone whose clock is days behind opens the quiz that is open, and says h
 
   // It is asked once for a try.
   await page.goBack();
+  await aSecondLater(page);
   await button(page, /what do you know/).click();
   await expect(page.getByRole('timer')).toHaveText('10 min left');
 });

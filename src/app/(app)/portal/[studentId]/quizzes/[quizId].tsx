@@ -3,10 +3,8 @@ import { ForChild } from '@/features/portal/ForChild';
 import { QuizScreen } from '@/features/portal/quizzes/QuizScreen';
 
 export default function Page() {
-  const { quizId, courseId } = useLocalSearchParams<{ quizId: string; courseId?: string }>();
+  const params = useLocalSearchParams<{ quizId: string; courseId?: string; attemptId?: string }>();
   return (
-    <ForChild>
-      {studentId => <QuizScreen key={quizId} studentId={studentId} quizId={quizId} courseId={courseId} />}
-    </ForChild>
+    <ForChild>{studentId => <QuizScreen key={params.quizId} {...params} studentId={studentId} />}</ForChild>
   );
 }
