@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { trackingCodeOf } from '../demo-school/data/applications';
+import type { DemoSchool } from '../demo-school/school';
 import {
   answer,
   aSecondLater,
@@ -12,6 +13,7 @@ import {
   inQuestion,
   test,
 } from './journey';
+import { watchReading } from './settled';
 
 async function pickDay(page: Page, field: string, day: string) {
   await button(page, field).click();
@@ -31,6 +33,30 @@ async function aboutTheChild(page: Page) {
 
 const save = (page: Page) => button(page, 'Save and continue').click();
 const step = (page: Page, words: string) => expect(page.getByText(words)).toBeVisible();
+
+interface Begun {
+  id: string;
+  code: string;
+}
+
+/** The application that this phone has begun. */
+const begun = async (page: Page): Promise<Begun> =>
+  JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
+
+async function begin(page: Page) {
+  await aboutTheChild(page);
+  await save(page);
+  await step(page, 'Step 2 of 6 — The family');
+  return begun(page);
+}
+
+const headers = { 'X-School-Slug': 'selam' };
+const addressOf = (school: DemoSchool, { id, code }: Begun, path = '') =>
+  `${school.url}/api/v1/apply/${id}${path}?code=${code}`;
+
+/** What another phone of the family does with it. */
+const fromElsewhere = (school: DemoSchool, application: Begun, path: string, body: object) =>
+  fetch(addressOf(school, application, path), { method: 'POST', headers, body: JSON.stringify(body) });
 
 /** The school has what is sent, though the phone hears nothing of it. */
 async function loseLine(page: Page, send: () => Promise<void>) {
@@ -132,14 +158,18 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   const choosePhoto = async () => {
     await chooseFiles(button(page, 'Choose photos'), { 'form.png': 'form' });
   };
-  // The form of a cousin, which goes with all that was read from it.
-  await answer(page, '/insight/read/application-form', {
-    fields: { lastName: 'Girma', placeOfBirth: 'Adama' },
-  });
+  // The form of a cousin goes with all that is read from it, however late.
+  const cousins: Route[] = [];
+  await page.route('**/application-form', route => void cousins.push(route), { times: 1 });
+  const hasSettled = watchReading(page);
   await choosePhoto();
-  await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('Adama');
-  await page.unroute('**/api/v1/insight/read/application-form');
+  await expect.poll(() => cousins.length).toBe(1);
   await choosePhoto();
+  // Long enough for the second photograph to be read, were it sent at once.
+  await page.waitForTimeout(500);
+  const fields = { lastName: 'Girma', placeOfBirth: 'Adama' };
+  await cousins[0].fulfill({ json: { fields }, headers: { 'Access-Control-Allow-Origin': '*' } });
+  expect(await hasSettled()).toBe(true);
   await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
   await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('');
   await expect(page.getByLabel('First name')).toHaveValue('Lia');
@@ -182,15 +212,9 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await step(page, 'Step 2 of 6 — The family');
   await page.unroute('**/steps?code=*');
 
-  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
-  const send = (path: string, body: object) =>
-    fetch(`${school.url}/api/v1/apply/${id}/${path}?code=${code}`, {
-      method: 'POST',
-      headers: { 'X-School-Slug': 'selam' },
-      body: JSON.stringify(body),
-    });
-  await send('submit', { acceptTerms: true });
-  await send('withdraw', { reason: 'We are moving to Hawassa.' });
+  const application = await begun(page);
+  await fromElsewhere(school, application, '/submit', { acceptTerms: true });
+  await fromElsewhere(school, application, '/withdraw', { reason: 'We are moving to Hawassa.' });
   await page.reload();
   await button(page, 'Already applied? Check on an application').click();
   await button(page, 'Start a new application').click();
@@ -214,15 +238,9 @@ test('a paper that the school asks for is added to the application that was sent
   school,
 }) => {
   await open({ at: '/apply/selam' });
-  await aboutTheChild(page);
-  await save(page);
-  await step(page, 'Step 2 of 6 — The family');
-  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
-  await fetch(`${school.url}/api/v1/apply/${id}/submit?code=${code}`, {
-    method: 'POST',
-    headers: { 'X-School-Slug': 'selam' },
-    body: JSON.stringify({ acceptTerms: true }),
-  });
+  const application = await begin(page);
+  const { id, code } = application;
+  await fromElsewhere(school, application, '/submit', { acceptTerms: true });
   await page.reload();
   await expect(page.getByText('Your application is in')).toBeVisible();
   await button(page, 'Check on this application').click();
@@ -254,21 +272,15 @@ test('a phone of the family puts nothing old back, and another one sends what on
   school,
 }) => {
   await open({ at: '/apply/selam' });
-  await aboutTheChild(page);
-  await save(page);
-  await step(page, 'Step 2 of 6 — The family');
-  const { id, code } = JSON.parse((await page.evaluate(() => localStorage.getItem('vorl.application')))!);
-  const address = (path: string) => `${school.url}/api/v1/apply/${id}${path}code=${code}`;
-  const headers = { 'X-School-Slug': 'selam' };
-  const body = JSON.stringify({
+  const application = await begin(page);
+  await fromElsewhere(school, application, '/steps', {
     step: 2,
     data: { guardianRelationship: 'MOTHER', contactPhone: '0911223344' },
   });
-  await fetch(address('/steps?'), { method: 'POST', headers, body });
   await page.getByLabel('Occupation (optional)').fill('Driver');
   await save(page);
   await step(page, 'Step 3 of 6 — Where they are up to');
-  expect(await (await fetch(address('?'), { headers })).json()).toMatchObject({
+  expect(await (await fetch(addressOf(school, application), { headers })).json()).toMatchObject({
     guardianRelationship: 'MOTHER',
     contactPhone: '+251911223344',
     guardianOccupation: 'Driver',
@@ -277,9 +289,10 @@ test('a phone of the family puts nothing old back, and another one sends what on
   for (const type of ['BIRTH_CERTIFICATE', 'REPORT_CARD']) {
     const form = new FormData();
     form.append('file', new File(['%PDF'], 'paper.pdf'));
-    await fetch(address(`/documents/upload?type=${type}&`), { method: 'POST', headers, body: form });
+    const address = `${addressOf(school, application, '/documents/upload')}&type=${type}`;
+    await fetch(address, { method: 'POST', headers, body: form });
   }
-  await open({ at: `/apply/selam/track?code=${code}`, stored: { 'vorl.application': '' } });
+  await open({ at: `/apply/selam/track?code=${application.code}`, stored: { 'vorl.application': '' } });
   await button(page, 'Reopen the application').click();
   await step(page, 'Step 3 of 6 — Where they are up to');
 });
@@ -289,9 +302,7 @@ test('the next step is saved as soon as somebody means it, whatever is read behi
   page,
 }) => {
   await open({ at: '/apply/selam' });
-  await aboutTheChild(page);
-  await save(page);
-  await step(page, 'Step 2 of 6 — The family');
+  await begin(page);
   let read = async () => {};
   await page.route('**/steps?code=*', async route => {
     read = await holdBack(page, '**/apply/*?code=*');
@@ -314,8 +325,7 @@ test('a look at the application of one child costs nothing of what is typed abou
   page,
 }) => {
   await open({ at: '/apply/selam' });
-  await aboutTheChild(page);
-  await save(page);
+  await begin(page);
   const father = page.getByLabel("Father's full name (optional)");
   const city = page.getByLabel('City (optional)');
   await father.fill('Tesfaye Alemu');
@@ -333,9 +343,7 @@ test('a look at the application of one child costs nothing of what is typed abou
 test('what the office has taken down is gone from the phone when it has signed out', async ({ open }) => {
   test.slow();
   const page = await open({ as: 'registrar', at: '/apply/selam' });
-  await aboutTheChild(page);
-  await save(page);
-  await step(page, 'Step 2 of 6 — The family');
+  await begin(page);
 
   // A phone that can't reach the school as it starts has nobody signed in, and shows the application to nobody.
   await page.route('**/auth/refresh', route => route.abort());

@@ -6,6 +6,7 @@ import {
   expect,
   holdBack,
   inQuestion,
+  type Journey,
   loseAnswer,
   loseCall,
   test,
@@ -13,6 +14,22 @@ import {
 
 async function attach(page: Page, text: string) {
   await chooseFiles(button(page, 'Choose a file'), { 'slip.jpg': text });
+}
+
+/** A family that is about to tell the school of one month, with a slip that no machine can read. */
+async function claimTahsas({ open, school }: Pick<Journey, 'open' | 'school'>, transaction: string) {
+  const { children } = await (await school.as('parent')).get('/portal/children');
+  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  await button(page, /^Another bank/).tap();
+  await button(page, /^Tahsas/).tap();
+  await page.getByLabel('Transaction number').fill(transaction);
+  await attach(page, 'blurred');
+  return page;
+}
+
+async function send(page: Page) {
+  await button(page, 'Send for approval').tap();
+  await inQuestion(page, 'Send for approval').click();
 }
 
 test('a mother pays a month with her slip; the bank’s message confirms it at once', async ({
@@ -64,15 +81,13 @@ test('a slip stays with a claim whose answer was lost, and goes when the school 
   await button(page, 'Send for approval').tap();
   await expect(page.getByText('Attach a photo or scan of the receipt.')).toBeVisible();
   await attach(page, 'blurred');
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await expect(page.getByText('This transaction number has been sent to the school already.')).toBeVisible();
   await expect.poll(() => removed.length).toBe(1);
 
   await page.getByLabel('Transaction number').fill('FT26329NEW01');
   await page.route('**/payments/receipts', loseAnswer);
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await expect(page.getByText('Receipt sent')).toBeVisible();
   expect(removed).toHaveLength(1);
   const { pending } = await (await school.as('finance.officer')).get('/finance/payments/queue/verification');
@@ -85,65 +100,64 @@ test('a slip travels once, though the line breaks before the payment has arrived
   open,
   school,
 }) => {
-  const { children } = await (await school.as('parent')).get('/portal/children');
-  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
+  const page = await claimTahsas({ open, school }, 'FT26329WEAK1');
   const sent: string[] = [];
   page.on('request', request => {
     const { pathname } = new URL(request.url());
     if (/\/files/.test(pathname) && request.method() !== 'OPTIONS') sent.push(request.method());
   });
-  await button(page, /^Another bank/).tap();
-  await button(page, /^Tahsas/).tap();
-  await page.getByLabel('Transaction number').fill('FT26329WEAK1');
-  await attach(page, 'blurred');
   await page.route('**/payments/receipts', loseCall);
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await expect(page.getByText('Can’t reach the school.')).toBeVisible();
   await page.unroute('**/payments/receipts');
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await expect(page.getByText('Receipt sent')).toBeVisible();
   expect(sent).toEqual(['POST']);
 });
 
-test('a month that was refused is not told as sent, though the one before it has arrived', async ({
-  open,
-  school,
-}) => {
-  const { children } = await (await school.as('parent')).get('/portal/children');
-  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
-  await button(page, /^Another bank/).tap();
-  await button(page, /^Tahsas/).tap();
-  await page.getByLabel('Transaction number').fill('FT26329FIRST');
-  await attach(page, 'blurred');
-  const mendLine = await breakLine(page, '**/finance/**');
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
-  await expect(page.getByText('Can’t reach the school.')).toBeVisible();
-  await button(page, /^Tir/).tap();
-  await mendLine();
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
-  await expect(page.getByText('This transaction number has been sent to the school already.')).toBeVisible();
-  await expect(button(page, /^Tahsas/)).toBeHidden();
-  await expect(button(page, /^Tir/)).toBeVisible();
-  await expect(page.getByText('Receipt sent')).toBeHidden();
+test.describe('who changes the months after a dead line', () => {
+  const tapTirAndSend = async (page: Page, mendLine: () => Promise<unknown>) => {
+    await expect(page.getByText('Can’t reach the school.')).toBeVisible();
+    await button(page, /^Tir/).tap();
+    // The press comes before the page has read by itself what became of the first attempt.
+    const read = await holdBack(page, '**/periods');
+    await mendLine();
+    const answer = page.waitForResponse('**/payments/receipts');
+    await send(page);
+    await answer;
+    await read();
+  };
+
+  test('and asks for one more is not told that it was sent', async ({ open, school }) => {
+    const page = await claimTahsas({ open, school }, 'FT26329FIRST');
+    const mendLine = await breakLine(page, '**/finance/**');
+    await send(page);
+    await tapTirAndSend(page, mendLine);
+    await expect(
+      page.getByText('This transaction number has been sent to the school already.'),
+    ).toBeVisible();
+    await expect(button(page, /^Tahsas/)).toBeHidden();
+    await expect(button(page, /^Tir/)).toBeVisible();
+    await expect(page.getByText('Receipt sent')).toBeHidden();
+  });
+
+  test('and leaves one out hears that both have arrived', async ({ open, school }) => {
+    const page = await claimTahsas({ open, school }, 'FT26329FIRST');
+    await button(page, /^Tir/).tap();
+    const mendLine = await breakLine(page, '**/finance/**');
+    await send(page);
+    await tapTirAndSend(page, mendLine);
+    await expect(page.getByText(/^What you sent before has arrived after all\./)).toBeVisible();
+  });
 });
 
 test('a family hears that the school holds the number which it has put right since', async ({
   open,
   school,
 }) => {
-  const { children } = await (await school.as('parent')).get('/portal/children');
-  const page = await open({ as: 'parent', at: `/fees/pay?student=${children[1].id}` });
-  await button(page, /^Another bank/).tap();
-  await button(page, /^Tahsas/).tap();
-  await page.getByLabel('Transaction number').fill('FT26329WRONG');
-  await attach(page, 'blurred');
+  const page = await claimTahsas({ open, school }, 'FT26329WRONG');
   const mendLine = await breakLine(page, '**/finance/**');
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await expect(page.getByText('Can’t reach the school.')).toBeVisible();
   await page.getByLabel('Transaction number').fill('FT26329RIGHT');
   await button(page, 'Send for approval').tap();
@@ -175,8 +189,7 @@ test('a photograph of a slip is made smaller, and travels alone once the payment
   await expect(page.getByText('Reading the slip…')).toBeVisible();
 
   const upload = page.waitForRequest(request => request.url().endsWith('/files'));
-  await button(page, 'Send for approval').tap();
-  await inQuestion(page, 'Send for approval').click();
+  await send(page);
   await reading;
   const body = (await upload).postDataBuffer()!;
   // Height and width stand behind the mark of a photograph's frame.

@@ -324,6 +324,25 @@ test('an invoice is waived with a reason, which it then shows', async ({ open, s
   expect(school.records.changes.at(-1)).toMatchObject({ reason: 'Hardship relief by the board.' });
 });
 
+test('what was paid while somebody wrote why is not waived unread', async ({ open, school }) => {
+  const officer = await school.as('finance.officer');
+  const [{ id, student }] = (await officer.get('/finance/invoices?status=OVERDUE')).items;
+  const page = await open({ as: 'finance.officer', at: `/finance/invoices/${id}` });
+  await button(page, 'Waive the balance').tap();
+  await page.getByLabel('Reason').fill('Hardship relief by the board.');
+  const { periods } = await officer.get(`/finance/students/${student.id}/periods`);
+  const owed = periods.filter(({ status }: { status: string }) => status === 'UNPAID');
+  await officer.post('/finance/payments', {
+    studentId: student.id,
+    instalmentIds: owed.map((period: { id: string }) => period.id),
+    method: 'CASH',
+    paidOn: '2026-11-24',
+  });
+  await button(page, 'Waive it').tap();
+  await expect(page.getByText(/^Somebody else has changed this meanwhile\./)).toBeVisible();
+  expect(await officer.get(`/finance/invoices/${id}`)).toMatchObject({ status: 'PAID' });
+});
+
 test('a receipt is rejected with a reason, the next one approved, and the inbox has neither', async ({
   open,
   school,

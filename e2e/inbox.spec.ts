@@ -141,8 +141,11 @@ const saidAtLast = (page: Page, text: string) =>
   }).toPass();
 
 test('payments that cannot be read are not left out without a word', async ({ open, page }) => {
-  await page.route('**/queue/verification', route => route.abort());
+  const breakLine = await holdBack(page, '**/queue/verification', route => route.abort());
   await open({ as: 'school.admin', at: '/inbox' });
+  // Nor does the rest wait for them.
+  await expect(page.getByRole('button', { name: /Annual leave/ })).toBeVisible();
+  await breakLine();
   await saidAtLast(page, 'Can’t reach the school.');
   await expect(page.getByText('Payment to check', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: /Annual leave/ })).toBeVisible();

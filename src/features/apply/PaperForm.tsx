@@ -4,6 +4,7 @@ import { useI18n } from '@/i18n/app';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { useIsShown } from '@/ui/useIsShown';
+import { useTurns } from '@/ui/useTurns';
 import { readPaperForm, type Intake } from './application';
 import { readFields } from './child';
 import type { StepForm } from './useTyped';
@@ -22,11 +23,15 @@ export function PaperForm({ school, intake, onRead }: PaperFormProps) {
     'insight.fromPhotoReading' | 'insight.fromPhotoDone' | 'insight.fromPhotoNone'
   >();
   const isShown = useIsShown();
+  // The last form counts, however long the ones before it take.
+  const inTurn = useTurns();
   const readFrom = async (source: 'camera' | 'library') => {
     const photo = await pickPhoto(source).catch(() => undefined);
     if (!photo || photo === 'denied') return;
     setSaid('insight.fromPhotoReading');
-    const { fields } = await readPaperForm(school, photo).catch(() => ({ fields: undefined }));
+    const { fields } = await inTurn(() => readPaperForm(school, photo)).catch(() => ({
+      fields: undefined,
+    }));
     // The step has been saved meanwhile, and what the family wrote counts.
     if (!isShown.current) return;
     const hasFilled = !!fields && onRead(readFields(fields, intake));

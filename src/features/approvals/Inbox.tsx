@@ -9,6 +9,7 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Screen } from '@/ui/Screen';
 import { Section } from '@/ui/Section';
+import { StateView } from '@/ui/StateView';
 import { dotted } from '@/ui/words';
 import { KINDS, type DecisionKind } from './decisions';
 import { useApprovalsRefresh, useDecisions } from './useDecisions';
@@ -38,7 +39,6 @@ export function Inbox() {
 function ApprovalsSection() {
   const { t } = useI18n();
   const { items, isPending, error, failureOf, refetch } = useDecisions();
-  if (isPending) return null;
   const unread = (Object.keys(KINDS) as DecisionKind[]).filter(failureOf);
   return (
     <Section
@@ -48,7 +48,7 @@ function ApprovalsSection() {
       {error ? (
         <Row title={errorText(error, t)} detail={dotted(...unread.map(kind => t(KINDS[kind].label)))} />
       ) : (
-        !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} />
+        !isPending && !items.length && <Row icon="check" iconTint="#248A3D" title={t('approvals.none')} />
       )}
       <LongList items={items} keyOf={({ kind, id }) => `${kind} ${id}`}>
         {({ kind, id, title, detail }) => (
@@ -61,6 +61,7 @@ function ApprovalsSection() {
           />
         )}
       </LongList>
+      {isPending && <StateView loading />}
     </Section>
   );
 }

@@ -32,6 +32,8 @@ export function SettleSheet({ id, onClose, ...settlement }: SettleSheetProps) {
   const { action } = settlement;
   const settle = useChange((reason: string) => finance.settleInvoice(id, action, reason), {
     touches: [['finance']],
+    // The family may have paid while somebody wrote why.
+    writes: ({ invoice }: Settlement) => invoice.balance,
     lookUp: async () => (await finance.invoice<Invoice>(id)).status === SETTLED[action],
     done: [
       action === 'WAIVE' ? 'Invoice waived' : 'Invoice cancelled',

@@ -42,8 +42,8 @@ export function usePeriodPayment<Payment extends { instalmentIds: string[] }, An
 
   /** The answer is empty where the school has the payment though its answer was lost. */
   const pay = (payment: Payment) => {
-    // Only the latest is told as arrived: it may ask for more than an earlier one, and be refused.
-    setUnsure([]);
+    // What became of an earlier one says nothing of one that asks for more: that may be refused.
+    setUnsure(earlier => (payment.instalmentIds.every(id => earlier.includes(id)) ? earlier : []));
     // However it was corrected meanwhile: the periods are paid once.
     return once(payment.instalmentIds.join(), payment, {
       take: send,

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { portal } from '@/client/endpoints/portal';
 import { sharePdf } from '@/device/paper';
-import { useChild } from '@/features/portal/child';
 import { picturesHtml, type ReportCardPictures } from '@/features/results/cardPages';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
@@ -16,7 +15,7 @@ import { HUES, space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useSheet } from '@/ui/useSheet';
 import { dotted } from '@/ui/words';
-import { CardSheet } from './CardSheet';
+import { CardSheet, useCardName } from './CardSheet';
 import { KEPT, type TermCard } from './reportCard';
 
 interface ReportCardPanelProps {
@@ -31,7 +30,7 @@ interface ReportCardPanelProps {
 export function ReportCardPanel({ studentId, termId, heading, card }: ReportCardPanelProps) {
   const { t } = useI18n();
   const toast = useToast();
-  const { child } = useChild(studentId);
+  const name = useCardName(studentId, t('reportCard.title'), heading);
   const sheet = useSheet();
   const pictures = useQuery({
     queryKey: ['portal', 'card-image', studentId, termId],
@@ -42,9 +41,7 @@ export function ReportCardPanel({ studentId, termId, heading, card }: ReportCard
     async () => {
       const { data, error } = pictures.data ? pictures : await pictures.refetch();
       if (!data) throw error;
-      // The phone keeps it under this name, where a brother's or sister's must not take its place.
-      const title = dotted(t('reportCard.title'), heading, child?.firstName);
-      const place = await sharePdf(picturesHtml(data.pages, title), title);
+      const place = await sharePdf(picturesHtml(data.pages, name), name);
       if (place) toast.info(t('reportCard.saved'), place);
     },
     { failed: t('reportCard.downloadFailed') },
