@@ -135,11 +135,17 @@ test('a plan that came back is put right, not written again, and a new one keeps
   const teacher = await school.as('teacher');
   const [plan] = (await teacher.get(`/learning/courses/${COURSE}/plans`)).items;
   const { title, weekOf, activities: known } = plan;
-  const theirs = { title, weekOf, activities: known, objectives: 'Everybody names three triangles.' };
+  const theirs = {
+    title,
+    weekOf,
+    activities: `${known} Bring rulers.`,
+    objectives: 'Everybody names three.',
+  };
   await teacher.post(`/learning/courses/${COURSE}/plans`, theirs);
   await button(page, 'Send for review').click();
   await expect(page.getByText('Somebody else has changed this plan.', { exact: false })).toBeVisible();
   await expect(page.getByLabel('Objectives (optional)')).toHaveValue(theirs.objectives);
+  await expect(page.getByText(`The school has: “${theirs.activities}”`)).toBeVisible();
   await aSecondLater(page);
   // The new words go along, though nobody has saved them.
   await button(page, 'Send for review').click();

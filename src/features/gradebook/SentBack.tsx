@@ -20,9 +20,11 @@ export function SentBack({ book, pupils }: { book: BookKey; pupils: PupilReadine
         .map(({ returnNote }) => [enrollmentId, returnNote]),
     ),
   );
-  const namesFor = (reason: string | null) =>
-    pupils.filter(({ enrollmentId }) => reasonOf.get(enrollmentId) === reason).map(({ name }) => name);
+  const whoseReason = (reason: string | null) => {
+    const concerned = pupils.filter(({ enrollmentId }) => reasonOf.get(enrollmentId) === reason);
+    return concerned.length === pupils.length ? 'The whole class' : listed(concerned.map(({ name }) => name));
+  };
   return [...new Set(reasonOf.values())].map(reason => (
-    <Row key={reason} sentences title={`Sent back: ${reason}`} detail={listed(namesFor(reason))} />
+    <Row key={reason} sentences title={`Sent back: ${reason}`} detail={whoseReason(reason)} />
   ));
 }

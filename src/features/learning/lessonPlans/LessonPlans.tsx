@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useRef } from 'react';
 import { learning, type LessonPlan } from '@/client/endpoints/learning';
+import { ToldError } from '@/client/errorText';
 import { fieldProblems } from '@/client/fieldProblems';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
@@ -104,6 +105,10 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
       lookUp: standsIn(plansQuery, (each, { id }) => each.id === id && each.status === 'RETURNED'),
     },
   );
+  const isTold = [save, submit].some(({ failure }) => failure instanceof ToldError);
+  /** What would go unread where somebody has written here, too. */
+  const hidden = (field: keyof PlanWords) =>
+    isTold && stored[field] && stored[field] !== plan[field] ? `The school has: “${stored[field]}”` : null;
 
   return (
     <>
@@ -123,19 +128,21 @@ export function LessonPlans({ courseId, draft }: LessonPlansProps) {
           <Field
             label="Title"
             required
-            problem={fieldProblems(save.failure).title}
+            problem={hidden('title') ?? fieldProblems(save.failure).title}
             placeholder="Fractions — equivalence"
             value={plan.title}
             onChangeText={title => write({ title })}
           />
           <Field
             label="Objectives (optional)"
+            problem={hidden('objectives')}
             multiline
             value={plan.objectives}
             onChangeText={objectives => write({ objectives })}
           />
           <Field
             label="Activities (optional)"
+            problem={hidden('activities')}
             multiline
             value={plan.activities}
             onChangeText={activities => write({ activities })}
