@@ -385,6 +385,7 @@ for (const isReopened of [false, true]) {
     await page.route('**/auth/refresh', refuse);
     await endSession();
     await expect(child).toBeHidden();
+    await expect(page).not.toHaveURL(/code=/);
     await page.reload();
     await expect(button(page, isReopened ? 'Choose photos' : 'Look it up')).toBeVisible();
     await expect(child).toBeHidden();
