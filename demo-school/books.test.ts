@@ -10,6 +10,11 @@ beforeEach(async () => {
 }, 60_000);
 afterEach(() => school.stop());
 
+test('the school opens early in September, too, when hardly anybody has paid', async () => {
+  const early = await startDemoSchool({ now: new Date('2026-09-01T09:20:00+03:00') });
+  await early.stop();
+});
+
 const openNextYear = () => office.post('/academic/years', { ethiopianYear: 2020 });
 
 test('next year takes nothing away from this one before it is current', async () => {

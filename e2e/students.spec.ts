@@ -6,6 +6,7 @@ import { idOf } from '../demo-school/data/ids';
 import { fullName } from '../demo-school/data/people';
 import type { DemoSchool } from '../demo-school/school';
 import {
+  answer,
   aSecondLater,
   breakLine,
   button,
@@ -114,6 +115,14 @@ test.describe('in June', () => {
     await open({ as: 'registrar', at: `/students/${pupil.id}` });
     await button(page, 'Move class').click();
     await choose(page, 'Move to', /^1B.*0\/33$/s);
+
+    // Who has no class yet waits for one of the year that their record names.
+    pupil.sectionId = '';
+    const waiting = { id: '1', academicYear: '2020 E.C.', ethiopianYear: 2020, gradeLevel: 'Grade 1' };
+    await answer(page, `/students/${pupil.id}/history`, { items: [{ ...waiting, status: 'ACTIVE' }] });
+    await open({ as: 'registrar', at: `/students/${pupil.id}` });
+    await button(page, 'Move class').click();
+    await choose(page, 'Move to', /^1A.*0\/33$/s);
   });
 
   test('who comes in September joins the year that begins then', async ({ open, page, school }) => {

@@ -34,9 +34,11 @@ export const refundsOf = perSchool<Refund[]>(school => {
     day: Parameters<typeof ago>[1],
     reason: string,
     rest: Partial<Refund> = {},
-  ): Refund => {
-    const payment = payments[number * 40];
-    return {
+  ): Refund[] => {
+    const payment = payments.at(number * 40);
+    // Early in September hardly anybody has paid.
+    if (!payment) return [];
+    const asked: Refund = {
       id: idOf('refund', number),
       number: `REF-${String(number).padStart(4, '0')}`,
       createdAt: ago(now(), day),
@@ -52,6 +54,7 @@ export const refundsOf = perSchool<Refund[]>(school => {
       decisionNote: null,
       ...rest,
     };
+    return [asked];
   };
   const refunds = [
     refund(1, '34d 10:20', 'The transfer was meant for another school.', {
@@ -72,7 +75,7 @@ export const refundsOf = perSchool<Refund[]>(school => {
     }),
     refund(4, '2d 11:30', 'The bank moved the same transfer twice.', { amount: 120000 }),
     refund(5, '1d 16:40', 'The mother paid for the wrong child.', { askedBy: officer }),
-  ];
+  ].flat();
   takeBack(payments, refunds);
   return refunds;
 });

@@ -36,6 +36,7 @@ it.each([
   ['keeps an Amharic message that ends like a sentence', 'ሰላም።\n\nነገ ትምህርት የለም።', '', 'ሰላም። ነገ ትምህርት የለም።'],
   ['keeps one that ends in two marks', 'ሰላም፡፡\n\nነገ ትምህርት የለም፡፡', '', 'ሰላም፡፡ ነገ ትምህርት የለም፡፡'],
   ['keeps what a greeting is followed by', 'ውድ ወላጆች፣\n\nነገ ትምህርት የለም', '', 'ውድ ወላጆች፣ ነገ ትምህርት የለም'],
+  ['keeps what a greeting with a full stop is followed by', 'ሰላም።\n\nነገ ትምህርት የለም', '', 'ሰላም። ነገ ትምህርት የለም'],
   ['leaves out an Amharic sign-off', 'ውድ ወላጆች፣\n\nነገ ትምህርት የለም።\n\nጽሕፈት ቤቱ', '', 'ውድ ወላጆች፣ ነገ ትምህርት የለም።'],
   ['keeps an Amharic word that only begins like the title', 'ፈተናዎች ሰኞ ይጀምራሉ።', 'ፈተና', 'ፈተናዎች ሰኞ ይጀምራሉ።'],
 ])('%s', (_what, body, title, preview) => expect(messagePreview(body, title)).toBe(preview));

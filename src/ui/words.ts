@@ -44,7 +44,9 @@ export function messagePreview(body: string, title = ''): string {
   const paragraphs = body.replace(SALUTATION, '').split(/\n\s*\n/);
   const last = paragraphs.at(-1)?.trim() ?? '';
   // What follows a mere greeting, in whatever language, is the message itself.
-  const mayBeSignOff = paragraphs.slice(0, -1).some(isSentence);
+  const mayBeSignOff = paragraphs
+    .slice(0, -1)
+    .some(paragraph => isSentence(paragraph) && paragraph.trim().length > last.length);
   if (mayBeSignOff && last.length <= 80 && !isSentence(last) && !/[:፦]$/.test(last)) paragraphs.pop();
   return withoutTitle(paragraphs.join('\n\n'), title.trim()).replace(/\s+/g, ' ').trim();
 }

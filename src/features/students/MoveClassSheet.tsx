@@ -14,6 +14,7 @@ import { Sheet } from '@/ui/Sheet';
 import { isCurrentYear } from '@/ui/terms';
 import { Text } from '@/ui/Text';
 import { useChange } from '@/ui/useChange';
+import { historyQuery } from './YearsOnTheRoll';
 
 type MoveClassSheetProps = { student: StudentDetail; onClose: () => void };
 
@@ -29,8 +30,13 @@ export function MoveClassSheet({ student, onClose }: MoveClassSheetProps) {
     queryFn: () => academic.class<ClassDetail>(section!.id),
     enabled: !!section,
   });
+  const history = useQuery({ ...historyQuery(student.id), enabled: !section });
+  const waiting = history.data?.items.find(year => !year.section && year.gradeLevel === gradeLevel?.name);
+  const waitsIn = years.data?.items.find(year =>
+    waiting ? year.ethiopianYear === waiting.ethiopianYear : isCurrentYear(year),
+  );
   // Who has been enrolled for the next year already moves within that.
-  const yearId = section ? present.data?.academicYear.id : years.data?.items.find(isCurrentYear)?.id;
+  const yearId = section ? present.data?.academicYear.id : history.isPending ? undefined : waitsIn?.id;
   const classes = useClasses(yearId);
   const offered = classes.data?.filter(
     ({ id, gradeLevel: { name } }) => id !== section?.id && (!gradeLevel || name === gradeLevel.name),

@@ -20,11 +20,13 @@ export interface YearOnTheRoll {
   outcome?: 'PROMOTED' | 'GRADUATED' | 'RETAINED' | null;
 }
 
+export const historyQuery = (studentId: string) => ({
+  queryKey: ['student', studentId, 'history'],
+  queryFn: () => students.history<{ items: YearOnTheRoll[] }>(studentId),
+});
+
 export function YearsOnTheRoll({ studentId }: { studentId: string }) {
-  const history = useQuery({
-    queryKey: ['student', studentId, 'history'],
-    queryFn: () => students.history<{ items: YearOnTheRoll[] }>(studentId),
-  });
+  const history = useQuery(historyQuery(studentId));
   return (
     <Section title="Years on the roll">
       <Reading of={history} loading={2} failed="No previous years">

@@ -42,7 +42,7 @@ export function useSureOfFamily(enrol: () => void, failed: string) {
   return useChange(look, {
     failed,
     onDone: async others => {
-      const message = [...others, 'Whoever has the number becomes the guardian.'].join('\n');
+      const message = [...others, 'Whoever has the number becomes the guardian.'].join('\n\n');
       if (!others.length || (await confirm('Is this the right family?', 'Yes, it is', 'Look again', message)))
         enrol();
     },
