@@ -43,10 +43,10 @@ export function GroupSheet({ courseId, roll, group, list, onClose }: GroupSheetP
     body: () => ({ name: name.trim(), leaderStudentId, studentIds }),
     add: body => learning.saveGroup(courseId, body),
     update: (id, body) => learning.saveGroup(courseId, { id, ...body }),
-    writes: ({ name: called, leaderStudentId: leader, members: all }: StudentGroup) => [
-      called,
-      leader,
-      all.map(({ studentId }) => studentId),
+    writes: (now: StudentGroup) => [
+      now.name,
+      now.leaderStudentId,
+      now.members.map(member => member.studentId),
     ],
     isIt: (added, sent) => added.name === sent.name,
     touches: [list.queryKey],

@@ -32,13 +32,7 @@ export function CopySheet({ copy, onClose }: { copy: LibraryCopy; onClose: () =>
         status,
       }),
     {
-      writes: ({ section, shelf, row, condition, status }: LibraryCopy) => [
-        section,
-        shelf,
-        row,
-        condition,
-        status,
-      ],
+      writes: (now: LibraryCopy) => [now.section, now.shelf, now.row, now.condition, now.status],
       touches: [['library']],
       done: 'Copy updated',
       failed: 'Not saved',

@@ -29,11 +29,7 @@ export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: Co
   const { edits, edit, settle } = remarks;
   const { classTeacherComment, principalComment, conduct } = { ...card, ...edits };
   const save = useChange((written: Remarks) => gradebook.comment(card.id, written), {
-    writes: ({ classTeacherComment, principalComment, conduct }: Remarks) => [
-      classTeacherComment,
-      principalComment,
-      conduct,
-    ],
+    writes: (now: Remarks) => [now.classTeacherComment, now.principalComment, now.conduct],
     touches: [['gradebook', 'card']],
     done: ['Comments saved', 'They print on the card.'],
     failed: 'Not saved',

@@ -38,14 +38,14 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
         // The school judges the codes of its own records.
       } as Form<'updateStaff'>),
     {
-      writes: ({
-        jobTitle,
-        department,
-        category,
-        employmentType,
-        basicSalary,
-        contractEndsOn,
-      }: StaffMember) => [jobTitle, department, category, employmentType, basicSalary, contractEndsOn],
+      writes: (now: StaffMember) => [
+        now.jobTitle,
+        now.department,
+        now.category,
+        now.employmentType,
+        now.basicSalary,
+        now.contractEndsOn,
+      ],
       touches: [['hr']],
       done: 'Saved.',
       failed: 'Not saved',

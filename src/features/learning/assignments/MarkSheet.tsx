@@ -51,7 +51,7 @@ export function MarkSheet({ work, first, onMarked, onClose }: MarkSheetProps) {
   const save = useChange(
     (_: 'next' | 'stop') => learning.grade(handIn.id, { score, feedback: feedback || undefined }),
     {
-      writes: ({ score: mark, feedback: words }: HandIn) => [mark, words],
+      writes: (now: HandIn) => [now.score, now.feedback],
       touches: [['learning']],
       done: (_, then) =>
         then === 'next' && next ? ['Marked', `On to ${next.student.firstName}.`] : 'Marked',
