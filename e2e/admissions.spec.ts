@@ -37,6 +37,8 @@ test('several applications are decided and enrolled at once; one that cannot go 
   await button(page, 'Enrol 2').click();
   await button(page, 'Class').click();
   await button(page, /^1A/).last().click();
+  // One lost call among those that look up the telephone numbers holds up nobody.
+  await page.route('**/guardians?*', route => route.abort(), { times: 1 });
   await button(page, 'Enrol 2').last().click();
   await expect(page.getByText('2 on the register')).toBeVisible();
 

@@ -13,6 +13,7 @@ import {
   choose,
   expect,
   hold,
+  holdBack,
   inQuestion,
   loseAnswer,
   paperOf,
@@ -183,6 +184,21 @@ test('nobody is given to another family by its telephone number unasked', async 
   await expect(question).toContainText(fullName(neighbour));
   await inQuestion(page, 'Yes, it is').click();
   await expect(page.getByText('1 on the register')).toBeVisible();
+});
+
+test('whoever gives up while the telephone number is looked up enrols nobody', async ({ open, page }) => {
+  await open({ as: 'registrar', at: `/admissions/${idOf('application', 9)}` });
+  await button(page, 'Enrol this student').click();
+  const answer = await holdBack(page, '**/guardians?*');
+  await button(page, 'Enrol').click();
+  await expect(button(page, 'Close').last()).toBeDisabled();
+  await page.clock.runFor(15_000);
+  await page.keyboard.press('Escape');
+  await inQuestion(page, 'Leave').click();
+  await expect(button(page, 'Enrol')).toBeHidden();
+  const hasEnrolled = page.waitForRequest('**/enrol', { timeout: 2000 }).catch(() => false);
+  await answer();
+  expect(await hasEnrolled).toBe(false);
 });
 
 test.describe('in summer', () => {

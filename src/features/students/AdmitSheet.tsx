@@ -136,7 +136,8 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
       holds={form !== NEW_ADMISSION}
-      stays={admit.busy}
+      // While the number is looked up, it stays like any other.
+      stays={admit.busy || undefined}
       footer={
         <>
           <StillMissing fields={missing} />

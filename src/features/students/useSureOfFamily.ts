@@ -1,5 +1,5 @@
 import { guardians } from '@/client/endpoints/guardians';
-import { notBegun } from '@/client/unanswered';
+import { isUnanswered, notBegun } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { confirm } from '@/ui/confirm';
 import { firstName } from '@/ui/names';
@@ -20,11 +20,17 @@ const digitsOf = (phone: string) => phone.replace(/\D/g, '').slice(-9);
 const called = (name: string | null | undefined) => firstName(name ?? '').toLowerCase();
 
 /** Whose the number is, where that is somebody of another name than the family has given. */
-async function otherHolder({ child, phone, family }: Newcomer) {
+async function otherHolder({ child, phone, family }: Newcomer, _place: number, all: readonly Newcomer[]) {
+  /** One lost call among many would refuse them all: it is sent once more. */
+  const ask = <Answer>(call: () => Promise<Answer>) =>
+    call().catch(failure => {
+      if (all.length > 1 && isUnanswered(failure)) return call();
+      throw failure;
+    });
   const digits = digitsOf(phone);
-  const { items } = await guardians.list<{ items: GuardianRecord[] }>({ search: digits });
+  const { items } = await ask(() => guardians.list<{ items: GuardianRecord[] }>({ search: digits }));
   const holder = items.find(guardian => digitsOf(guardian.phone) === digits);
-  if (!holder || (await family()).some(name => called(name) === called(holder.fullName))) return [];
+  if (!holder || (await ask(family)).some(name => called(name) === called(holder.fullName))) return [];
   const children = listed(holder.children.map(({ name }) => name));
   return [
     `${child}: ${phone} is the number of ${holder.fullName}${children && `, guardian of ${children}`}.`,
@@ -41,7 +47,8 @@ export function useSureOfFamily(enrol: () => void, failed: string) {
     mayLook ? (await Promise.all(newcomers.map(otherHolder)).catch(notBegun)).flat() : [];
   return useChange(look, {
     failed,
-    onDone: async others => {
+    // Not `onDone`: whoever has closed the form meanwhile enrols nobody.
+    leave: async others => {
       const message = [...others, 'Whoever has the number becomes the guardian.'].join('\n\n');
       if (!others.length || (await confirm('Is this the right family?', 'Yes, it is', 'Look again', message)))
         enrol();

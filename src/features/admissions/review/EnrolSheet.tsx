@@ -65,7 +65,8 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   return (
     <Sheet
       onClose={onClose}
-      stays={enrol.busy}
+      // While the number is looked up, it stays like any other.
+      stays={enrol.busy || undefined}
       title={`Enrol ${studentName}`}
       subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
       footer={
