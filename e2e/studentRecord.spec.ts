@@ -115,3 +115,27 @@ test('a mother gets a new password, and a father’s login is taken away', async
   await expect(page.getByText('4 guardians')).toBeVisible();
   await expect(button(page, new RegExp(`^${fullName(father)}`))).toBeVisible();
 });
+
+test('a guardian can be called while the school can’t be reached', async ({ open, page, school }) => {
+  const guardian = school.records.guardians[0];
+  await open({ as: 'registrar', at: '/students/guardians' });
+  const row = page.getByRole('button', { name: new RegExp(`^${fullName(guardian)}`) });
+  await expect(row).toBeVisible();
+  await page.route('**/guardians?*', route => route.abort());
+  await row.click();
+  const called = page.evaluate(
+    () => new Promise(resolve => (window.open = address => (resolve(address), null))),
+  );
+  await button(page, `Call ${guardian.phone}`).click();
+  expect(await called).toBe(`tel:${guardian.phone}`);
+
+  // Their login may have changed since the list was read.
+  await expect(button(page, 'Try again')).toBeVisible();
+  await expect(button(page, 'Issue a new password').click({ trial: true, timeout: 500 })).rejects.toThrow(
+    'inert',
+  );
+  await page.unroute('**/guardians?*');
+  await button(page, 'Try again').click();
+  await button(page, 'Issue a new password').click();
+  await expect(page.getByText(`${fullName(guardian)} can now sign in`)).toBeVisible();
+});

@@ -1,11 +1,16 @@
+import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
-import { View } from 'react-native';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
+import { ToldError } from '@/client/errorText';
+import { notBegun } from '@/client/unanswered';
 import { telephone } from '@/device/safeLink';
+import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
+import { Fields } from '@/ui/Fields';
 import { PersonRow } from '@/ui/PersonRow';
+import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
@@ -13,6 +18,7 @@ import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { dotted, humanise } from '@/ui/words';
 
 /** An adult who stands for pupils. */
@@ -40,19 +46,34 @@ export interface IssuedLogin {
 
 type GuardianSheetProps = {
   guardian: GuardianRecord;
+  /** What the school holds of them now; undefined where they are gone. */
+  readAnew: (guardian: GuardianRecord) => Promise<GuardianRecord | undefined>;
   onClose: () => void;
   onIssued: (login: IssuedLogin) => void;
   onRevoke: () => void;
 };
 
 /** One guardian: their number, their children, and their way into the family's side of the app. */
-export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: GuardianSheetProps) {
-  const { id, fullName, phone, email, hasLogin, children } = guardian;
+export function GuardianSheet({ guardian, readAnew, onClose, onIssued, onRevoke }: GuardianSheetProps) {
+  const { t } = useI18n();
+  const read = async () => {
+    const now = await readAnew(guardian);
+    if (!now) throw new ToldError(t('saving.isGone'));
+    return now;
+  };
+  // The telephone waits for no answer: it is needed most when the school can't be reached.
+  const reading = useQuery(useReadAtOpening({ queryKey: ['guardians', guardian.id], queryFn: read }));
+  const { id, fullName, phone, email, hasLogin, children } = reading.data ?? guardian;
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
-  const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
+  const issueNow = async (guardianId: string) => {
+    const now = await read().catch(notBegun);
+    if (now.hasLogin !== hasLogin)
+      throw new ToldError('Their login has changed meanwhile. Please look at it again.');
+    return guardians.issueLogin<IssuedLogin>(guardianId, {});
+  };
+  const issue = useChange(issueNow, {
     touches: [['guardians']],
-    writes: (now: GuardianRecord) => now.hasLogin,
     failed: 'Could not issue the login',
     onDone: issued => {
       onClose();
@@ -92,8 +113,9 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
           />
         )}
       </Section>
+      {mayManage && <Reading of={reading} inForm loading={null} />}
       {mayManage && (
-        <View style={{ gap: space.md }}>
+        <Fields closed={!reading.data} style={{ gap: space.md }}>
           <Button
             icon="key"
             label={hasLogin ? 'Issue a new password' : 'Give them a login'}
@@ -107,7 +129,7 @@ export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: Guardia
               : 'They will see the children they stand for, and nothing else.'}
           </Text>
           {hasLogin && <Button variant="outline" label="Revoke the login" onPress={onRevoke} />}
-        </View>
+        </Fields>
       )}
     </Sheet>
   );
