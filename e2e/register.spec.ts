@@ -234,6 +234,24 @@ test('“everyone present” in the wrong class hides nobody whom a colleague ma
   await expect(row(page, THIRD, 'Present')).toBeVisible();
 });
 
+test('whom a colleague marks absent stays so after “everyone present”, also where the first try fails', async ({
+  open,
+  school,
+}) => {
+  const colleague = await atSchool(school);
+  const page = await open({ as: 'teacher', at: '/attendance' });
+  await button(page, 'Mark everyone present').tap();
+  await colleague.save({ [FIRST]: 'ABSENT' });
+  await page.route('**/attendance/registers', route => route.abort(), { times: 1 });
+  await submit(page);
+  await expect(said(page, /^Can’t reach the school/)).toBeVisible();
+  await dismiss(page);
+  await aSecondLater(page);
+  await submit(page);
+  await expect(said(page, /^Attendance submitted/)).toBeVisible();
+  expect((await atSchool(school)).marks).toMatchObject({ [FIRST]: 'ABSENT', [SECOND]: 'PRESENT' });
+});
+
 test('shows the marks of a colleague who submitted first', async ({ open, school }) => {
   const page = await open({ as: 'teacher', at: '/attendance' });
   await row(page, FIRST, 'Not marked').tap();

@@ -71,7 +71,9 @@ export function useRegister(classId: string, date: string) {
         let held: ClassRegister | undefined;
         await patiently(open().then(register => (held = register)));
         if (!held) throw error;
-        marks.confirm(recordedMarks(held.roster));
+        const recorded = recordedMarks(held.roster);
+        marks.begin(recorded);
+        marks.confirm(recorded);
         if (held.session.status === 'SUBMITTED' || (!submit && marks.areConfirmed())) return held;
         throw error;
       }
