@@ -9,9 +9,8 @@ async function resultsOf(school: DemoSchool, className: string) {
   const termId = years[0].terms[1].id;
   const principal = await school.as('principal');
   const { items } = await principal.get(`/gradebook/results?sectionId=${sectionId}&termId=${termId}`);
-  const subjects: { status: string; returnNote: string | null; subject: { name: string } }[] = items.flatMap(
-    (card: { subjects: unknown[] }) => card.subjects,
-  );
+  const subjects: { id: string; status: string; returnNote: string | null; subject: { name: string } }[] =
+    items.flatMap((card: { subjects: unknown[] }) => card.subjects);
   return { sectionId, termId, cards: items, subjects };
 }
 
@@ -20,6 +19,16 @@ async function giveReason(page: Page, title: string, confirm: string) {
   await page.getByRole('textbox').fill('Checked with the mark sheets of the class.');
   await button(page, confirm).last().click();
 }
+
+/** The school answers, and won't. */
+const refuse = (page: Page, address: string) =>
+  page.route(address, route =>
+    route.fulfill({
+      status: 403,
+      json: { errorCode: 'FORBIDDEN', message: 'Not for you.' },
+      headers: { 'Access-Control-Allow-Origin': '*' },
+    }),
+  );
 
 test('the principal approves a class and publishes it to the families', async ({ open, school }) => {
   const page = await open({ as: 'principal', at: '/results' });
@@ -229,6 +238,64 @@ test('a class whose mathematics has no results yet is not approved without a wor
   await expect(lacking).toHaveCount(2);
   await giveReason(page, 'Approve this class’s results', 'Approve');
   await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
+});
+
+test('one result that goes up again takes along nothing that is still being marked', async ({
+  open,
+  school,
+}) => {
+  const { subjects } = await resultsOf(school, '9A');
+  const { id } = subjects.find(({ subject }) => subject.name === 'English')!;
+  const principal = await school.as('principal');
+  await principal.post('/gradebook/results/return', { resultIds: [id], note: 'Is it 38, or 83?' });
+  const page = await open({ as: 'school.admin', at: '/results' });
+  await button(page, '9A').click();
+  await button(page, 'Submit for approval').click();
+  const compute = '**/gradebook/compute';
+  await page.route(compute, route => route.abort());
+  await giveReason(page, 'Submit these results', 'Submit');
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute(compute);
+  await button(page, 'Submit').last().click();
+  await expect(page.getByText('Moved 1 results')).toBeVisible();
+  await expect(page.getByText('No results yet: Mathematics (60 pupils)')).toBeVisible();
+
+  // The school works out nothing more in a locked term.
+  await principal.post('/gradebook/results/return', { resultIds: [id], note: 'Is it 38, or 83?' });
+  await refuse(page, compute);
+  await page.reload();
+  await button(page, '9A').click();
+  await button(page, 'Submit for approval').click();
+  await giveReason(page, 'Submit these results', 'Submit');
+  await expect(page.getByText('Moved 1 results')).toBeVisible();
+});
+
+test('a class whose readiness the school won’t tell is approved all the same', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/results' });
+  await button(page, '9A').click();
+  const lacking = page.getByText('No results yet: Mathematics (60 pupils)');
+  await expect(lacking).toBeVisible();
+  const readiness = '**/gradebook/results/readiness?*';
+  await refuse(page, readiness);
+  await button(page, 'Approve Amharic').click();
+  await giveReason(page, 'Approve Amharic', 'Approve');
+  await expect(page.getByText('Approved 60 Amharic results')).toBeVisible();
+  // What was known stays.
+  await expect(lacking).toBeVisible();
+
+  await button(page, '1B').click();
+  await button(page, 'Approve Afaan Oromoo').click();
+  await giveReason(page, 'Approve Afaan Oromoo', 'Approve');
+  await expect(page.getByText(/^Waiting on Amharic, .*$/)).toBeVisible();
+  await button(page, 'Approve').click();
+  await page.unroute(readiness);
+  await page.route(readiness, route => route.abort());
+  await giveReason(page, 'Approve this class’s results', 'Approve');
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute(readiness);
+  await refuse(page, readiness);
+  await button(page, 'Approve').last().click();
+  await expect(page.getByText('Moved 216 results')).toBeVisible();
 });
 
 test('who may approve but not publish waits for the principal', async ({ open, school }) => {

@@ -5,7 +5,7 @@ import { ChainStrip } from '@/features/results/ChainStrip';
 import type { ClassResultsProps } from '@/features/results/ClassResults';
 import { isRanked, stageOf } from '@/features/results/classResults';
 import { HandUp, NOTHING_MOVED } from '@/features/results/HandUp';
-import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
+import { countMoved, passRefusal, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -56,8 +56,17 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
   const move = useChange(
     async ({ action, reason }: Move): Promise<Moved> => {
       if (action === 'APPROVE' || action === 'PUBLISH') await stillTheseResults();
-      // Marks may have changed since the results were last worked out. Not everybody who approves may do that.
-      if (action === 'SUBMIT' && can('gradebook:update')) await gradebook.compute({ sectionId, termId });
+      // Marks may have changed since the drafts were last worked out. Not everybody who approves may do that. A subject
+      // without drafts would get some, and they would go up half marked.
+      if (action === 'SUBMIT' && can('gradebook:update')) {
+        const drafts = cards
+          .flatMap(({ subjects = [] }) => subjects)
+          .filter(({ status }) => status === 'DRAFT');
+        const subjectIds = [...new Set(drafts.map(({ subjectId }) => subjectId))];
+        await Promise.all(
+          subjectIds.map(subjectId => gradebook.compute({ sectionId, termId, subjectId }).catch(passRefusal)),
+        );
+      }
       const note = action === 'RETURN' ? reason : undefined;
       return gradebook.transition({ sectionId, termId, action, note }, reason);
     },

@@ -58,7 +58,9 @@ export function ResultsScreen() {
                       sectionId={section.id}
                       termId={term.id}
                       cards={items}
-                      lacking={readiness.data && lackingResults(readiness.data)}
+                      lacking={
+                        readiness.data ? lackingResults(readiness.data) : readiness.isFetched ? '' : undefined
+                      }
                     />
                   )}
                 </Reading>

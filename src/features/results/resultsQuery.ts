@@ -1,5 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { isAccountChanged } from '@/client/http';
+import { isUnanswered } from '@/client/unanswered';
 import { readinessQuery } from '@/features/gradebook/readiness';
 import { lackingResults, type SubjectResult, type TermReportCard } from '@/features/results/classResults';
 import { stillAsRead } from '@/ui/stillAsRead';
@@ -25,6 +27,11 @@ export async function countMoved(
   return resultsIn(items).filter(result => asked.includes(result.id) && hasMoved(result)).length;
 }
 
+/** For a call whose refusal holds nobody up. Where it was lost, it still does. */
+export function passRefusal(failure: unknown): undefined {
+  if (isUnanswered(failure) || isAccountChanged(failure)) throw failure;
+}
+
 /**
  * Before somebody signs for the results of a class, or of one subject: a teacher may have handed in others since these
  * `cards` were read, or the page has not said yet what they are `lacking`. It then shows what there is now.
@@ -41,9 +48,11 @@ export function useStillTheseResults(
       const [{ items }, readiness] = await Promise.all([
         cache.fetchQuery({ ...resultsQuery(sectionId, termId), staleTime: 0 }),
         // A single subject goes on without the others.
-        subjectId ? undefined : cache.fetchQuery({ ...readinessQuery({ sectionId, termId }), staleTime: 0 }),
+        subjectId
+          ? undefined
+          : cache.fetchQuery({ ...readinessQuery({ sectionId, termId }), staleTime: 0 }).catch(passRefusal),
       ]);
-      return { data: [resultsIn(items, subjectId), readiness ? lackingResults(readiness) : ''] };
+      return { data: [resultsIn(items, subjectId), readiness ? lackingResults(readiness) : lacking] };
     };
     return stillAsRead(
       { data: [resultsIn(cards, subjectId), lacking], refetch },
