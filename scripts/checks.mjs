@@ -23,8 +23,14 @@ async function runTests(tests) {
   rmSync(UNIT_REPORT, { force: true });
   const reporters = ['--reporter=minimal', '--reporter=json', `--outputFile=${UNIT_REPORT}`];
   const result = await runTool('vitest/vitest.mjs', ['run', ...reporters, ...tests], { quiet: true });
-  if (!result.code || !existsSync(UNIT_REPORT)) return result;
+  if (!existsSync(UNIT_REPORT)) return result;
   const files = JSON.parse(readFileSync(UNIT_REPORT, 'utf8')).testResults;
+  for (const { name, assertionResults } of files) {
+    for (const { status, title, failureMessages } of assertionResults)
+      if (status === 'passed' && failureMessages.length)
+        console.log(`Passed at the second try: ${relative(root, name)} › ${title}`);
+  }
+  if (!result.code) return result;
   const good = files.filter(({ status }) => status === 'passed').map(({ name }) => relative(root, name));
   // An error outside of all tests may belong to any of them.
   return { ...result, good: good.length < files.length ? good : [] };

@@ -90,7 +90,7 @@ export function contentBehind(files) {
     const reached = new Set([test]);
     for (const path of reached) {
       const next = importsOf(path);
-      if (!next) return everything;
+      if (!next) return `${test},${everything}`;
       for (const file of next) reached.add(file);
     }
     return [...reached]

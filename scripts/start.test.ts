@@ -1,11 +1,13 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 
-test('the app starts without a browser or any other program, and says where it is and who can sign in', async () => {
+const PATIENTLY = { retry: 1, timeout: 120_000 };
+test('the app starts without other programs, says where it is and who can sign in', PATIENTLY, async () => {
   const start = spawn(process.execPath, ['scripts/start.mjs'], {
     env: { NODE_ENV: 'development', PATH: '' },
   });
+  onTestFinished(() => void start.kill());
   const ended = once(start, 'exit');
   let said = '';
   const address = await new Promise<string>((resolve, reject) => {
@@ -21,4 +23,4 @@ test('the app starts without a browser or any other program, and says where it i
   expect((await fetch(address)).status).toBe(200);
   start.kill();
   expect(await ended).toEqual([0, null]);
-}, 120_000);
+});

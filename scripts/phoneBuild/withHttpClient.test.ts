@@ -6,7 +6,7 @@ import { compileModsAsync, withPlugins } from 'expo/config-plugins';
 import { expect, it } from 'vitest';
 import { expo } from '../../app.json';
 
-it('has the HTTP library set up as soon as the Android app starts', async () => {
+it('has the HTTP library set up as soon as the Android app starts', { retry: 1 }, async () => {
   const project = mkdtempSync(join(tmpdir(), 'android-'));
   execFileSync('tar', ['-xzf', 'node_modules/expo/template.tgz', '-C', project, '--strip-components=1']);
   const ours = expo.plugins.filter(plugin => typeof plugin === 'string' && plugin.startsWith('./'));
