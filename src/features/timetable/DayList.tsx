@@ -76,7 +76,7 @@ function PeriodRow({ period, cell, showClass, onPress }: PeriodRowProps) {
         <Text variant={lesson ? 'headline' : 'body'} tone={lesson ? 'label' : 'tertiary'}>
           {lesson ? (lesson.subject ?? 'Lesson') : 'Free'}
         </Text>
-        {where && (
+        {!!where && (
           <Text variant="caption" tone="secondary">
             {where}
           </Text>
