@@ -82,6 +82,14 @@ test('families are told nothing of a result that is not published, not even in a
   expect(card.card.subjectsPassed + card.card.subjectsFailed).toBe(1);
 });
 
+test('a child’s home asks for what the fees page asks for, also while a receipt is being checked', async () => {
+  const pupil = await school.as('student');
+  const [{ id }] = (await pupil.get('/portal/children')).children;
+  const { totals } = await pupil.get(`/finance/students/${id}/periods`);
+  expect(totals.pending).toBe('2800.00');
+  expect((await pupil.get(`/portal/dashboard?studentId=${id}`)).focus.fees.outstanding).toBe(totals.unpaid);
+});
+
 test('a month whose money was paid back is owed again', async () => {
   const officer = await school.as('finance.officer');
   const [payment] = (await officer.get('/finance/payments?status=COMPLETED')).items;

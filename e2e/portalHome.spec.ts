@@ -1,6 +1,15 @@
 import { expect, test } from './journey';
 
-test('a parent sees the lesson that is on, and changes from child to child', async ({ open }) => {
+test('a parent sees the lesson that is on, and changes from child to child', async ({ open, school }) => {
+  // A bill of her brother’s is overdue.
+  const officer = await school.as('finance.officer');
+  const { pending } = await officer.get('/finance/payments/queue/verification');
+  const { id } = pending.find(({ student }: any) => student.name.startsWith('Solomon '));
+  await officer.post(
+    `/finance/payments/${id}/verify`,
+    { decision: 'REJECT' },
+    'The slip is of another school.',
+  );
   const page = await open({ as: 'parent' });
   const title = (name: RegExp) => page.getByRole('heading', { name }).first();
   await expect(page.getByText('Good morning, Birtukan')).toBeVisible();
@@ -8,7 +17,6 @@ test('a parent sees the lesson that is on, and changes from child to child', asy
   await expect(page.getByLabel(/^Now: .+, 5 minutes left$/)).toBeVisible();
   await expect(page.getByText('School bus: Bus 3, Bole – CMC')).toBeVisible();
   await expect(page.getByLabel('Fees, ✓')).toBeVisible();
-  // A bill of her brother’s is overdue.
   await expect(page.getByText('Nothing owed')).toBeVisible();
 
   await page.getByRole('button', { name: /^Solomon / }).click();
@@ -65,7 +73,7 @@ test('one child’s day that cannot be read leaves the way to the others', async
   await expect(page.getByText('Lessons today')).toBeVisible();
   await page.unroute(ofOneChild);
   await page.getByRole('button', { name: last }).click();
-  await expect(page.getByLabel('Fees, ETB 9,262.50')).toBeVisible();
+  await expect(page.getByLabel('Fees, ETB 6,462.50')).toBeVisible();
 });
 
 test('an app that was left open shows the new day in the morning', async ({ open, page }) => {

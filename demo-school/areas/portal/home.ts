@@ -3,7 +3,7 @@ import { fields, find, type Area, type Call } from '../../area';
 import { applicationsOf, childNameOf } from '../../data/applications';
 import { yearsOf } from '../../data/classes';
 import { marksOf } from '../../data/marks';
-import { birr, feesOf } from '../../data/fees';
+import { birr, feesOf, totalOf } from '../../data/fees';
 import { daysAfter } from '../../data/moments';
 import { fullName } from '../../data/people';
 import { childOf, childrenOf, type Pupil } from '../../data/pupils';
@@ -30,10 +30,14 @@ const portal: Area = school => {
   const sectionOf = ({ sectionId }: Pupil) => records.sections.find(({ id }) => id === sectionId);
   const gradeOf = ({ gradeId }: Pupil) => find(records.grades, gradeId);
 
+  /** A family is asked for nothing twice: what it has sent a receipt for is being checked. */
   const balanceOf = (children: Pupil[]) => {
-    const books = feesOf(school);
-    const { outstanding, overdueCount } = books.sumUp(children.flatMap(({ id }) => books.invoicesOf(id)));
-    return { outstanding: birr(outstanding), overdueCount };
+    const owed = children.flatMap(({ id }) => feesOf(school).owedBy(id));
+    const late = owed.filter(({ period }) => period.dueDate < daysAfter(now(), 0));
+    return {
+      outstanding: birr(totalOf(owed.map(({ period }) => period))),
+      overdueCount: new Set(late.map(({ invoice }) => invoice)).size,
+    };
   };
 
   const describe = (child: Pupil) => ({
