@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { DemoSchool } from '../demo-school/school';
-import { aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
+import { answer, aSecondLater, button, expect, holdBack, inQuestion, loseAnswer, test } from './journey';
 
 /** What the school holds of a class in the present term. */
 async function resultsOf(school: DemoSchool, className: string) {
@@ -9,8 +9,13 @@ async function resultsOf(school: DemoSchool, className: string) {
   const termId = years[0].terms[1].id;
   const principal = await school.as('principal');
   const { items } = await principal.get(`/gradebook/results?sectionId=${sectionId}&termId=${termId}`);
-  const subjects: { id: string; status: string; returnNote: string | null; subject: { name: string } }[] =
-    items.flatMap((card: { subjects: unknown[] }) => card.subjects);
+  const subjects: {
+    id: string;
+    subjectId: string;
+    status: string;
+    returnNote: string | null;
+    subject: { name: string };
+  }[] = items.flatMap((card: { subjects: unknown[] }) => card.subjects);
   return { sectionId, termId, cards: items, subjects };
 }
 
@@ -21,13 +26,15 @@ async function giveReason(page: Page, title: string, confirm: string) {
 }
 
 /** The school answers, and won't. */
-const refuse = (page: Page, address: string) =>
+const refuse = (page: Page, address: string, isRefused: (body: any) => boolean = () => true) =>
   page.route(address, route =>
-    route.fulfill({
-      status: 403,
-      json: { errorCode: 'FORBIDDEN', message: 'Not for you.' },
-      headers: { 'Access-Control-Allow-Origin': '*' },
-    }),
+    isRefused(route.request().postDataJSON())
+      ? route.fulfill({
+          status: 403,
+          json: { errorCode: 'FORBIDDEN', message: 'Not for you.' },
+          headers: { 'Access-Control-Allow-Origin': '*' },
+        })
+      : route.continue(),
   );
 
 test('the principal approves a class and publishes it to the families', async ({ open, school }) => {
@@ -226,6 +233,44 @@ test('a teacher hands up what is complete, without a reason', async ({ open, sch
   await button(page, 'Term 3').click();
   await expect(page.getByText('Nothing computed yet')).toBeVisible();
   await expect(button(page, 'Hand up my subjects')).toHaveCount(0);
+});
+
+test('subjects that are finished go up, whatever holds back the others', async ({ open, school }) => {
+  const { sectionId, subjects } = await resultsOf(school, '9A');
+  const { accounts, teaching } = school.records;
+  const results = subjects.filter(({ subject }) => subject.name === 'Physics');
+  const resultIds = results.map(({ id }) => id);
+  const [{ subjectId }] = results;
+  // Besides mathematics, which is still being marked, the teacher has physics there.
+  teaching.find(lesson => lesson.sectionId === sectionId && lesson.subjectId === subjectId)!.staffId =
+    accounts.find(({ email }) => email.startsWith('teacher@'))!.personId!;
+  const giveBack = async () =>
+    (await school.as('principal')).post('/gradebook/results/return', { resultIds, note: 'Is it 38, or 83?' });
+  await giveBack();
+  const page = await open({ as: 'teacher', at: '/results' });
+  await answer(page, `/gradebook?*subjectId=${subjectId}*`, {
+    assessments: [],
+    scheme: { components: [] },
+  });
+  const handUp = button(page, 'Hand up my subjects');
+  await handUp.click();
+  await expect(page.getByRole('alertdialog')).toContainText('Mathematics: Quiz 2');
+  await expect(page.getByRole('alertdialog')).not.toContainText('Physics');
+  await inQuestion(page, 'Not yet').click();
+  await expect(page.getByText('Moved 60 results')).toBeVisible();
+
+  await giveBack();
+  const submit = '**/gradebook/results/submit';
+  await refuse(page, submit, body => body.subjectId === subjectId);
+  await page.reload();
+  await handUp.click();
+  await inQuestion(page, 'Hand in').click();
+  await expect(page.getByText('Moved 52 results')).toBeVisible();
+  await expect(page.getByText('1 did not: Physics — Not for you.')).toBeVisible();
+  await aSecondLater(page);
+  await handUp.click();
+  await expect(page.getByText('Nothing moved')).toBeVisible();
+  await expect(page.getByText('Not for you.', { exact: true })).toBeVisible();
 });
 
 test('a class whose mathematics has no results yet is not approved without a word', async ({ open }) => {

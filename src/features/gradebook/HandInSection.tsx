@@ -27,7 +27,7 @@ export function HandInSection({ book, grid, handIn }: HandInSectionProps) {
   const submit = async () => {
     const { subjectName } = subject;
     const own = { subjectName, ready: ready.length, unmarked: unmarkedWork(grid) };
-    if (await mayHandIn([own], subjectName)) handIn.run([book]);
+    if (await mayHandIn([own], subjectName)) handIn.run([{ book, subjectName }]);
   };
   return (
     <Section

@@ -35,20 +35,18 @@ export async function readyBooks(sectionId: string, termId: string) {
   return (await Promise.all(books)).filter(({ ready }) => ready);
 }
 
-/** Results are for the whole term: where work has no marks yet, it asks first. */
+/** Results are for the whole term: it asks first about the subjects in which work has no marks yet. */
 export async function mayHandIn(subjects: readonly ToHandIn[], place: string) {
-  const unmarked = subjects.flatMap(({ subjectName, unmarked: works }) =>
-    works.length ? `${subjectName}: ${listed(works)}` : [],
-  );
-  if (!unmarked.length) return true;
-  const ready = subjects.reduce((sum, subject) => sum + subject.ready, 0);
+  const unfinished = subjects.filter(({ unmarked }) => unmarked.length);
+  if (!unfinished.length) return true;
+  const ready = unfinished.reduce((sum, subject) => sum + subject.ready, 0);
   return confirm(
     `Hand in ${plural(ready, 'result')} in ${place}?`,
     'Hand in',
     'Not yet',
     [
       'They are for the whole term: what you mark later will not count towards them. No marks yet:',
-      ...unmarked,
+      ...unfinished.map(({ subjectName, unmarked }) => `${subjectName}: ${listed(unmarked)}`),
     ].join('\n'),
   );
 }

@@ -1,15 +1,21 @@
 import { useIsMutating } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { errorText } from '@/client/errorText';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { countReady } from '@/features/gradebook/toHandIn';
 import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
+import { passRefusal } from '@/features/results/resultsQuery';
+import { useI18n } from '@/i18n/app';
+import { forMany, type BatchOutcome } from '@/ui/batch';
 import { plural } from '@/ui/numbers';
 import { useChange, type ChangeOptions } from '@/ui/useChange';
 
-/** How many results have moved; unknown where the answer was lost. */
-type HandedIn = { subjectResults?: number };
+type Subject = { book: BookKey; subjectName: string };
 
-type Told = Pick<ChangeOptions<readonly BookKey[], HandedIn>, 'done' | 'failed' | 'onDone'>;
+/** How the subjects went, and how many results have moved; unknown where the answer was lost. */
+type HandedIn = BatchOutcome & { subjectResults?: number };
+
+type Told = Pick<ChangeOptions<readonly Subject[], HandedIn>, 'done' | 'failed' | 'onDone'>;
 
 const IN_THE_BOOK: Told = {
   done: ({ subjectResults }) => [
@@ -23,27 +29,42 @@ const IN_THE_BOOK: Told = {
 
 /** Works out the results of one subject, or of several in a class, and hands in those that are complete. */
 export function useHandIn(told = IN_THE_BOOK) {
+  const { t } = useI18n();
   // Whoever leaves a page of marks while they are being saved would hand in results without them.
   const isSaving = useIsMutating({ mutationKey: SAVING_MARKS }) > 0;
-  const handIn = useChange(
-    async (books: readonly BookKey[]) => {
-      await Promise.all(books.map(book => gradebook.compute(book)));
-      const [{ sectionId, termId, subjectId }, ...others] = books;
-      return gradebook.submit<HandedIn>({
-        sectionId,
-        termId,
-        // Without one the school takes all that are the teacher's.
-        subjectId: others.length ? undefined : subjectId,
-        completeOnly: true,
+  const handIn = useChange<readonly Subject[], HandedIn>(
+    forMany(async subjects => {
+      // Each by itself: without a subject the school takes all that are the teacher's.
+      const tries = await Promise.allSettled(
+        subjects.map(async ({ book }) => {
+          await gradebook.compute(book);
+          return gradebook.submit<{ subjectResults: number }>({ ...book, completeOnly: true });
+        }),
+      );
+      let subjectResults = 0;
+      const failed = tries.flatMap((one, place) => {
+        if (one.status === 'fulfilled') {
+          subjectResults += one.value.subjectResults;
+          return [];
+        }
+        // One alone needs no name, and what was lost is looked up.
+        if (tries.length === 1) throw one.reason;
+        passRefusal(one.reason);
+        return { name: subjects[place].subjectName, reason: errorText(one.reason, t) };
       });
-    },
+      return { succeeded: tries.length - failed.length, failed, subjectResults };
+    }),
     {
       ...told,
       touches: [['gradebook']],
-      about: books => JSON.stringify(books),
-      lookUp: async books => {
-        const waiting = await Promise.all(books.map(countReady));
-        return !waiting.some(Boolean) && {};
+      about: subjects => JSON.stringify(subjects),
+      lookUp: async subjects => {
+        const waiting = await Promise.all(subjects.map(({ book }) => countReady(book)));
+        const failed = subjects
+          .filter((_, place) => waiting[place])
+          .map(({ subjectName: name }) => ({ name, reason: 'It is still a draft.' }));
+        const succeeded = subjects.length - failed.length;
+        return succeeded && { succeeded, failed };
       },
       waits: true,
     },
