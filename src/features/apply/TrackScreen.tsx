@@ -12,7 +12,7 @@ import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { Tracked, type TrackedApplication } from './Tracked';
-import { useIsStaff } from './useIsStaff';
+import { useIsStaffElseClearAddress } from './useIsStaffElseClearAddress';
 
 const SHORTEST_CODE = 6;
 
@@ -21,7 +21,7 @@ type TrackScreenProps = { school: string; initialCode?: string };
 /** Where an application stands, for whoever holds its tracking code. */
 export function TrackScreen(props: TrackScreenProps) {
   // What the office has looked up here goes with its session.
-  return <Tracking key={String(useIsStaff())} {...props} />;
+  return <Tracking key={String(useIsStaffElseClearAddress())} {...props} />;
 }
 
 function Tracking({ school, initialCode = '' }: TrackScreenProps) {
