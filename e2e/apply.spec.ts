@@ -174,6 +174,13 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('');
   await expect(page.getByLabel('First name')).toHaveValue('Lia');
 
+  // The second page of the same form writes the telephone number differently.
+  const secondPage = { contactPhone: '+251 912 345 678', contactEmail: 'girma@selam.example' };
+  await answer(page, '/insight/read/application-form', { fields: secondPage });
+  await choosePhoto();
+  await expect(page.getByLabel('Your email (optional)')).toHaveValue(secondPage.contactEmail);
+  await expect(page.getByLabel("Grandfather's name")).toHaveValue('Tesfaye');
+
   // A photograph that is read only after the step was saved changes nothing in it.
   await page.route('**/application-form', async route => {
     await step(page, 'Step 2 of 6 — The family');

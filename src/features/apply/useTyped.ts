@@ -38,7 +38,15 @@ export function useTyped(formName: string, stepNumber: number, stored: StepForm)
      */
     fillEmpty: (fields: StepForm): boolean => {
       const before = typed.get(`${step} read`) ?? {};
-      const isOther = Object.entries(before).some(([name, value]) => fields[name] && fields[name] !== value);
+      const child = typed.get(`${step} child`) ?? {};
+      // The pages of one form may write a telephone number differently: once one has named the child, only names tell.
+      const isOther = Object.entries(child.firstName ? child : before).some(
+        ([name, value]) => value && fields[name] && fields[name] !== value,
+      );
+      if (isOther || !child.firstName) {
+        const { firstName = '', middleName = '', lastName = '' } = fields;
+        typed.set(`${step} child`, { firstName, middleName, lastName });
+      }
       const rest = Object.entries(typed.get(step) ?? {}).filter(
         ([name, value]) => !isOther || value !== before[name],
       );
