@@ -216,6 +216,7 @@ test('a sheet stays until the school has answered, and leads to what was saved f
   const other = school.records.years[1];
   await button(page, other.label).tap();
   await button(page, 'New').tap();
+  await expect(page.getByText(`For ${other.label}, not the present year`)).toBeVisible();
   await page.getByLabel('What it is for').fill('Chess set');
   await page.getByLabel('Amount per pupil (Br)').fill('100');
   await button(page, 'Save draft').tap();

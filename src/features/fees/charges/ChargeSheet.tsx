@@ -14,7 +14,7 @@ import { Field } from '@/ui/Field';
 import { amountIn, isAmount } from '@/ui/figure';
 import { formatBirr } from '@/ui/money';
 import { plural } from '@/ui/numbers';
-import { usePresentYear } from '@/ui/schoolYear';
+import { usePresentYear, useYears } from '@/ui/schoolYear';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useDebounced } from '@/ui/useDebounced';
@@ -101,6 +101,7 @@ export function ChargeSheet({ editing, chosenYear, onClose, onSaved }: ChargeShe
   const [audience, setAudience] = useState(() => (editing ? audienceOf(editing) : NOBODY));
   const presentYear = usePresentYear();
   const yearId = editing?.academicYearId || chosenYear || presentYear.data?.id || '';
+  const otherYear = useYears().data?.items.find(({ id }) => id === yearId && id !== presentYear.data?.id);
 
   const amount = amountIn(form.amount);
   const isReady =
@@ -164,6 +165,7 @@ export function ChargeSheet({ editing, chosenYear, onClose, onSaved }: ChargeShe
         </ButtonPair>
       }
     >
+      {otherYear && <Banner tone="caution" title={`For ${otherYear.label}, not the present year`} />}
       <Field
         label="What it is for"
         required
