@@ -1,18 +1,24 @@
 import { idOf } from '../demo-school/data/ids';
 import { breakLine, button, expect, hold, holdBack, loseAnswer, test } from './journey';
+import { watchReading } from './settled';
 
 test('the desk lends a book by its number, the family sees it, and the number brings it back', async ({
   open,
   school,
 }) => {
   const page = await open({ as: 'librarian', at: '/library' });
+  const hasSettled = watchReading(page);
   await button(page, 'Issue a book').click();
   // Two taps and two numbers: the phone leads from one to the next.
   await page.keyboard.type('bk-2019-00001\n');
   await page.keyboard.type('sel-0461');
   await expect(page.getByRole('button', { name: /Borrower · SEL-0461/ })).toBeVisible();
+  // The loans were read meanwhile, and no book waits for them.
+  expect(await hasSettled()).toBe(true);
+  await page.route('**/loans?*', route => route.abort());
   await button(page, 'Issue it').click();
   await expect(page.getByText(/cannot be lent/)).toBeVisible();
+  await page.unroute('**/loans?*');
   await page.getByLabel('Accession number').fill('bk-2019-00003');
   // The answer gets lost, but the book has gone out.
   await page.route('**/library/loans', loseAnswer, { times: 1 });

@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { useRef, useState } from 'react';
 import type { TextInput } from 'react-native';
 import { library } from '@/client/endpoints/library';
@@ -7,6 +8,7 @@ import { Field } from '@/ui/Field';
 import { Sheet } from '@/ui/Sheet';
 import { StudentPick, type PickedStudent } from '@/ui/StudentPick';
 import { useChange } from '@/ui/useChange';
+import { useReadAtOpening } from '@/ui/useReadAtOpening';
 import { readLoans } from './loan';
 
 /** Lends a book to a pupil by the number inside its cover. */
@@ -15,12 +17,14 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
   const [borrower, setBorrower] = useState<PickedStudent | null>(null);
   const search = useRef<TextInput>(null);
   const accessionNumber = typed.trim();
+  // Read while the form is filled in, so that the book waits for nothing.
+  const loans = useQuery(useReadAtOpening({ queryKey: ['opened', 'loans'], queryFn: readLoans }));
   const issue = useChange(
     ({ id: studentId }: PickedStudent) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
     {
       touches: [['library']],
       // The pupil may have had this book before.
-      before: async () => (await readLoans()).map(({ id }) => id),
+      before: async () => (loans.data ?? (await readLoans())).map(({ id }) => id),
       lookUp: async ({ name }, known) =>
         (await readLoans()).find(
           ({ id, copy, student }) =>
