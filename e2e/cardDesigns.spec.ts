@@ -81,6 +81,25 @@ test('a change shows on the card at once, and one made while the design is being
   await expect(page.getByLabel('Motto')).toHaveValue('From the website');
 });
 
+test('a design that a colleague has changed while the line was dead is not put back unread', async ({
+  open,
+  page,
+  school,
+}) => {
+  await open({ as: 'school.owner', at: `/id-cards/designs/${DESIGN}` });
+  await page.getByLabel('Name').fill('Blue cards');
+  const design = `**/id-cards/designs/${DESIGN}`;
+  await page.route(design, route => route.abort());
+  await button(page, 'Save').click();
+  await expect(page.getByText('Not saved')).toBeVisible();
+  const owner = await school.as('school.owner');
+  await owner.patch(`/id-cards/designs/${DESIGN}`, { name: 'Green cards' });
+  await page.unroute(design);
+  await page.clock.runFor(10_000);
+  await button(page, 'Save').click();
+  await expect(page.getByText(/^Somebody else has changed this design/)).toBeVisible();
+});
+
 test('the owner puts a text of their own on the back, and artwork behind the front', async ({
   open,
   page,

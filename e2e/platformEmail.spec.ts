@@ -86,6 +86,21 @@ test('a broadcast that was created unheard goes out as it was written since, and
   ]);
 });
 
+test('one’s own broadcast passes for nobody else’s, however the server keeps it', async ({ open }) => {
+  const page = await open({ as, at });
+  await button(page, 'New broadcast').click();
+  await page.getByRole('tab', { name: 'አማ' }).click();
+  await page.getByLabel('Subject').fill('የስፖርት ቀን');
+  await page.getByRole('tab', { name: 'EN', exact: true }).click();
+  await write(page, 'Sports day ', 'It is on Friday. ');
+  await button(page, 'Save draft').click();
+  await expect(button(page, 'Saved')).toBeDisabled();
+  await page.getByLabel('Message').fill('It is on Monday.');
+  await aSecondLater(page);
+  await button(page, 'Save draft').click();
+  await expect(button(page, 'Saved')).toBeDisabled();
+});
+
 test('what is half-written is not lost: not by closing, not by an article, not by unscheduling', async ({
   open,
   school,

@@ -350,6 +350,23 @@ test('the noon dose is recorded, though the answer to the morning’s was lost',
   expect(await added()).toBe(2);
 });
 
+test('a form that hears nothing for a quarter of an hour is still about one article', async ({ open, school }) => {
+  const page = await open({ as: 'cms.editor', at: '/website/news' });
+  await button(page, 'Write an article').click();
+  await page.getByLabel('Headline').fill('Open day');
+  await page.getByRole('textbox', { name: 'The article' }).fill('On Friday.');
+  const mendLine = await breakLine(page, '**/cms/posts*');
+  await button(page, 'Save').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await page.clock.fastForward('15:00');
+  await page.getByRole('textbox', { name: 'The article' }).fill('On Monday.');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Written')).toBeVisible();
+  const { items } = await (await school.as('cms.editor')).get('/cms/posts');
+  expect(items.filter(({ title }: { title: string }) => title === 'Open day')).toHaveLength(1);
+});
+
 test('what a new form says in other words after a lost answer waits until somebody has looked', async ({
   open,
   school,
@@ -404,6 +421,28 @@ test('a line that keeps silent holds nobody in a form for minutes before anythin
   await expect(page.getByText('Not recorded')).toBeVisible();
   await button(page, 'Close').last().click();
   await expect(complaint).toBeHidden();
+});
+
+test('before a change a silent line is asked once, and what a colleague did meanwhile is still told afterwards', async ({
+  open,
+  school,
+}) => {
+  const office = await school.as('school.admin');
+  const { id, name } = (await office.get('/branches')).items[0];
+  const page = await open({ as: 'school.admin', at: '/academic/campuses' });
+  await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+  await page.getByLabel('City').fill('Adama');
+  await page.route('**/branches*', () => {});
+  const save = button(page, 'Save changes');
+  await save.click();
+  await expect(save).toBeDisabled();
+  await office.patch(`/branches/${id}`, { city: 'Jimma' });
+  await page.clock.runFor('01:01');
+  await expect(save).toBeEnabled();
+  await page.unroute('**/branches*');
+  await page.clock.runFor('02:10');
+  await save.click();
+  await expect(page.getByText('Somebody else has changed this meanwhile.')).toBeVisible();
 });
 
 test('nobody closes a form that is being saved, unless no answer comes for long', async ({

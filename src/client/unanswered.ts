@@ -59,7 +59,14 @@ interface Attempts<Sent, Answer, Before> {
   held?: Answer;
 }
 
-export const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other);
+/** As a server may keep it: without blanks around texts, and with names in an order of its own. */
+const asKept = (_: string, part: unknown) => {
+  if (typeof part === 'string') return part.trim();
+  if (!part || typeof part !== 'object' || Array.isArray(part)) return part;
+  return Object.fromEntries(Object.entries(part).sort(([one], [other]) => (one < other ? -1 : 1)));
+};
+export const isSame = (one: unknown, other: unknown) =>
+  JSON.stringify(one, asKept) === JSON.stringify(other, asKept);
 
 /**
  * For steps that must not be taken twice, such as a bill. A lost answer says nothing about one, so the school is asked
@@ -130,3 +137,15 @@ export function takenOnce<Sent, Answer, Before = void>() {
 export const notBegun = (failure: unknown): never => {
   throw isUnanswered(failure) ? new NotDone(failure) : failure;
 };
+
+let looks = 0;
+/** A press waits for a reading. It is not tried again meanwhile, for on a silent line each attempt takes a minute. */
+export const isPressWaiting = () => looks > 0;
+
+/** Reads what a press has to know before anything is sent. */
+export function lookFirst<Data>(read: () => Promise<Data>) {
+  looks++;
+  return read()
+    .catch(notBegun)
+    .finally(() => looks--);
+}

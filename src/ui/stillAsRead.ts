@@ -1,5 +1,5 @@
 import { ToldError } from '@/client/errorText';
-import { isSame, notBegun } from '@/client/unanswered';
+import { isSame, lookFirst } from '@/client/unanswered';
 
 interface Reading<Data> {
   data: Data | undefined;
@@ -22,7 +22,7 @@ export async function stillAsRead<Data>(
   words: string,
   { of = whole => whole, own }: WhatCounts<Data> = {},
 ) {
-  const { data: now } = await refetch({ throwOnError: true }).catch(notBegun);
+  const { data: now } = await lookFirst(() => refetch({ throwOnError: true }));
   const [held, read] = [now, data].map(each => each && of(each));
   if (!isSame(held, read) && !isSame(held, own)) throw new ToldError(words);
 }

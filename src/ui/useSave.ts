@@ -22,6 +22,8 @@ interface AddOptions<Item, Sent, Added, Given> extends Afterwards<Sent, Added | 
   list: ListQuery<Item> | ((sent: Sent) => ListQuery<Item>);
   /** People see the list beside the form, as in a conversation: what stands there needs no further word. */
   inSight?: boolean;
+  /** The same may well be sent again after a while, as a visit to the clinic. Anything else is one record, however late. */
+  recurs?: boolean;
   /** What is sent. A form that is found wanting throws a `FormError` here. */
   body: (given: Given) => Sent;
   add: (sent: Sent) => Promise<Added>;
@@ -70,6 +72,7 @@ const isFixed = (failure: unknown) =>
 export function useSave<Item extends { id: string }, Sent, Added, Given = void>({
   list,
   inSight = false,
+  recurs = false,
   id,
   writes,
   body,
@@ -135,7 +138,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
     leftBehind.delete(name);
     forgetSending(name);
     if (!held || seen.includes(held.id)) return;
-    if (isAgain && (inSight || !isMeantAgain(earlier.lostAt))) return held;
+    if (isAgain && !(recurs && isMeantAgain(earlier.lostAt))) return held;
     throw hasArrived();
   };
 
@@ -165,7 +168,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
         noteSending(name, { sent, list: listed.queryKey, lookUp: () => lookUp(sent, known) }, add(sent)),
       before: async (_, first) => (known = await withPresent(listed, first)),
       lookUp,
-      hasArrived: inSight ? undefined : hasArrived,
+      hasArrived: recurs ? hasArrived : undefined,
       correct: async earlier =>
         update?.((earlier as Item).id, sent).then(
           // An update may well be answered without a word.

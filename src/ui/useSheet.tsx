@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { createContext, use, useRef, useState, type ReactNode } from 'react';
 import { ToldError } from '@/client/errorText';
-import { isMeantAgain, isSame, notBegun } from '@/client/unanswered';
+import { isMeantAgain, isSame, lookFirst } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
 import { OnCard } from '@/ui/Card';
 import type { ReadingState } from '@/ui/Reading';
@@ -71,7 +71,7 @@ function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps
       if (look.current) look.current.at = Infinity;
     };
     if (last && !isMeantAgain(last.at)) return saved;
-    const held = await read().catch(notBegun);
+    const held = await lookFirst(read);
     look.current = { held, at: Date.now() };
     if (!isSame(writes(held), writes(last ? last.held : reading.data))) {
       throw new ToldError(t('saving.changedMeanwhile'));

@@ -129,22 +129,18 @@ const email: Area = school => {
       recipients: [],
     };
     broadcasts.unshift(added);
-    return described(added);
+    return { id: added.id };
   });
   get('/platform/email/broadcasts/:id', sees, ({ params }) => {
     const broadcast = broadcastOf(params);
     deliver(broadcast);
     return described(broadcast);
   });
-  patch('/platform/email/broadcasts/:id', { ...manages, body: emailBroadcastSchema }, ({ params, body }) =>
-    described(
-      Object.assign(writableOf(params), {
-        buttonUrl: undefined,
-        ...body,
-        updatedAt: now().toISOString(),
-      }),
-    ),
-  );
+  patch('/platform/email/broadcasts/:id', { ...manages, body: emailBroadcastSchema }, ({ params, body }) => {
+    const broadcast = writableOf(params);
+    Object.assign(broadcast, { buttonUrl: undefined, ...body, updatedAt: now().toISOString() });
+    return { id: broadcast.id };
+  });
   remove('/platform/email/broadcasts/:id', manages, ({ params }) => {
     broadcasts.splice(broadcasts.indexOf(writableOf(params)), 1);
   });

@@ -113,9 +113,9 @@ export const emailAdmin = {
     api.get<Rows<BroadcastRecipient>>(path`/platform/email/broadcasts/${id}/recipients`, {
       query: { status, page },
     }),
-  create: (body: BroadcastDraft) => api.post<EmailBroadcast>('/platform/email/broadcasts', body),
+  create: (body: BroadcastDraft) => api.post<{ id: string }>('/platform/email/broadcasts', body),
   update: (id: string, body: BroadcastDraft) =>
-    api.patch<EmailBroadcast>(path`/platform/email/broadcasts/${id}`, body),
+    api.patch<{ id: string }>(path`/platform/email/broadcasts/${id}`, body),
   remove: (id: string) => api.delete(path`/platform/email/broadcasts/${id}`),
   test: (id: string, body: Form<'emailBroadcastTest'>) =>
     api.post<TestOutcome>(path`/platform/email/broadcasts/${id}/test`, body),

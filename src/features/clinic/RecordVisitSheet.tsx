@@ -33,6 +33,7 @@ export function RecordVisitSheet({ onClose }: { onClose: () => void }) {
 
   const record = useSave({
     list: visitsQuery,
+    recurs: true,
     body: (studentId: string) => ({
       studentId,
       kind,

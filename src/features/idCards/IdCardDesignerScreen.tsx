@@ -38,7 +38,8 @@ const SIDES = [
   { value: 'back', label: 'Back' },
 ] as const;
 
-const touches = [['id-cards']];
+/** Where it failed, a colleague’s design would pass for one that was read here. */
+const touches = (_: DesignCopy, wentThrough: boolean) => (wentThrough ? [['id-cards']] : []);
 
 type DesignerProps = { id: string; stored: IdCardTemplate; reading: UseQueryResult<IdCardTemplate> };
 

@@ -26,6 +26,7 @@ export function RequestThread({ request: { id, comments, canReview } }: { reques
       queryKey: ['requests', 'detail', id, 'comments'],
       queryFn: async () => (await requests.detail(id)).comments,
     },
+    recurs: true,
     body: () => ({ text: draft.text.trim(), internal: canReview && isInternal }),
     add: ({ text, internal }) => requests.comment(id, text, internal),
     // A colleague may have written the same words.

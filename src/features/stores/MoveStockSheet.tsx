@@ -39,6 +39,7 @@ export function MoveStockSheet({ item, onClose }: { item: StockItem; onClose: ()
 
   const record = useSave({
     list: movementsQuery(id),
+    recurs: true,
     body: () => ({ kind, quantity, reason: reason.trim(), issuedTo: issuedTo || undefined }),
     add: sent => operations.moveStock(id, sent),
     isIt: (added, sent) =>

@@ -22,6 +22,7 @@ export function useNoticeDrafts() {
 
   const sending = useSave({
     list: ({ departmentId }) => noticesQuery(departmentId),
+    recurs: true,
     body: (departmentId: string) => {
       const { title, body } = draftFor(departmentId);
       return { departmentId, title: title.trim(), body: body.trim() };

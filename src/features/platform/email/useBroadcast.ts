@@ -80,7 +80,7 @@ export function useBroadcast(broadcast?: EmailBroadcast) {
         store({ id, form: last, known: [...known, written] });
       }
       const saved = await (id ? emailAdmin.update(id, written) : create.send(written));
-      store({ id: saved.id, form: written, known: [written, draftOf(saved)] });
+      store({ id: saved.id, form: written, known: [written] });
       return saved.id;
     });
   };

@@ -53,6 +53,7 @@ export function Payouts() {
       queryKey: ['tutoring-team', 'payouts', tutorId],
       queryFn: async () => (await tutoringTeam.tutor<TutorApplication>(tutorId)).payouts,
     }),
+    recurs: true,
     body: (payment: { tutorId: string; reference: string; amount: number }) => payment,
     add: async ({ tutorId, reference, amount }) => {
       // The school records all that is owed by then, also for lessons confirmed since the money was sent.
