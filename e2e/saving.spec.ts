@@ -62,18 +62,45 @@ test('an allergy that two people add at once is lost to neither', async ({ open,
   await colleague.patch(`${HEALTH}/${pupil.id}`, {
     ...record,
     allergies: 'Penicillin. Peanuts.',
+    regularMedication: 'Insulin',
     bloodGroup: 'O+',
   });
 
   await button(page, 'Save').click();
   await expect(page.getByText('A colleague wrote: “Penicillin. Peanuts.”')).toBeVisible();
   await allergies.fill('Penicillin. Peanuts. Bee stings.');
+  // She was told of one field: what stands in another is read before it is written over, too.
+  await page.getByLabel('Regular medication').fill('Inhaler');
+  await aSecondLater(page);
+  await button(page, 'Save').click();
+  await expect(page.getByText('A colleague wrote: “Insulin”')).toBeVisible();
+  await page.getByLabel('Regular medication').fill('Insulin. Inhaler.');
+  await aSecondLater(page);
   await button(page, 'Save').click();
   await expect(allergies).toBeHidden();
   expect(await colleague.get(`${HEALTH}/${pupil.id}`)).toMatchObject({
     allergies: 'Penicillin. Peanuts. Bee stings.',
+    regularMedication: 'Insulin. Inhaler.',
     bloodGroup: 'O+',
   });
+});
+
+test('what arrived unheard in a health record passes for nobody else’s, however the school keeps it', async ({
+  open,
+  school,
+}) => {
+  const { id } = school.records.pupils[460];
+  const page = await open({ as: 'nurse', at: `/wellbeing/health/${id}` });
+  await button(page, 'Update the record').click();
+  await page.getByLabel('Allergies').fill('Peanuts ');
+  await page.getByLabel('Weight').fill('50,0');
+  await page.getByLabel('Their telephone').fill('0911 000 111');
+  const mendLine = await breakLine(page, `**${HEALTH}/*`);
+  await button(page, 'Save').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await button(page, 'Save').click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
 });
 
 test('what a colleague has changed while a form stood open is not put back unread', async ({
@@ -350,7 +377,10 @@ test('the noon dose is recorded, though the answer to the morning’s was lost',
   expect(await added()).toBe(2);
 });
 
-test('a form that hears nothing for a quarter of an hour is still about one article', async ({ open, school }) => {
+test('a form that hears nothing for a quarter of an hour is still about one article', async ({
+  open,
+  school,
+}) => {
   const page = await open({ as: 'cms.editor', at: '/website/news' });
   await button(page, 'Write an article').click();
   await page.getByLabel('Headline').fill('Open day');

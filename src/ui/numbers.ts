@@ -21,3 +21,6 @@ export const formatPercent = (fraction: number, decimals = 0) => `${(fraction * 
 
 /** An amount or mark as the server sends it, as a number; a missing one counts as 0. */
 export const asNumber = (value: unknown) => (value === null || value === undefined ? 0 : Number(value));
+
+/** What is the same of a telephone number where the school holds "+251911…" and people write "0911…". */
+export const phoneDigits = (phone: string) => phone.replace(/\D/g, '').slice(-9);

@@ -24,6 +24,12 @@ export type Opening = {
 /** What a form writes of the record that its sheet was opened with. */
 export type Writes = (opened: any) => unknown;
 
+/** Where the record calls its fields as they are sent. */
+export const fieldsOf =
+  (sent: object): Writes =>
+  opened =>
+    Object.keys(sent).map(name => opened[name]);
+
 const OpeningContext = createContext<Opening | null>(null);
 
 /** What a `Sheet` asks: given `open` itself it has nothing to do with the opening around it. */

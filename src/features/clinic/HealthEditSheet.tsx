@@ -5,6 +5,7 @@ import { fieldProblems } from '@/client/fieldProblems';
 import { Button } from '@/ui/Button';
 import { Field, type FieldProps } from '@/ui/Field';
 import { readFigure } from '@/ui/figure';
+import { phoneDigits } from '@/ui/numbers';
 import { Sheet } from '@/ui/Sheet';
 import { SwitchField } from '@/ui/SwitchRow';
 import { useChange } from '@/ui/useChange';
@@ -44,24 +45,30 @@ const typedIn = (health: HealthRecord) =>
     consentToTreat: !!health.consentToTreat,
   }) as Typed;
 
+/** A field and its text as the school keeps it: a figure as a number, their telephone with +251. */
+const asKept = ({ name, figure }: (typeof FIELDS)[number], { [name]: text }: Typed) => {
+  if (figure && text.trim()) return `${name} ${readFigure(text)}`;
+  return `${name} ${name === 'emergencyContactPhone' ? phoneDigits(text) : text.trim()}`;
+};
+
 type HealthEditSheetProps = { studentId: string; health: HealthRecord; onClose: () => void };
 
 export function HealthEditSheet({ studentId, health, onClose }: HealthEditSheetProps) {
   const { edits, edit } = useEdits<Typed>();
   const [begun] = useState(() => typedIn(health));
   const typed = { ...begun, ...edits };
-  /** What is known of each field: what stood there, what was sent from here, and what a colleague wrote that was read. */
-  const known = useRef<Partial<Typed>[]>([begun]);
+  /** What is known of the fields: what stood there, what was typed here, and what she was told of a colleague’s words. */
+  const known = useRef(new Set(FIELDS.map(field => asKept(field, begun))));
   const [theirs, setTheirs] = useState<Partial<Typed>>({});
   const save = useChange<void>(
     async () => {
       // The record is sent whole, and a colleague may have written an allergy into it meanwhile.
       const now = typedIn(await wellbeing.healthRecord<HealthRecord>(studentId));
-      const unread = FIELDS.filter(
-        ({ name }) => name in edits && [...known.current, edits].every(one => one[name] !== now[name]),
-      );
+      const written = FIELDS.filter(({ name }) => name in edits);
+      written.forEach(field => known.current.add(asKept(field, typed)));
+      const unread = written.filter(field => !known.current.has(asKept(field, now)));
+      unread.forEach(field => known.current.add(asKept(field, now)));
       setTheirs(Object.fromEntries(unread.map(({ name }) => [name, now[name]])));
-      known.current.push(unread.length ? now : edits);
       if (unread.length)
         throw new ToldError('A colleague has written here, too. Put both together, and save again.');
       const sent = { ...now, ...edits };

@@ -10,6 +10,7 @@ import { amountIn } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
+import { fieldsOf } from '@/ui/useSheet';
 import { EMPLOYMENT_TERMS, nameOf, STAFF_KINDS } from './staff';
 
 type EditStaffSheetProps = { member: StaffMember; onClose: () => void };
@@ -23,35 +24,25 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
   const [basicSalary, setBasicSalary] = useState(member.basicSalary ?? '');
   const [contractEndsOn, setContractEndsOn] = useState(member.contractEndsOn?.slice(0, 10) ?? null);
 
-  const save = useChange(
-    () =>
-      hr.update(member.id, {
-        jobTitle,
-        category,
-        employmentType,
-        ...(department !== (member.department ?? '') && { department }),
-        ...(maySetPay &&
-          basicSalary !== (member.basicSalary ?? '') && {
-            basicSalary: basicSalary.trim() && amountIn(basicSalary),
-          }),
-        ...(contractEndsOn && { contractEndsOn }),
-        // The school judges the codes of its own records.
-      } as Form<'updateStaff'>),
-    {
-      writes: (now: StaffMember) => [
-        now.jobTitle,
-        now.department,
-        now.category,
-        now.employmentType,
-        now.basicSalary,
-        now.contractEndsOn,
-      ],
-      touches: [['hr']],
-      done: 'Saved.',
-      failed: 'Not saved',
-      onDone: onClose,
-    },
-  );
+  const changes = {
+    jobTitle,
+    category,
+    employmentType,
+    ...(department !== (member.department ?? '') && { department }),
+    ...(maySetPay &&
+      basicSalary !== (member.basicSalary ?? '') && {
+        basicSalary: basicSalary.trim() && amountIn(basicSalary),
+      }),
+    ...(contractEndsOn && { contractEndsOn }),
+    // The school judges the codes of its own records.
+  } as Form<'updateStaff'>;
+  const save = useChange(() => hr.update(member.id, changes), {
+    writes: fieldsOf(changes),
+    touches: [['hr']],
+    done: 'Saved.',
+    failed: 'Not saved',
+    onDone: onClose,
+  });
 
   const problems = fieldProblems(save.failure);
   return (

@@ -3,6 +3,7 @@ import { isUnanswered, notBegun } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { confirm } from '@/ui/confirm';
 import { firstName } from '@/ui/names';
+import { phoneDigits } from '@/ui/numbers';
 import { useChange } from '@/ui/useChange';
 import { listed } from '@/ui/words';
 import type { GuardianRecord } from './GuardianSheet';
@@ -15,8 +16,6 @@ interface Newcomer {
   family: () => Promise<readonly (string | null | undefined)[]>;
 }
 
-/** The school holds "+251911…" where people write "0911…". */
-const digitsOf = (phone: string) => phone.replace(/\D/g, '').slice(-9);
 const called = (name: string | null | undefined) => firstName(name ?? '').toLowerCase();
 
 /** Whose the number is, where that is somebody of another name than the family has given. */
@@ -27,9 +26,9 @@ async function otherHolder({ child, phone, family }: Newcomer, _place: number, a
       if (all.length > 1 && isUnanswered(failure)) return call();
       throw failure;
     });
-  const digits = digitsOf(phone);
+  const digits = phoneDigits(phone);
   const { items } = await ask(() => guardians.list<{ items: GuardianRecord[] }>({ search: digits }));
-  const holder = items.find(guardian => digitsOf(guardian.phone) === digits);
+  const holder = items.find(guardian => phoneDigits(guardian.phone) === digits);
   if (!holder || (await ask(family)).some(name => called(name) === called(holder.fullName))) return [];
   const children = listed(holder.children.map(({ name }) => name));
   return [

@@ -61,6 +61,8 @@ export function DraftActions({
         ];
       },
       failed: 'Generation failed',
+      // Until the page knows of the new lessons, or they would pass for a colleague’s.
+      waits: true,
     },
   );
   return (
