@@ -303,7 +303,8 @@ test('one result that goes up again takes along nothing that is still being mark
   await page.unroute(compute);
   await button(page, 'Submit').last().click();
   await expect(page.getByText('Moved 1 results')).toBeVisible();
-  await expect(page.getByText('No results yet: Mathematics (60 pupils)')).toBeVisible();
+  // Also once the sheet that said it has sunk.
+  await expect(page.getByText('No results yet: Mathematics (60 pupils)')).toHaveCount(1);
 
   // The school works out nothing more in a locked term.
   await principal.post('/gradebook/results/return', { resultIds: [id], note: 'Is it 38, or 83?' });

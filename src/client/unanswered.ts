@@ -1,5 +1,5 @@
 import { ToldError } from './errorText';
-import { accountGuard, ApiError } from './http';
+import { accountGuard, ApiError, isAccountChanged } from './http';
 
 /** No answer came, but the school was asked since, and holds nothing of it: as good as a refusal. */
 export class NotDone extends ApiError {
@@ -13,6 +13,11 @@ export const isUnanswered = (error: unknown): error is ApiError =>
   error instanceof ApiError &&
   !(error instanceof NotDone) &&
   (error.statusCode === 0 || error.statusCode >= 500);
+
+/** For a call whose refusal holds nobody up. Where it was lost, it still does. */
+export function passRefusal(failure: unknown): undefined {
+  if (isUnanswered(failure) || isAccountChanged(failure)) throw failure;
+}
 
 /** The app's translator, for what is said of a change. */
 type Translate = (key: 'saving.noAnswer' | 'saving.asFirstSent' | 'saving.asFirstSentDetail') => string;

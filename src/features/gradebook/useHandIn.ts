@@ -1,10 +1,10 @@
 import { useIsMutating } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
+import { passRefusal } from '@/client/unanswered';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { countReady } from '@/features/gradebook/toHandIn';
 import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
-import { passRefusal } from '@/features/results/resultsQuery';
 import { useI18n } from '@/i18n/app';
 import { forMany, type BatchOutcome } from '@/ui/batch';
 import { plural } from '@/ui/numbers';

@@ -1,11 +1,12 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
+import { passRefusal } from '@/client/unanswered';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import type { ClassResultsProps } from '@/features/results/ClassResults';
 import { isRanked, stageOf } from '@/features/results/classResults';
 import { HandUp, NOTHING_MOVED } from '@/features/results/HandUp';
-import { countMoved, passRefusal, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
+import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';

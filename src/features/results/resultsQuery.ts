@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { isAccountChanged } from '@/client/http';
-import { isUnanswered } from '@/client/unanswered';
+import { passRefusal } from '@/client/unanswered';
 import { readinessQuery } from '@/features/gradebook/readiness';
 import { lackingResults, type SubjectResult, type TermReportCard } from '@/features/results/classResults';
 import { stillAsRead } from '@/ui/stillAsRead';
@@ -25,11 +24,6 @@ export async function countMoved(
 ) {
   const { items } = await queryFn();
   return resultsIn(items).filter(result => asked.includes(result.id) && hasMoved(result)).length;
-}
-
-/** For a call whose refusal holds nobody up. Where it was lost, it still does. */
-export function passRefusal(failure: unknown): undefined {
-  if (isUnanswered(failure) || isAccountChanged(failure)) throw failure;
 }
 
 /**

@@ -3,7 +3,6 @@ import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
 import { ToldError } from '@/client/errorText';
-import { notBegun } from '@/client/unanswered';
 import { telephone } from '@/device/safeLink';
 import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
@@ -14,6 +13,7 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
+import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
@@ -67,9 +67,8 @@ export function GuardianSheet({ guardian, readAnew, onClose, onIssued, onRevoke 
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
   const issueNow = async (guardianId: string) => {
-    const now = await read().catch(notBegun);
-    if (now.hasLogin !== hasLogin)
-      throw new ToldError('Their login has changed meanwhile. Please look at it again.');
+    const words = 'Their login has changed meanwhile. Please look at it again.';
+    await stillAsRead(reading, words, { of: now => now.hasLogin });
     return guardians.issueLogin<IssuedLogin>(guardianId, {});
   };
   const issue = useChange(issueNow, {
