@@ -212,6 +212,9 @@ test('what is added to a message that is still on its way stays when that arrive
 });
 
 test('a new message that fails after its page was left stands in the next one', async ({ open, school }) => {
+  const [teacher, colleague] = [await school.as('teacher'), await school.as('department.head')];
+  const older = { subject: 'Friday', body: 'Who is free?', participantIds: [teacher.account.id] };
+  const { id } = await colleague.post('/communication/threads', older);
   const page = await open({ as: 'teacher', at: '/messages' });
   const begin = () => button(page, 'New message').first().click();
   await begin();
@@ -223,6 +226,8 @@ test('a new message that fails after its page was left stands in the next one', 
   const fail = await holdBack(page, '**/communication/threads', loseCall);
   await sendButton(page).click();
   await page.goBack();
+  school.setNow(new Date('2026-11-24T09:25:00+03:00'));
+  await colleague.post(`/communication/threads/${id}/messages`, { body: 'Nobody?' });
   await fail();
   await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
   await page.unroute('**/communication/threads');
@@ -231,8 +236,8 @@ test('a new message that fails after its page was left stands in the next one', 
   await expect(messageBox(page)).toHaveValue('Shall we meet?');
   await sendButton(page).click();
   await expect(page.getByRole('heading', { name: 'Berhanu Dereje' })).toBeVisible();
-  const { items } = await (await school.as('teacher')).get('/communication/threads');
-  expect(items.filter(({ subject }: { subject: string }) => subject === 'Friday')).toHaveLength(1);
+  const { items } = await teacher.get('/communication/threads');
+  expect(items.filter(({ subject }: { subject: string }) => subject === 'Friday')).toHaveLength(2);
   await page.goBack();
   await begin();
   await expect(messageBox(page)).toHaveValue('');

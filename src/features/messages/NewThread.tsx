@@ -80,7 +80,8 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
   const [kept] = useState(text ? undefined : unsent);
   const threads = useQuery({ ...threadsQuery, enabled: !!kept });
   const hasArrived = threads.data?.items.some(
-    thread => kept && Date.parse(thread.lastMessageAt) > kept.begunAt && isTo(thread, kept),
+    thread =>
+      kept && thread.lastMessageMine && Date.parse(thread.lastMessageAt) > kept.begunAt && isTo(thread, kept),
   );
   if (hasArrived && message && message === kept?.message)
     change({ chosen: null, subject: givenSubject, message: '' });
