@@ -89,6 +89,30 @@ test('a remark that was not sent goes to those who were chosen last when it stan
   await enter();
   await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
   await expect(internal).toBeChecked();
+  // It stays with whoever writes something else instead.
+  await page.getByLabel('Add to the thread').fill('');
+  await page.getByLabel('Add to the thread').fill('Only in May.');
+  await expect(internal).toBeChecked();
+});
+
+test('an internal remark that arrives unheard leaves its box, and the next one is not internal by itself', async ({
+  open,
+}) => {
+  const page = await open({ as: 'principal', at: '/requests' });
+  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
+  const internal = page.getByRole('switch', { name: /^Internal/ });
+  await enter();
+  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  await internal.click();
+  const mendLine = await breakLine(page, '**/requests/**');
+  await button(page, 'Send').click();
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await page.goBack();
+  await mendLine();
+  await enter();
+  await expect(page.getByText('They were away in May, too.')).toBeVisible();
+  await expect(page.getByLabel('Add to the thread')).toHaveValue('');
+  await expect(internal).not.toBeChecked();
 });
 
 test('a remark that never arrived is not told as sent because a colleague wrote the same words', async ({

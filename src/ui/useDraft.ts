@@ -38,7 +38,7 @@ export function useDraft<Along = undefined>(
   initially?: Along,
 ) {
   const [typed, setTyped] = useState('');
-  const [chosen, choose] = useState(() => (kept.get(conversation)?.along ?? initially) as Along);
+  const [chosen, choose] = useState(initially as Along);
   useHeldPage(isMuch(typed));
   const timesSaid = (draft: Draft) => own?.filter(words => words === wordsSent(draft)).length;
 
@@ -46,16 +46,21 @@ export function useDraft<Along = undefined>(
   const hasArrived = !!last?.sending && (timesSaid(last) ?? 0) > last.before;
   const held = hasArrived ? { ...last, ...delivered(last) } : last;
   const draft = held?.text ? held : { text: typed, sending: null };
+  const along = held?.text ? (held.along as Along) : chosen;
   return {
     text: draft.text,
-    along: held?.text ? (held.along as Along) : chosen,
+    along,
     change: (along: (now: Along) => Along) => {
       choose(along);
       const now = kept.get(conversation);
       if (now) keep(conversation, { ...now, along: along(now.along as Along) });
     },
-    type: (text: string) =>
-      held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
+    type: (text: string) => {
+      // Whoever clears the box and writes anew has chosen nothing else.
+      if (!text) choose(() => along);
+      if (held?.text) keep(conversation, { ...held, ...edited(held, text) });
+      else setTyped(text);
+    },
     /** What went along with words that have arrived, though nobody heard of it. */
     arrivedWith: (hasArrived ? last.sentWith : undefined) as Along | undefined,
     /** The school doesn't have yet what was sent last, as far as anybody knows. */
@@ -63,7 +68,7 @@ export function useDraft<Along = undefined>(
     /** All of it is on its way. */
     send: () => {
       const whole = sent(draft);
-      const along = held?.text ? held.along : chosen;
+      choose(() => along);
       keep(conversation, { ...whole, before: timesSaid(whole) ?? Infinity, along, sentWith: along });
       setTyped('');
     },
