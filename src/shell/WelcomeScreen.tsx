@@ -138,6 +138,9 @@ export function WelcomeScreen() {
   );
 }
 
+/** No finger brings another page to rest sooner after a press. */
+const QUICKEST_SWIPE_MS = 300;
+
 /** Pages side by side, each as wide as the window. */
 function Pages({
   pages,
@@ -153,13 +156,21 @@ function Pages({
   const { width } = useWindowDimensions();
   const scroll = useRef<ScrollView>(null);
   const shownWidth = useRef(0);
-  const resting = useScrollRest(scroll, x => onChange(Math.round(x / width)));
+  const rested = useRef(current);
+  const pressedAt = useRef(0);
+  const resting = useScrollRest(scroll, x => {
+    // What comes to rest just after a press is the slide before.
+    if (performance.now() - pressedAt.current < QUICKEST_SWIPE_MS) return;
+    rested.current = Math.round(x / width);
+    onChange(rested.current);
+  });
 
   useEffect(() => {
     // In place at once when the pages appear or change their width, gliding when the page changes.
     if (current || shownWidth.current)
       scroll.current?.scrollTo({ x: current * width, animated: width === shownWidth.current });
     shownWidth.current = width;
+    if (current !== rested.current) pressedAt.current = performance.now();
   }, [current, width]);
 
   return (
