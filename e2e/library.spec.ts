@@ -81,6 +81,7 @@ test('a pupil asks for a book, the librarian puts it aside, and the pupil thinks
   school,
 }) => {
   const page = await open({ as: 'student', at: '/portal/me/library-find' });
+  await expect(page.getByText(/ · All out · back about \w+ \d+ \w+$/).first()).toBeVisible();
   await page.getByPlaceholder('Title, author or ISBN').fill(' WILDE ');
   await page.getByRole('button', { name: /^The Happy Prince/ }).click();
   await button(page, 'Ask for it').click();

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query';
 import { useDeferredValue, useState } from 'react';
 import type { CopyPlace, LibraryItem } from '@/client/endpoints/library';
+import { useI18n } from '@/i18n/app';
 import { useLocale, useWebT } from '@/i18n/web';
 import { Button } from '@/ui/Button';
 import { ChipPick } from '@/ui/Chip';
@@ -114,16 +115,17 @@ function usePlaceLine() {
 type BookRowProps = { book: LibraryItem; mayAsk: boolean; onPress: () => void };
 
 function BookRow({ book, mayAsk, onPress }: BookRowProps) {
-  const t = useWebT('portal.library');
+  const { t } = useI18n();
+  const w = useWebT('portal.library');
   const locale = useLocale();
   const lineOf = usePlaceLine();
   const { title, author, availableCount, copyCount, returnsOn, copyPlaces } = book;
   const isIn = availableCount > 0;
   const standing = isIn
-    ? t('onTheShelf', { available: availableCount, total: copyCount })
+    ? w('onTheShelf', { available: availableCount, total: copyCount })
     : returnsOn
-      ? t('nextOneBack', { date: shortDate(returnsOn, locale) })
-      : t('everyCopyOut');
+      ? t('bookFinder.allOutBack', { date: shortDate(returnsOn, locale) })
+      : t('library.allOut');
   const place = copyPlaces
     .filter(({ onShelf }) => onShelf)
     .map(lineOf)
@@ -134,7 +136,7 @@ function BookRow({ book, mayAsk, onPress }: BookRowProps) {
       icon="book"
       hue={isIn ? 'green' : 'orange'}
       title={title}
-      detail={dotted(author, standing, place && t('placeFirst', { place }))}
+      detail={dotted(author, standing, place && w('placeFirst', { place }))}
       accessory={mayAsk && <Pill tone="accent" label="Ask" />}
       onPress={onPress}
     />
