@@ -10,6 +10,7 @@ globalThis.FormData = phone.default as typeof FormData;
 jest.mock('expo-secure-store', () => ({ setItemAsync: async () => {} }));
 /** What the copies hold: of a whole document, its address. */
 const mockCopies = new Map<string, string>();
+let mockRoom = Infinity;
 jest.mock('expo-file-system', () => {
   class Place {
     uri: string;
@@ -26,7 +27,8 @@ jest.mock('expo-file-system', () => {
     // The phone copies as many bytes as a document is long, and a stream doesn't say how long it is.
     copy = async (to: Place) => void mockCopies.set(to.uri, this.uri.includes('stream') ? '' : this.uri);
     bytes = async () => this.uri;
-    write = (content: string) => void mockCopies.set(this.uri, content);
+    write = (content: string) => void mockCopies.set(this.uri, content.slice(0, mockRoom));
+    delete = () => void mockCopies.delete(this.uri);
   }
   return { Directory: Place, File: Place, Paths: { cache: 'file:///cache' } };
 });
@@ -59,6 +61,14 @@ test.each([
   const [{ uri }] = (form as PhoneForm).getParts() as { uri: string }[];
   expect(uri).toMatch(/^file:/);
   expect(mockCopies.get(uri)).toBe(document);
+});
+
+test('a stream for which the phone has no room is not sent cut off, and its copy takes up none', async () => {
+  mockRoom = 10;
+  mockCopies.clear();
+  const form = formWith({ uri: 'content://stream/1', name: 'a.pdf', mimeType: 'application/pdf' });
+  await expect(form).rejects.toThrow('no room');
+  expect(mockCopies.size).toBe(0);
 });
 
 test('a photo that the phone has cleared away meanwhile is no line that is down', async () => {

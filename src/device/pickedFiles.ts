@@ -46,6 +46,14 @@ export async function bring(uri: string): Promise<string> {
   const copy = new File(folder, `${Date.now()}-${Math.random()}`);
   await picked.copy(copy);
   // What another app hands over as a stream has no length, and the phone copies nothing of it.
-  if (!copy.size) copy.write(await picked.bytes());
+  if (!copy.size) {
+    const whole = await picked.bytes();
+    copy.write(whole);
+    if (copy.size !== whole.length) {
+      // It writes what it has room for, and says nothing of the rest.
+      copy.delete();
+      throw new Error(`There is no room for ${uri}.`);
+    }
+  }
   return copy.uri;
 }
