@@ -78,6 +78,23 @@ test('who opens the app without a line is let in when there is one, unless someb
   await expect(page.getByRole('tab', { name: 'Notices' })).toBeVisible();
 });
 
+test('nobody is let in below a page that they have opened from the sign-in page', async ({ open, page }) => {
+  await page.route('**/api/v1/**', route => route.abort());
+  await open({ as: 'teacher' });
+  await expect(page.getByText(SIGN_IN_PAGE)).toBeVisible();
+  const letThrough = await holdBack(page, '**/auth/me');
+  const asked = page.waitForRequest('**/auth/me');
+  await page.unroute('**/api/v1/**');
+  await page.clock.runFor(15_000);
+  await asked;
+  await page.getByRole('link', { name: 'Check a document' }).click();
+  await letThrough();
+  await page.clock.runFor(15_000);
+  await page.getByRole('link', { name: 'sign-in, back' }).click();
+  await page.clock.runFor(2000);
+  await expect(page.getByRole('tab', { name: 'Today' })).toBeVisible();
+});
+
 test('a session that the school refuses late takes nothing from whoever applies for a place meanwhile', async ({
   open,
   page,

@@ -1,8 +1,10 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { router } from 'expo-router';
 import { createContext, use, useEffect, useRef, useState, type ReactNode } from 'react';
 import { auth, type NewSession, type SessionSnapshot } from '@/client/endpoints/app';
 import { forgetAfterSession, forgetSession } from '@/client/forgetting';
 import {
+  accountGuard,
   clearSession,
   hasLeft,
   hasStoredSession,
@@ -43,6 +45,8 @@ forgetAfterSession(forgetIfByStaff);
 const TIME_TO_FIND_LINE_MS = 4_000;
 const NEXT_ATTEMPT_MS = 2_000;
 
+const pauseFor = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+
 const SessionContext = createContext<Session | null>(null);
 
 /** Knows who is signed in on this phone, from the start of the app to its end. */
@@ -57,6 +61,10 @@ export function SessionProvider({ children }: { children: ReactNode }) {
 
   const load = async () => {
     const snapshot = await auth.me();
+    const stopIfAccountChanged = accountGuard();
+    // The sign-in page goes then, and with it the way back from a page that was opened there.
+    while (isRestoring.current && router.canGoBack()) await pauseFor(NEXT_ATTEMPT_MS);
+    stopIfAccountChanged();
     setAccountLocale(snapshot.user.locale);
     const experience = experienceOf(snapshot.user.roles, snapshot.isPlatformUser);
     setState({ status: 'signed-in', snapshot, experience });
@@ -106,7 +114,7 @@ export function SessionProvider({ children }: { children: ReactNode }) {
           // After an outage all phones of a school try, and not at once.
           pause *= 1 + Math.random();
         }
-        await new Promise(resolve => setTimeout(resolve, pause));
+        await pauseFor(pause);
       }
     };
     // On a line that keeps silent the answer may still come, and lets in whoever has not signed in by then.
