@@ -174,8 +174,12 @@ test('a photographed form fills what is empty; after a withdrawal the phone appl
   await expect(page.getByLabel('Place of birth (optional)')).toHaveValue('');
   await expect(page.getByLabel('First name')).toHaveValue('Lia');
 
-  // The second page of the same form writes the telephone number differently.
-  const secondPage = { contactPhone: '+251 912 345 678', contactEmail: 'girma@selam.example' };
+  // The second page of the same form writes the same in other ways.
+  const secondPage = {
+    lastName: 'TESFAYE',
+    contactPhone: '+251 912 345 678',
+    contactEmail: 'girma@selam.example',
+  };
   await answer(page, '/insight/read/application-form', { fields: secondPage });
   await choosePhoto();
   await expect(page.getByLabel('Your email (optional)')).toHaveValue(secondPage.contactEmail);

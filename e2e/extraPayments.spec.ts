@@ -112,7 +112,15 @@ test('a draft goes out only as it was read', async ({ open, school }) => {
   const { id, amount } = items.find(({ status }: { status: string }) => status === 'DRAFT');
   const page = await open({ as: 'finance.officer', at: `/finance/charges/${id}` });
   await expect(button(page, 'Send to families')).toBeVisible();
-  await officer.patch(`/finance/charges/${id}`, { amount: String(Number(amount) * 10) });
+  let lost = 0;
+  await page.route(`**/finance/charges/${id}`, async route => {
+    if (++lost <= 3) return route.abort();
+    if (lost === 4) await officer.patch(`/finance/charges/${id}`, { amount: String(Number(amount) * 10) });
+    await route.continue();
+  });
+  await button(page, 'Send to families').tap();
+  await expect(page.getByText('Not sent')).toBeVisible();
+  // Nothing is read behind a press that failed, for it would pass for what was read here.
   await button(page, 'Send to families').tap();
   await expect(page.getByText(/^What is asked, or of whom, has changed meanwhile\./)).toBeVisible();
   expect(await officer.get(`/finance/charges/${id}`)).toMatchObject({ status: 'DRAFT' });

@@ -255,7 +255,7 @@ test('subjects that are finished go up, whatever holds back the others', async (
   const handUp = button(page, 'Hand up my subjects');
   await handUp.click();
   await expect(page.getByRole('alertdialog')).toContainText('Mathematics: Quiz 2');
-  await expect(page.getByRole('alertdialog')).not.toContainText('Physics');
+  await expect(page.getByRole('alertdialog')).toContainText('Handed in all the same: Physics.');
   await inQuestion(page, 'Not yet').click();
   await expect(page.getByText('Moved 60 results')).toBeVisible();
 

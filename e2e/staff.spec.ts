@@ -1,4 +1,26 @@
-import { aSecondLater, breakLine, button, expect, test } from './journey';
+import { aSecondLater, breakLine, button, expect, loseCall, test } from './journey';
+
+test('a colleague’s words are read before they are written over, also where that field is filled in after a lost call', async ({
+  open,
+  school,
+}) => {
+  const page = await open({ as: 'hr.manager', at: '/staff' });
+  await page.getByLabel('Name or staff number').fill('EMP-016');
+  await page.getByRole('button', { name: /EMP-016/ }).click();
+  await button(page, 'Change the record').click();
+  await page.getByLabel('Job title').fill('Head of stores');
+  const colleague = await school.as('hr.manager');
+  const { items } = await colleague.get('/hr/staff?search=EMP-016');
+  await colleague.patch(`/hr/staff/${items[0].id}`, { department: 'Stores and keys' });
+  const mendLine = await breakLine(page, '**/hr/staff/*', loseCall);
+  await button(page, 'Save').click();
+  // What is not sent is no reason to stop.
+  await expect(page.getByText('No answer from the school')).toBeVisible();
+  await mendLine();
+  await page.getByLabel('Department').fill('Stores');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Somebody else has changed this meanwhile.')).toBeVisible();
+});
 
 test('the office changes a record, gives a mailbox and takes it away, and ends an employment', async ({
   open,

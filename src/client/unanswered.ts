@@ -1,5 +1,6 @@
 import { ToldError } from './errorText';
 import { accountGuard, ApiError, isAccountChanged } from './http';
+import { PATIENCE_MS } from './patiently';
 
 /** No answer came, but the school was asked since, and holds nothing of it: as good as a refusal. */
 export class NotDone extends ApiError {
@@ -14,9 +15,10 @@ export const isUnanswered = (error: unknown): error is ApiError =>
   !(error instanceof NotDone) &&
   (error.statusCode === 0 || error.statusCode >= 500);
 
-/** For a call whose refusal holds nobody up. Where it was lost, it still does. */
+/** For a call whose refusal holds nobody up. Where it was lost, or came too soon after others, it still does. */
 export function passRefusal(failure: unknown): undefined {
-  if (isUnanswered(failure) || isAccountChanged(failure)) throw failure;
+  const status = failure instanceof ApiError ? failure.statusCode : 0;
+  if (status < 400 || status >= 500 || status === 429 || isAccountChanged(failure)) throw failure;
 }
 
 /** The app's translator, for what is said of a change. */
@@ -139,18 +141,21 @@ export function takenOnce<Sent, Answer, Before = void>() {
 }
 
 /** What the step needs to know could not be read, so nothing was sent. */
+export class NotBegun extends NotDone {}
 export const notBegun = (failure: unknown): never => {
-  throw isUnanswered(failure) ? new NotDone(failure) : failure;
+  throw isUnanswered(failure) ? new NotBegun(failure) : failure;
 };
 
-let looks = 0;
-/** A press waits for a reading. It is not tried again meanwhile, for on a silent line each attempt takes a minute. */
-export const isPressWaiting = () => looks > 0;
+/** The presses that wait for a reading. */
+const waiting = new Set<{ since: number }>();
+/** A reading is not tried again then, for on a silent line each attempt takes a minute. */
+export const isPressHeldUp = () => [...waiting].some(({ since }) => Date.now() > since + PATIENCE_MS);
 
 /** Reads what a press has to know before anything is sent. */
 export function lookFirst<Data>(read: () => Promise<Data>) {
-  looks++;
+  const press = { since: Date.now() };
+  waiting.add(press);
   return read()
     .catch(notBegun)
-    .finally(() => looks--);
+    .finally(() => waiting.delete(press));
 }

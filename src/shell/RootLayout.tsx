@@ -8,7 +8,7 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { ApiError } from '@/client/http';
 import { useNavigatorReady, usePushRouting } from '@/client/push';
 import { loadServer } from '@/client/server';
-import { isPressWaiting } from '@/client/unanswered';
+import { isPressHeldUp } from '@/client/unanswered';
 import { I18nProvider } from '@/i18n/app';
 import { ToastProvider } from '@/ui/toast';
 import { primeAppearance, restoreAppearance, SERIF, usePalette } from '@/ui/tokens';
@@ -37,7 +37,7 @@ const makeCache = () =>
     defaultOptions: {
       queries: {
         staleTime: 60_000,
-        retry: (failures, error) => failures < 2 && !isPressWaiting() && mayTryAgain(error),
+        retry: (failures, error) => failures < 2 && !isPressHeldUp() && mayTryAgain(error),
         // Calls go out, and fail, whatever the phone believes of its connection.
         networkMode: 'always',
         // The phone has no such moment. `useReadAgain` is for pages that should be read on return to the app.

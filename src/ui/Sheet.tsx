@@ -60,6 +60,8 @@ export type SheetProps = {
    * and its page too, until something has arrived that must not be missed; `false` lets it be closed all the same.
    */
   stays?: boolean;
+  /** By itself it is closed to fingers and keys until its record has been read; `false` leaves that to its contents. */
+  waits?: boolean;
   children?: ReactNode;
 };
 
@@ -174,7 +176,10 @@ function Panel({
   );
 }
 
-type ContentsProps = Pick<PanelProps, 'reading' | 'pinned' | 'scroll' | 'part' | 'footer' | 'children'> & {
+type ContentsProps = Pick<
+  PanelProps,
+  'reading' | 'waits' | 'pinned' | 'scroll' | 'part' | 'footer' | 'children'
+> & {
   /** A long subtitle. */
   introduction?: string | false;
   isSaving: boolean;
@@ -184,6 +189,7 @@ type ContentsProps = Pick<PanelProps, 'reading' | 'pinned' | 'scroll' | 'part' |
 /** What a sheet says and asks for, and the buttons below. */
 function Contents({
   reading,
+  waits = true,
   introduction,
   pinned,
   scroll = true,
@@ -196,7 +202,7 @@ function Contents({
   const { t } = useI18n();
   const [isUploading, setUploading] = useState(false);
   const [slips, tellSlips] = useReducer((count: number, change: 1 | -1) => count + change, 0);
-  const isRead = !reading || reading.data !== undefined;
+  const isRead = !waits || !reading || reading.data !== undefined;
   const isAwaited = useDebounced(!isRead, RISING_MS) && !isRead;
 
   const fields = (

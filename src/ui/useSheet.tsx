@@ -69,20 +69,21 @@ function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps
   };
   const reading = useQuery({ queryKey: ['opened', opening], queryFn: read, gcTime: 0, staleTime: Infinity });
   const isOther = reading.data !== undefined && !isSame(reading.data, subject);
-  /** What differs soon after a press may be one's own doing, though its answer was lost. */
-  const look = useRef<{ held: Subject; at: number }>(undefined);
+  /** What the last look found, and what of it was told. What differs soon after may be one's own, though its answer was lost. */
+  const look = useRef<{ held: Subject; at: number; told: unknown[] }>(undefined);
   const stillAsOpened = async (writes: Writes) => {
+    if (!look.current || isMeantAgain(look.current.at)) {
+      look.current = { told: [], ...look.current, held: await lookFirst(read), at: Date.now() };
+    }
     const last = look.current;
-    const saved = () => {
-      if (look.current) look.current.at = Infinity;
-    };
-    if (last && !isMeantAgain(last.at)) return saved;
-    const held = await lookFirst(read);
-    look.current = { held, at: Date.now() };
-    if (!isSame(writes(held), writes(last ? last.held : reading.data))) {
+    const written = writes(last.held);
+    if (![writes(reading.data), ...last.told].some(known => isSame(known, written))) {
+      last.told.push(written);
       throw new ToldError(t('saving.changedMeanwhile'));
     }
-    return saved;
+    return () => {
+      last.at = Infinity;
+    };
   };
   return (
     <OpeningContext

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { forgetAfterSession } from '@/client/forgetting';
 import type { SavedApplication } from '@/client/savedApplication';
+import { phoneDigits } from '@/ui/numbers';
 
 /** The fields of one step: texts, and switches that are on or off. */
 export type StepForm = Record<string, string | boolean>;
@@ -18,6 +19,11 @@ export const formOf = ({ school, id, isLookedUp }: SavedApplication) => (isLooke
 /** For the next child of a family. */
 export const forgetTyped = (formName: string) =>
   [...typed.keys()].filter(key => key.startsWith(`${formName} `)).forEach(key => typed.delete(key));
+
+const NAMES = ['firstName', 'middleName', 'lastName'];
+/** The pages of one form may write the same in other ways. */
+const plainly = (name: string, { [name]: value }: StepForm) =>
+  name === 'contactPhone' ? phoneDigits(String(value)) : String(value).trim().toLowerCase();
 
 /** A form that shows what the school has, with everything typed since on top. */
 export function useTyped(formName: string, stepNumber: number, stored: StepForm) {
@@ -39,14 +45,13 @@ export function useTyped(formName: string, stepNumber: number, stored: StepForm)
     fillEmpty: (fields: StepForm): boolean => {
       const before = typed.get(`${step} read`) ?? {};
       const child = typed.get(`${step} child`) ?? {};
-      // The pages of one form may write a telephone number differently: once one has named the child, only names tell.
-      const isOther = Object.entries(child.firstName ? child : before).some(
-        ([name, value]) => value && fields[name] && fields[name] !== value,
+      // Once a page has named the child, only names tell one form from another.
+      const known = child.firstName ? child : before;
+      const isOther = Object.keys(known).some(
+        name => fields[name] && plainly(name, fields) !== plainly(name, known),
       );
-      if (isOther || !child.firstName) {
-        const { firstName = '', middleName = '', lastName = '' } = fields;
-        typed.set(`${step} child`, { firstName, middleName, lastName });
-      }
+      const named = Object.entries(fields).filter(([name, value]) => value && NAMES.includes(name));
+      typed.set(`${step} child`, { ...(!isOther && child), ...Object.fromEntries(named) });
       const rest = Object.entries(typed.get(step) ?? {}).filter(
         ([name, value]) => !isOther || value !== before[name],
       );

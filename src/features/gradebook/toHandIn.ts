@@ -39,6 +39,7 @@ export async function readyBooks(sectionId: string, termId: string) {
 export async function mayHandIn(subjects: readonly ToHandIn[], place: string) {
   const unfinished = subjects.filter(({ unmarked }) => unmarked.length);
   if (!unfinished.length) return true;
+  const finished = subjects.flatMap(({ subjectName, unmarked }) => (unmarked.length ? [] : subjectName));
   const ready = unfinished.reduce((sum, subject) => sum + subject.ready, 0);
   return confirm(
     `Hand in ${plural(ready, 'result')} in ${place}?`,
@@ -47,6 +48,7 @@ export async function mayHandIn(subjects: readonly ToHandIn[], place: string) {
     [
       'They are for the whole term: what you mark later will not count towards them. No marks yet:',
       ...unfinished.map(({ subjectName, unmarked }) => `${subjectName}: ${listed(unmarked)}`),
+      ...(finished.length ? [`Handed in all the same: ${listed(finished)}.`] : []),
     ].join('\n'),
   );
 }

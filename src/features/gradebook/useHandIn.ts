@@ -62,7 +62,7 @@ export function useHandIn(told = IN_THE_BOOK) {
         const waiting = await Promise.all(subjects.map(({ book }) => countReady(book)));
         const failed = subjects
           .filter((_, place) => waiting[place])
-          .map(({ subjectName: name }) => ({ name, reason: 'It is still a draft.' }));
+          .map(({ subjectName: name }) => ({ name, reason: 'No answer came, and it is still a draft.' }));
         const succeeded = subjects.length - failed.length;
         return succeeded && { succeeded, failed };
       },

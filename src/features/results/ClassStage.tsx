@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { passRefusal } from '@/client/unanswered';
+import { lookFirst, passRefusal } from '@/client/unanswered';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import type { ClassResultsProps } from '@/features/results/ClassResults';
@@ -60,7 +60,8 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
       // Marks may have changed since the drafts were last worked out. Not everybody who approves may do that. A subject
       // without drafts would get some, and they would go up half marked.
       if (action === 'SUBMIT' && can('gradebook:update')) {
-        const drafts = cards
+        const { items } = await lookFirst(resultsQuery(sectionId, termId).queryFn);
+        const drafts = items
           .flatMap(({ subjects = [] }) => subjects)
           .filter(({ status }) => status === 'DRAFT');
         const subjectIds = [...new Set(drafts.map(({ subjectId }) => subjectId))];

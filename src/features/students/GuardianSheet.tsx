@@ -1,10 +1,7 @@
-import { useQuery } from '@tanstack/react-query';
 import { router } from 'expo-router';
 import { path } from '@/client/adapter';
 import { guardians } from '@/client/endpoints/guardians';
-import { ToldError } from '@/client/errorText';
 import { telephone } from '@/device/safeLink';
-import { useI18n } from '@/i18n/app';
 import { useCan } from '@/shell/access';
 import { Button } from '@/ui/Button';
 import { Fields } from '@/ui/Fields';
@@ -13,12 +10,11 @@ import { Reading } from '@/ui/Reading';
 import { Row } from '@/ui/Row';
 import { Section } from '@/ui/Section';
 import { Sheet } from '@/ui/Sheet';
-import { stillAsRead } from '@/ui/stillAsRead';
 import { Text } from '@/ui/Text';
 import { space } from '@/ui/tokens';
 import { useChange } from '@/ui/useChange';
 import { useOpenLink } from '@/ui/useOpenLink';
-import { useReadAtOpening } from '@/ui/useReadAtOpening';
+import { useOpenState } from '@/ui/useSheet';
 import { dotted, humanise } from '@/ui/words';
 
 /** An adult who stands for pupils. */
@@ -46,33 +42,20 @@ export interface IssuedLogin {
 
 type GuardianSheetProps = {
   guardian: GuardianRecord;
-  /** What the school holds of them now; undefined where they are gone. */
-  readAnew: (guardian: GuardianRecord) => Promise<GuardianRecord | undefined>;
   onClose: () => void;
   onIssued: (login: IssuedLogin) => void;
   onRevoke: () => void;
 };
 
 /** One guardian: their number, their children, and their way into the family's side of the app. */
-export function GuardianSheet({ guardian, readAnew, onClose, onIssued, onRevoke }: GuardianSheetProps) {
-  const { t } = useI18n();
-  const read = async () => {
-    const now = await readAnew(guardian);
-    if (!now) throw new ToldError(t('saving.isGone'));
-    return now;
-  };
-  // The telephone waits for no answer: it is needed most when the school can't be reached.
-  const reading = useQuery(useReadAtOpening({ queryKey: ['guardians', guardian.id], queryFn: read }));
-  const { id, fullName, phone, email, hasLogin, children } = reading.data ?? guardian;
+export function GuardianSheet({ guardian, onClose, onIssued, onRevoke }: GuardianSheetProps) {
+  const { id, fullName, phone, email, hasLogin, children } = guardian;
   const mayManage = useCan()('guardian:manage');
   const openLink = useOpenLink();
-  const issueNow = async (guardianId: string) => {
-    const words = 'Their login has changed meanwhile. Please look at it again.';
-    await stillAsRead(reading, words, { of: now => now.hasLogin });
-    return guardians.issueLogin<IssuedLogin>(guardianId, {});
-  };
-  const issue = useChange(issueNow, {
+  const { reading } = useOpenState();
+  const issue = useChange((guardianId: string) => guardians.issueLogin<IssuedLogin>(guardianId, {}), {
     touches: [['guardians']],
+    writes: (now: GuardianRecord) => now.hasLogin,
     failed: 'Could not issue the login',
     onDone: issued => {
       onClose();
@@ -80,7 +63,14 @@ export function GuardianSheet({ guardian, readAnew, onClose, onIssued, onRevoke 
     },
   });
   return (
-    <Sheet onClose={onClose} stays={issue.busy} title={fullName} subtitle={email || 'No email on record'}>
+    <Sheet
+      onClose={onClose}
+      stays={issue.busy}
+      // The telephone waits for nothing: it is needed most when the school can’t be reached.
+      waits={false}
+      title={fullName}
+      subtitle={email || 'No email on record'}
+    >
       <Button
         variant="tinted"
         icon="phone"
@@ -112,9 +102,9 @@ export function GuardianSheet({ guardian, readAnew, onClose, onIssued, onRevoke 
           />
         )}
       </Section>
-      {mayManage && <Reading of={reading} inForm loading={null} />}
+      {mayManage && reading && <Reading of={reading} inForm loading={null} />}
       {mayManage && (
-        <Fields closed={!reading.data} style={{ gap: space.md }}>
+        <Fields closed={!reading?.data} style={{ gap: space.md }}>
           <Button
             icon="key"
             label={hasLogin ? 'Issue a new password' : 'Give them a login'}

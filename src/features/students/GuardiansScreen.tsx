@@ -50,7 +50,7 @@ export function GuardiansScreen() {
         pageSize: 50,
       }),
   });
-  const looking = useSheet<GuardianRecord>();
+  const looking = useSheet<GuardianRecord>(readAnew);
   const revoking = useSheet<GuardianRecord>();
   const password = useSheet<IssuedLogin>();
   const revoke = useChange(
@@ -109,7 +109,6 @@ export function GuardiansScreen() {
       {looking.show((guardian, close) => (
         <GuardianSheet
           guardian={guardian}
-          readAnew={readAnew}
           onClose={close}
           onIssued={password.open}
           onRevoke={() => {
