@@ -16,8 +16,8 @@ export type Words = string | readonly [title: string, detail?: string];
 
 export interface ChangeOptions<Given, Answer, Before = void> {
   /**
-   * The areas that the change touches, as the beginnings of their query keys. They are read again however it ends:
-   * the school may have stored a change whose answer was lost. A function can tell whether the change went through.
+   * The areas that the change touches, as the beginnings of their query keys. Once it was sent, they are read again
+   * however it ends: the school may have stored a change whose answer was lost. A function can tell whether it went through.
    */
   touches?: readonly QueryKey[] | ((given: Given, wentThrough: boolean) => readonly QueryKey[]);
   /** What to say when it is done. */
