@@ -227,7 +227,7 @@ test('a new message that fails after its page was left stands in the next one', 
   await sendButton(page).click();
   await page.goBack();
   school.setNow(new Date('2026-11-24T09:25:00+03:00'));
-  await colleague.post(`/communication/threads/${id}/messages`, { body: 'Nobody?' });
+  await teacher.post(`/communication/threads/${id}/messages`, { body: 'Nobody?' });
   await fail();
   await expect(page.getByText('Not sent', { exact: true })).toBeVisible();
   await page.unroute('**/communication/threads');

@@ -115,6 +115,27 @@ test('an internal remark that arrives unheard leaves its box, and the next one i
   await expect(internal).not.toBeChecked();
 });
 
+test('whoever writes on while an internal remark arrives writes internally, too', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/requests' });
+  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
+  const internal = page.getByRole('switch', { name: /^Internal/ });
+  await enter();
+  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  await internal.click();
+  const answer = await holdBack(page, '**/comments');
+  await button(page, 'Send').click();
+  await page.goBack();
+  await enter();
+  await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
+  await expect(internal).toBeChecked();
+  await answer();
+  await expect(page.getByLabel('Add to the thread')).toHaveValue('');
+  await expect(internal).toBeChecked();
+  await page.goBack();
+  await enter();
+  await expect(internal).not.toBeChecked();
+});
+
 test('a remark that never arrived is not told as sent because a colleague wrote the same words', async ({
   open,
   school,

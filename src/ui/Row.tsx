@@ -73,7 +73,7 @@ export function Row({
         {wide ? <Beside {...end}>{name}</Beside> : name}
         {(detail || note) && (
           <View style={styles.details}>
-            {detail && (
+            {!!detail && (
               <Text
                 variant="footnote"
                 tone="secondary"

@@ -51,7 +51,7 @@ export function Section({ title, action, footer, children, plain = false }: Sect
         </View>
       )}
       {plain ? children : <Card padded={false}>{children}</Card>}
-      {footer && (
+      {!!footer && (
         <Text variant="footnote" tone="secondary" style={{ paddingHorizontal: space.lg }}>
           {footer}
         </Text>

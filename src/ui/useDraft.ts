@@ -22,8 +22,8 @@ const watch = (listener: () => void) => {
   return () => void listeners.delete(listener);
 };
 const wordsSent = ({ text, sending }: Draft) => text.slice(sending?.from, sending?.to);
-const keep = (conversation: string, draft: Kept) => {
-  if (draft.text) kept.set(conversation, draft);
+const keep = (conversation: string, draft?: Kept) => {
+  if (draft) kept.set(conversation, draft);
   else kept.delete(conversation);
   listeners.forEach(listener => listener());
 };
@@ -38,7 +38,11 @@ export function useDraft<Along = undefined>(
   initially?: Along,
 ) {
   const [typed, setTyped] = useState('');
-  const [chosen, choose] = useState(initially as Along);
+  const [chosen, choose] = useState(() => {
+    // Without words it was kept for the page that has shown it.
+    if (!kept.get(conversation)?.text) kept.delete(conversation);
+    return initially as Along;
+  });
   useHeldPage(isMuch(typed));
   const timesSaid = (draft: Draft) => own?.filter(words => words === wordsSent(draft)).length;
 
@@ -46,21 +50,18 @@ export function useDraft<Along = undefined>(
   const hasArrived = !!last?.sending && (timesSaid(last) ?? 0) > last.before;
   const held = hasArrived ? { ...last, ...delivered(last) } : last;
   const draft = held?.text ? held : { text: typed, sending: null };
-  const along = held?.text ? (held.along as Along) : chosen;
+  // Who has seen "Internal" writes on below it. Only what arrived unheard takes along what went with it.
+  const along = held && (held.text || !hasArrived) ? (held.along as Along) : chosen;
   return {
     text: draft.text,
     along,
-    change: (along: (now: Along) => Along) => {
-      choose(along);
+    change: (next: (now: Along) => Along) => {
+      choose(next);
       const now = kept.get(conversation);
-      if (now) keep(conversation, { ...now, along: along(now.along as Along) });
+      keep(conversation, now?.text ? { ...now, along: next(now.along as Along) } : undefined);
     },
-    type: (text: string) => {
-      // Whoever clears the box and writes anew has chosen nothing else.
-      if (!text) choose(() => along);
-      if (held?.text) keep(conversation, { ...held, ...edited(held, text) });
-      else setTyped(text);
-    },
+    type: (text: string) =>
+      held?.text ? keep(conversation, { ...held, ...edited(held, text) }) : setTyped(text),
     /** What went along with words that have arrived, though nobody heard of it. */
     arrivedWith: (hasArrived ? last.sentWith : undefined) as Along | undefined,
     /** The school doesn't have yet what was sent last, as far as anybody knows. */

@@ -9,7 +9,7 @@ import { forgetSending, leftBehindBy, noteSending } from '@/ui/leftBehind';
 import { itemsOf, type List, type ListQuery } from '@/ui/schoolLists';
 import { useToast } from '@/ui/toast';
 import { useChange, type Change, type ChangeOptions } from '@/ui/useChange';
-import { fieldsOf, useStillAsOpened, type Writes } from '@/ui/useSheet';
+import { sameFieldsAs, useStillAsOpened, type Writes } from '@/ui/useSheet';
 
 /** What is told and done afterwards, as in `useChange`, gets what was sent. */
 type Afterwards<Sent, Answer> = Pick<ChangeOptions<Sent, Answer>, 'done' | 'onDone' | 'leave' | 'waits'>;
@@ -145,7 +145,7 @@ export function useSave<Item extends { id: string }, Sent, Added, Given = void>(
   const save = async (given: Given): Promise<Saved<Sent, Added | Item>> => {
     const sent = body(given);
     if (id && update) {
-      const saved = await stillAsOpened?.(writes ?? fieldsOf(sent as object));
+      const saved = await stillAsOpened?.(writes ?? sameFieldsAs(sent as object));
       const answer = await update(id, sent);
       saved?.();
       return { sent, answer, isAsFirstSent: false };

@@ -25,7 +25,7 @@ export type Opening = {
 export type Writes = (opened: any) => unknown;
 
 /** Where the record calls its fields as they are sent. */
-export const fieldsOf =
+export const sameFieldsAs =
   (sent: object): Writes =>
   opened =>
     Object.keys(sent).map(name => opened[name]);

@@ -71,7 +71,7 @@ function Tracking({ school, initialCode = '' }: TrackScreenProps) {
         />
         <Button variant="plain" label="Start a new application" onPress={toForm} />
       </Card>
-      {failure && (
+      {!!failure && (
         <Banner
           tone="critical"
           title={

@@ -1,12 +1,11 @@
-import { useQuery } from '@tanstack/react-query';
+import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useRouter } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { communication } from '@/client/endpoints/app';
 import { errorText } from '@/client/errorText';
 import { forgetAfterSession } from '@/client/forgetting';
 import { FormError } from '@/client/formError';
-import { presentMoment } from '@/device/clock';
 import { useI18n } from '@/i18n/app';
 import { Button } from '@/ui/Button';
 import { Field } from '@/ui/Field';
@@ -46,7 +45,9 @@ interface Written {
 }
 
 /** What failed after its page was left. The next new message begins with it, unless it has arrived all the same. */
-let unsent: (Written & { begunAt: number }) | undefined;
+let unsent:
+  | (Written & { /** The conversations that were there before, once it was sent. */ known?: string[] })
+  | undefined;
 const keepUnsent = (written?: typeof unsent) => {
   unsent = written;
 };
@@ -71,18 +72,17 @@ export type NewThreadProps = {
 export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThreadProps) {
   const { t } = useI18n();
   const router = useRouter();
+  const cache = useQueryClient();
   const [search, setSearch] = useState('');
   const [form, change] = useForm<Written>(
     () => (!text && unsent) || { chosen: null, subject: givenSubject, message: text },
   );
   const { chosen, subject, message } = form;
-  const [begunAt] = useState(() => presentMoment().getTime());
+  const known = useRef<string[]>(undefined);
   const [kept] = useState(text ? undefined : unsent);
   const threads = useQuery({ ...threadsQuery, enabled: !!kept });
-  const hasArrived = threads.data?.items.some(
-    thread =>
-      kept && thread.lastMessageMine && Date.parse(thread.lastMessageAt) > kept.begunAt && isTo(thread, kept),
-  );
+  const hasArrived =
+    kept?.known && threads.data?.items.some(thread => !kept.known?.includes(thread.id) && isTo(thread, kept));
   if (hasArrived && message && message === kept?.message)
     change({ chosen: null, subject: givenSubject, message: '' });
   useEffect(() => {
@@ -107,7 +107,12 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
         participantIds: recipients.map(({ userId }) => userId),
       };
     },
-    add: communication.startThread,
+    add: sent => {
+      known.current = cache
+        .getQueryData<{ items: ThreadSummary[] }>(threadsQuery.queryKey)
+        ?.items.map(({ id }) => id);
+      return communication.startThread(sent);
+    },
     // A conversation that has begun keeps its subject; what was changed of the message follows in it.
     update: async (id, { body }) => {
       const { messages } = await threadQuery(id).queryFn();
@@ -118,7 +123,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
       isTo(thread, { subject: title, chosen: participantIds.map(userId => ({ userId })) }),
     about: sent => sent.participantIds.join(),
     touches: [['messages']],
-    keep: () => keepUnsent({ ...form, chosen: recipients, begunAt }),
+    keep: () => keepUnsent({ ...form, chosen: recipients, known: known.current }),
     leave: ({ id }) => router.replace({ pathname: '/messages/[id]', params: { id } }),
   });
   useHeldPage(!start.busy && !start.isDone && (message !== text || subject !== givenSubject));

@@ -8,7 +8,7 @@ import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
 import type { useEdits } from '@/ui/useEdits';
-import { fieldsOf } from '@/ui/useSheet';
+import { sameFieldsAs } from '@/ui/useSheet';
 import type { ReportCardDetail } from './reportCardDetail';
 
 export type Remarks = Form<'commentOnResult'>;
@@ -30,7 +30,7 @@ export function CommentsSheet({ onClose, card, principal, remarks, onSaved }: Co
   const { edits, edit, settle } = remarks;
   const { classTeacherComment, principalComment, conduct } = { ...card, ...edits };
   const save = useChange((written: Remarks) => gradebook.comment(card.id, written), {
-    writes: fieldsOf(edits),
+    writes: sameFieldsAs(edits),
     touches: [['gradebook', 'card']],
     done: ['Comments saved', 'They print on the card.'],
     failed: 'Not saved',

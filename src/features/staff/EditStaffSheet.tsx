@@ -10,7 +10,7 @@ import { amountIn } from '@/ui/figure';
 import { SelectField } from '@/ui/SelectField';
 import { Sheet } from '@/ui/Sheet';
 import { useChange } from '@/ui/useChange';
-import { fieldsOf } from '@/ui/useSheet';
+import { sameFieldsAs } from '@/ui/useSheet';
 import { EMPLOYMENT_TERMS, nameOf, STAFF_KINDS } from './staff';
 
 type EditStaffSheetProps = { member: StaffMember; onClose: () => void };
@@ -37,7 +37,7 @@ export function EditStaffSheet({ member, onClose }: EditStaffSheetProps) {
     // The school judges the codes of its own records.
   } as Form<'updateStaff'>;
   const save = useChange(() => hr.update(member.id, changes), {
-    writes: fieldsOf(changes),
+    writes: sameFieldsAs(changes),
     touches: [['hr']],
     done: 'Saved.',
     failed: 'Not saved',
