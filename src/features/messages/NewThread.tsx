@@ -44,11 +44,14 @@ interface Written {
   message: string;
 }
 
+interface Unsent extends Written {
+  /** The conversations that were there when it was sent: it has arrived if it stands in another one. */
+  known?: readonly string[];
+}
+
 /** What failed after its page was left. The next new message begins with it, unless it has arrived all the same. */
-let unsent:
-  | (Written & { /** The conversations that were there before, once it was sent. */ known?: string[] })
-  | undefined;
-const keepUnsent = (written?: typeof unsent) => {
+let unsent: Unsent | undefined;
+const keepUnsent = (written?: Unsent) => {
   unsent = written;
 };
 forgetAfterSession(() => keepUnsent());
@@ -78,7 +81,7 @@ export function NewThread({ to, subject: givenSubject = '', text = '' }: NewThre
     () => (!text && unsent) || { chosen: null, subject: givenSubject, message: text },
   );
   const { chosen, subject, message } = form;
-  const known = useRef<string[]>(undefined);
+  const known = useRef<Unsent['known']>(undefined);
   const [kept] = useState(text ? undefined : unsent);
   const threads = useQuery({ ...threadsQuery, enabled: !!kept });
   const hasArrived =
