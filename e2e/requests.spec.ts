@@ -136,6 +136,35 @@ test('whoever writes on while an internal remark arrives writes internally, too'
   await expect(internal).not.toBeChecked();
 });
 
+test('a late answer to an internal remark makes no question to the family internal', async ({ open }) => {
+  const page = await open({ as: 'principal', at: '/requests' });
+  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
+  const internal = page.getByRole('switch', { name: /^Internal/ });
+  const box = page.getByLabel('Add to the thread');
+  await enter();
+  await box.fill('They were away in May, too.');
+  await internal.click();
+  let answer = () => {};
+  await page.route('**/comments', async route => {
+    const response = await route.fetch();
+    await new Promise<void>(resolve => (answer = resolve));
+    await route.fulfill({ response });
+  });
+  const arrived = page.waitForResponse('**/comments');
+  await page.clock.runFor('00:30');
+  await button(page, 'Send').click();
+  await page.goBack();
+  await page.clock.runFor('00:40');
+  await enter();
+  await expect(page.getByText('They were away in May, too.')).toBeVisible();
+  await expect(internal).not.toBeChecked();
+  await box.fill('Was it the flu?');
+  answer();
+  await arrived;
+  await page.clock.runFor(1000);
+  await expect(internal).not.toBeChecked();
+});
+
 test('a remark that never arrived is not told as sent because a colleague wrote the same words', async ({
   open,
   school,

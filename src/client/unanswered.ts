@@ -141,9 +141,8 @@ export function takenOnce<Sent, Answer, Before = void>() {
 }
 
 /** What the step needs to know could not be read, so nothing was sent. */
-export class NotBegun extends NotDone {}
 export const notBegun = (failure: unknown): never => {
-  throw isUnanswered(failure) ? new NotBegun(failure) : failure;
+  throw isUnanswered(failure) ? new NotDone(failure) : failure;
 };
 
 /** The presses that wait for a reading. */

@@ -1,5 +1,5 @@
 import { ToldError } from '@/client/errorText';
-import { isSame, lookFirst } from '@/client/unanswered';
+import { isSame, lookFirst, NotDone } from '@/client/unanswered';
 
 interface Reading<Data> {
   data: Data | undefined;
@@ -13,6 +13,9 @@ interface WhatCounts<Data> {
   own?: unknown;
 }
 
+/** The look was lost. Nothing is read again behind it then, for that would pass for what was read here. */
+export class StillUnread extends NotDone {}
+
 /**
  * For a step that somebody decides by what they have read, perhaps hours ago: reads it once more, and fails with these
  * words where it is another one now.
@@ -22,7 +25,9 @@ export async function stillAsRead<Data>(
   words: string,
   { of = whole => whole, own }: WhatCounts<Data> = {},
 ) {
-  const { data: now } = await lookFirst(() => refetch({ throwOnError: true }));
+  const { data: now } = await lookFirst(() => refetch({ throwOnError: true })).catch(failure => {
+    throw failure instanceof NotDone ? new StillUnread(failure) : failure;
+  });
   const [held, read] = [now, data].map(each => each && of(each));
   if (!isSame(held, read) && !isSame(held, own)) throw new ToldError(words);
 }

@@ -4,8 +4,9 @@ import { errorText, ToldError } from '@/client/errorText';
 import { FormError } from '@/client/formError';
 import { accountGuard, isAccountChanged } from '@/client/http';
 import { patiently } from '@/client/patiently';
-import { asFirstSent, failureTitle, NotBegun, takenOnce, type Nothing } from '@/client/unanswered';
+import { asFirstSent, failureTitle, takenOnce, type Nothing } from '@/client/unanswered';
 import { useI18n } from '@/i18n/app';
+import { StillUnread } from '@/ui/stillAsRead';
 import { dropSecondTap, nextStepWillStand, nextTapIsMeant } from '@/ui/tapped';
 import { useToast } from '@/ui/toast';
 import { useIsShown } from '@/ui/useIsShown';
@@ -136,7 +137,7 @@ export function useChange<Given = void, Answer = unknown, Before = void>(
         // The next press may do all the same what somebody is being warned of: they have to read it first.
         if (failure instanceof ToldError) nextStepStands();
         else nextTapIsMeant();
-        wasSent = !(failure instanceof FormError || failure instanceof NotBegun);
+        wasSent = !(failure instanceof FormError || failure instanceof StillUnread);
         throw failure;
       })
       .finally(async () => {

@@ -1,4 +1,4 @@
-import { useState, useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { forgetAfterSession } from '@/client/forgetting';
 import { delivered, edited, sent, type Draft } from '@/ui/draft';
 import { useHeldPage } from '@/ui/useHeldPage';
@@ -50,6 +50,11 @@ export function useDraft<Along = undefined>(
   const hasArrived = !!last?.sending && (timesSaid(last) ?? 0) > last.before;
   const held = hasArrived ? { ...last, ...delivered(last) } : last;
   const draft = held?.text ? held : { text: typed, sending: null };
+  const isOver = hasArrived && !held?.text;
+  useEffect(() => {
+    // Or its late answer would bring back what went along with it.
+    if (isOver) keep(conversation);
+  }, [isOver, conversation]);
   // Who has seen "Internal" writes on below it. Only what arrived unheard takes along what went with it.
   const along = held && (held.text || !hasArrived) ? (held.along as Along) : chosen;
   return {

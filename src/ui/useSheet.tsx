@@ -69,16 +69,15 @@ function Fresh<Subject>({ opening, subject, readAnew, around, draw }: FreshProps
   };
   const reading = useQuery({ queryKey: ['opened', opening], queryFn: read, gcTime: 0, staleTime: Infinity });
   const isOther = reading.data !== undefined && !isSame(reading.data, subject);
-  /** What the last look found, and what of it was told. What differs soon after may be one's own, though its answer was lost. */
-  const look = useRef<{ held: Subject; at: number; told: unknown[] }>(undefined);
+  /** What the last look found, and what was told. What differs soon after may be one's own, though its answer was lost. */
+  const look = useRef<{ held: Subject; at: number; told: Subject[] }>(undefined);
   const stillAsOpened = async (writes: Writes) => {
     if (!look.current || isMeantAgain(look.current.at)) {
       look.current = { told: [], ...look.current, held: await lookFirst(read), at: Date.now() };
     }
     const last = look.current;
-    const written = writes(last.held);
-    if (![writes(reading.data), ...last.told].some(known => isSame(known, written))) {
-      last.told.push(written);
+    if (![reading.data, ...last.told].some(known => isSame(writes(known), writes(last.held)))) {
+      last.told.push(last.held);
       throw new ToldError(t('saving.changedMeanwhile'));
     }
     return () => {

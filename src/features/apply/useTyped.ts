@@ -20,7 +20,6 @@ export const formOf = ({ school, id, isLookedUp }: SavedApplication) => (isLooke
 export const forgetTyped = (formName: string) =>
   [...typed.keys()].filter(key => key.startsWith(`${formName} `)).forEach(key => typed.delete(key));
 
-const NAMES = ['firstName', 'middleName', 'lastName'];
 /** The pages of one form may write the same in other ways. */
 const plainly = (name: string, { [name]: value }: StepForm) =>
   name === 'contactPhone' ? phoneDigits(String(value)) : String(value).trim().toLowerCase();
@@ -44,17 +43,14 @@ export function useTyped(formName: string, stepNumber: number, stored: StepForm)
      */
     fillEmpty: (fields: StepForm): boolean => {
       const before = typed.get(`${step} read`) ?? {};
-      const child = typed.get(`${step} child`) ?? {};
-      // Once a page has named the child, only names tell one form from another.
-      const known = child.firstName ? child : before;
+      const written = typed.get(step) ?? {};
+      // Once a page has named the child, only that name tells one form from another, also as the family has mended it.
+      const known = typed.get(`${step} child`) ?? before;
       const isOther = Object.keys(known).some(
-        name => fields[name] && plainly(name, fields) !== plainly(name, known),
+        name => fields[name] && [known, written].every(one => plainly(name, fields) !== plainly(name, one)),
       );
-      const named = Object.entries(fields).filter(([name, value]) => value && NAMES.includes(name));
-      typed.set(`${step} child`, { ...(!isOther && child), ...Object.fromEntries(named) });
-      const rest = Object.entries(typed.get(step) ?? {}).filter(
-        ([name, value]) => !isOther || value !== before[name],
-      );
+      if (fields.firstName) typed.set(`${step} child`, { firstName: fields.firstName });
+      const rest = Object.entries(written).filter(([name, value]) => !isOther || value !== before[name]);
       const now = { ...stored, ...Object.fromEntries(rest) };
       const missing = Object.entries(fields).filter(([name, value]) => value && !now[name]);
       typed.set(`${step} read`, { ...(!isOther && before), ...Object.fromEntries(missing) });

@@ -1,7 +1,8 @@
 import { useIsMutating } from '@tanstack/react-query';
 import { gradebook } from '@/client/endpoints/gradebook';
 import { errorText } from '@/client/errorText';
-import { passRefusal } from '@/client/unanswered';
+import { isAccountChanged } from '@/client/http';
+import { isUnanswered } from '@/client/unanswered';
 import type { BookKey } from '@/features/gradebook/markGrid';
 import { countReady } from '@/features/gradebook/toHandIn';
 import { SAVING_MARKS } from '@/features/gradebook/useSaveMarks';
@@ -49,7 +50,7 @@ export function useHandIn(told = IN_THE_BOOK) {
         }
         // One alone needs no name, and what was lost is looked up.
         if (tries.length === 1) throw one.reason;
-        passRefusal(one.reason);
+        if (isUnanswered(one.reason) || isAccountChanged(one.reason)) throw one.reason;
         return { name: subjects[place].subjectName, reason: errorText(one.reason, t) };
       });
       return { succeeded: tries.length - failed.length, failed, subjectResults };
