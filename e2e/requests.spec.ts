@@ -1,4 +1,14 @@
-import { aSecondLater, breakLine, button, expect, holdBack, loseCall, paperOf, test } from './journey';
+import {
+  aSecondLater,
+  breakLine,
+  button,
+  expect,
+  holdBack,
+  type Journey,
+  loseCall,
+  paperOf,
+  test,
+} from './journey';
 
 // Long ways through the app, on a computer that may be busy.
 test.slow();
@@ -69,14 +79,24 @@ test('a mother follows her own requests, reads no internal notes, and withdraws 
   await expect(page.getByText('Cancelled', { exact: true })).toHaveCount(2);
 });
 
+/** The principal has opened a request, and may write to those who decide it or to the family. */
+async function atTheThread(open: Journey['open']) {
+  const page = await open({ as: 'principal', at: '/requests' });
+  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
+  await enter();
+  return {
+    page,
+    enter,
+    box: page.getByLabel('Add to the thread'),
+    internal: page.getByRole('switch', { name: /^Internal/ }),
+  };
+}
+
 test('a remark that was not sent goes to those who were chosen last when it stands in its box again', async ({
   open,
 }) => {
-  const page = await open({ as: 'principal', at: '/requests' });
-  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
-  const internal = page.getByRole('switch', { name: /^Internal/ });
-  await enter();
-  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  const { page, enter, box, internal } = await atTheThread(open);
+  await box.fill('They were away in May, too.');
   const fail = await holdBack(page, '**/comments', route => route.abort());
   await button(page, 'Send').click();
   await page.goBack();
@@ -87,22 +107,19 @@ test('a remark that was not sent goes to those who were chosen last when it stan
   await internal.click();
   await page.goBack();
   await enter();
-  await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
+  await expect(box).toHaveValue('They were away in May, too.');
   await expect(internal).toBeChecked();
   // It stays with whoever writes something else instead.
-  await page.getByLabel('Add to the thread').fill('');
-  await page.getByLabel('Add to the thread').fill('Only in May.');
+  await box.fill('');
+  await box.fill('Only in May.');
   await expect(internal).toBeChecked();
 });
 
 test('an internal remark that arrives unheard leaves its box, and the next one is not internal by itself', async ({
   open,
 }) => {
-  const page = await open({ as: 'principal', at: '/requests' });
-  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
-  const internal = page.getByRole('switch', { name: /^Internal/ });
-  await enter();
-  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  const { page, enter, box, internal } = await atTheThread(open);
+  await box.fill('They were away in May, too.');
   await internal.click();
   const mendLine = await breakLine(page, '**/requests/**');
   await button(page, 'Send').click();
@@ -111,25 +128,22 @@ test('an internal remark that arrives unheard leaves its box, and the next one i
   await mendLine();
   await enter();
   await expect(page.getByText('They were away in May, too.')).toBeVisible();
-  await expect(page.getByLabel('Add to the thread')).toHaveValue('');
+  await expect(box).toHaveValue('');
   await expect(internal).not.toBeChecked();
 });
 
 test('whoever writes on while an internal remark arrives writes internally, too', async ({ open }) => {
-  const page = await open({ as: 'principal', at: '/requests' });
-  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
-  const internal = page.getByRole('switch', { name: /^Internal/ });
-  await enter();
-  await page.getByLabel('Add to the thread').fill('They were away in May, too.');
+  const { page, enter, box, internal } = await atTheThread(open);
+  await box.fill('They were away in May, too.');
   await internal.click();
   const answer = await holdBack(page, '**/comments');
   await button(page, 'Send').click();
   await page.goBack();
   await enter();
-  await expect(page.getByLabel('Add to the thread')).toHaveValue('They were away in May, too.');
+  await expect(box).toHaveValue('They were away in May, too.');
   await expect(internal).toBeChecked();
   await answer();
-  await expect(page.getByLabel('Add to the thread')).toHaveValue('');
+  await expect(box).toHaveValue('');
   await expect(internal).toBeChecked();
   await page.goBack();
   await enter();
@@ -137,11 +151,7 @@ test('whoever writes on while an internal remark arrives writes internally, too'
 });
 
 test('a late answer to an internal remark makes no question to the family internal', async ({ open }) => {
-  const page = await open({ as: 'principal', at: '/requests' });
-  const enter = () => page.getByRole('button', { name: /REQ-118/ }).click();
-  const internal = page.getByRole('switch', { name: /^Internal/ });
-  const box = page.getByLabel('Add to the thread');
-  await enter();
+  const { page, enter, box, internal } = await atTheThread(open);
   await box.fill('They were away in May, too.');
   await internal.click();
   let answer = () => {};

@@ -140,7 +140,7 @@ export function takenOnce<Sent, Answer, Before = void>() {
   };
 }
 
-/** What the step needs to know could not be read, so nothing was sent. */
+/** For a call by which a step learns what it needs to know: it could not be read, so nothing was sent. */
 export const notBegun = (failure: unknown): never => {
   throw isUnanswered(failure) ? new NotDone(failure) : failure;
 };
@@ -150,7 +150,7 @@ const waiting = new Set<{ since: number }>();
 /** A reading is not tried again then, for on a silent line each attempt takes a minute. */
 export const isPressHeldUp = () => [...waiting].some(({ since }) => Date.now() > since + PATIENCE_MS);
 
-/** Reads what a press has to know before anything is sent. */
+/** Reads through the query cache what a press has to know before anything is sent; for a plain call, `notBegun` does. */
 export function lookFirst<Data>(read: () => Promise<Data>) {
   const press = { since: Date.now() };
   waiting.add(press);

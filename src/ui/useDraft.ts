@@ -56,7 +56,7 @@ export function useDraft<Along = undefined>(
     if (isOver) keep(conversation);
   }, [isOver, conversation]);
   // Who has seen "Internal" writes on below it. Only what arrived unheard takes along what went with it.
-  const along = held && (held.text || !hasArrived) ? (held.along as Along) : chosen;
+  const along = held && !isOver ? (held.along as Along) : chosen;
   return {
     text: draft.text,
     along,

@@ -49,8 +49,7 @@ export function useHandIn(told = IN_THE_BOOK) {
           return [];
         }
         // One alone needs no name, and what was lost is looked up.
-        if (tries.length === 1) throw one.reason;
-        if (isUnanswered(one.reason) || isAccountChanged(one.reason)) throw one.reason;
+        if (tries.length === 1 || isUnanswered(one.reason) || isAccountChanged(one.reason)) throw one.reason;
         return { name: subjects[place].subjectName, reason: errorText(one.reason, t) };
       });
       return { succeeded: tries.length - failed.length, failed, subjectResults };

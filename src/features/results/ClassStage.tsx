@@ -1,12 +1,12 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { lookFirst, passRefusal } from '@/client/unanswered';
+import { notBegun, passRefusal } from '@/client/unanswered';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import type { ClassResultsProps } from '@/features/results/ClassResults';
 import { isRanked, stageOf } from '@/features/results/classResults';
 import { HandUp, NOTHING_MOVED } from '@/features/results/HandUp';
-import { countMoved, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
+import { countMoved, resultsIn, resultsQuery, useStillTheseResults } from '@/features/results/resultsQuery';
 import { useCan } from '@/shell/access';
 import { Banner } from '@/ui/Banner';
 import { Button } from '@/ui/Button';
@@ -60,10 +60,8 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
       // Marks may have changed since the drafts were last worked out. Not everybody who approves may do that. A subject
       // without drafts would get some, and they would go up half marked.
       if (action === 'SUBMIT' && can('gradebook:update')) {
-        const { items } = await lookFirst(resultsQuery(sectionId, termId).queryFn);
-        const drafts = items
-          .flatMap(({ subjects = [] }) => subjects)
-          .filter(({ status }) => status === 'DRAFT');
+        const { items } = await resultsQuery(sectionId, termId).queryFn().catch(notBegun);
+        const drafts = resultsIn(items).filter(({ status }) => status === 'DRAFT');
         const subjectIds = [...new Set(drafts.map(({ subjectId }) => subjectId))];
         await Promise.all(
           subjectIds.map(subjectId => gradebook.compute({ sectionId, termId, subjectId }).catch(passRefusal)),
@@ -76,9 +74,7 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
       touches: [['gradebook']],
       lookUp: async ({ action }) => {
         const from = rankOf(stage);
-        const asked = cards
-          .flatMap(({ subjects = [] }) => subjects)
-          .filter(({ status }) => rankOf(status) === from);
+        const asked = resultsIn(cards).filter(({ status }) => rankOf(status) === from);
         const subjectResults = await countMoved(
           resultsQuery(sectionId, termId),
           asked.map(({ id }) => id),

@@ -11,7 +11,7 @@ export const resultsQuery = (sectionId?: string, termId?: string) => ({
   queryFn: () => gradebook.results<{ items: TermReportCard[] }>({ sectionId, termId }),
 });
 
-const resultsIn = (cards: readonly TermReportCard[], subjectId?: string) =>
+export const resultsIn = (cards: readonly TermReportCard[], subjectId?: string) =>
   cards
     .flatMap(({ subjects = [] }) => subjects)
     .filter(result => !subjectId || result.subjectId === subjectId);
