@@ -316,6 +316,30 @@ test('one result that goes up again takes along nothing that is still being mark
   await expect(page.getByText('Moved 1 results')).toBeVisible();
 });
 
+test('a lost call holds up no class, and a press that failed takes no credit for what a teacher hands in', async ({
+  open,
+  school,
+}) => {
+  const { sectionId, termId, subjects } = await resultsOf(school, '1A');
+  const principal = await school.as('principal');
+  const sendBack = { sectionId, termId, action: 'RETURN' };
+  await principal.post('/gradebook/results/transition', sendBack, 'Art is missing.');
+  const page = await open({ as: 'school.admin', at: '/results' });
+  await button(page, 'Submit for approval').click();
+  const compute = '**/gradebook/compute';
+  await page.route(compute, route => route.abort());
+  await giveReason(page, 'Submit these results', 'Submit');
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute(compute);
+
+  const [{ subjectId }] = subjects;
+  const office = await school.as('school.admin');
+  await office.post('/gradebook/results/submit', { sectionId, termId, subjectId });
+  await page.route(compute, route => route.abort(), { times: 1 });
+  await button(page, 'Submit').last().click();
+  await expect(page.getByText('Moved 216 results')).toBeVisible();
+});
+
 test('a class whose readiness the school won’t tell is approved all the same', async ({ open }) => {
   const page = await open({ as: 'principal', at: '/results' });
   await button(page, '9A').click();

@@ -21,6 +21,18 @@ export function passRefusal(failure: unknown): undefined {
   if (status < 400 || status >= 500 || status === 429 || isAccountChanged(failure)) throw failure;
 }
 
+/**
+ * For one call of several that a press needs, each of which would hold up the whole: where it drops, it is made once
+ * more. After a long silence it isn't, for whoever pressed may have given up by then.
+ */
+export function onceMore<Answer>(call: () => Promise<Answer>): Promise<Answer> {
+  const since = Date.now();
+  return call().catch(failure => {
+    if (isUnanswered(failure) && Date.now() < since + PATIENCE_MS) return call();
+    throw failure;
+  });
+}
+
 /** The app's translator, for what is said of a change. */
 type Translate = (key: 'saving.noAnswer' | 'saving.asFirstSent' | 'saving.asFirstSentDetail') => string;
 
@@ -150,7 +162,7 @@ const waiting = new Set<{ since: number }>();
 /** A reading is not tried again then, for on a silent line each attempt takes a minute. */
 export const isPressHeldUp = () => [...waiting].some(({ since }) => Date.now() > since + PATIENCE_MS);
 
-/** Reads through the query cache what a press has to know before anything is sent; for a plain call, `notBegun` does. */
+/** For a reading that a press waits for, and that the query cache would try again; for a plain call, `notBegun` does. */
 export function lookFirst<Data>(read: () => Promise<Data>) {
   const press = { since: Date.now() };
   waiting.add(press);

@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 import { gradebook } from '@/client/endpoints/gradebook';
-import { notBegun, passRefusal } from '@/client/unanswered';
+import { notBegun, onceMore, passRefusal } from '@/client/unanswered';
 import { rankOf } from '@/features/results/chain';
 import { ChainStrip } from '@/features/results/ChainStrip';
 import type { ClassResultsProps } from '@/features/results/ClassResults';
@@ -60,12 +60,14 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
       // Marks may have changed since the drafts were last worked out. Not everybody who approves may do that. A subject
       // without drafts would get some, and they would go up half marked.
       if (action === 'SUBMIT' && can('gradebook:update')) {
-        const { items } = await resultsQuery(sectionId, termId).queryFn().catch(notBegun);
+        const { items } = await onceMore(resultsQuery(sectionId, termId).queryFn).catch(notBegun);
         const drafts = resultsIn(items).filter(({ status }) => status === 'DRAFT');
         const subjectIds = [...new Set(drafts.map(({ subjectId }) => subjectId))];
         await Promise.all(
-          subjectIds.map(subjectId => gradebook.compute({ sectionId, termId, subjectId }).catch(passRefusal)),
-        );
+          subjectIds.map(subjectId =>
+            onceMore(() => gradebook.compute({ sectionId, termId, subjectId })).catch(passRefusal),
+          ),
+        ).catch(notBegun);
       }
       const note = action === 'RETURN' ? reason : undefined;
       return gradebook.transition({ sectionId, termId, action, note }, reason);

@@ -1,5 +1,5 @@
 import { guardians } from '@/client/endpoints/guardians';
-import { isUnanswered, notBegun } from '@/client/unanswered';
+import { notBegun, onceMore } from '@/client/unanswered';
 import { useCan } from '@/shell/access';
 import { confirm } from '@/ui/confirm';
 import { firstName } from '@/ui/names';
@@ -19,17 +19,11 @@ interface Newcomer {
 const called = (name: string | null | undefined) => firstName(name ?? '').toLowerCase();
 
 /** Whose the number is, where that is somebody of another name than the family has given. */
-async function otherHolder({ child, phone, family }: Newcomer, _place: number, all: readonly Newcomer[]) {
-  /** One lost call among many would refuse them all: it is sent once more. */
-  const ask = <Answer>(call: () => Promise<Answer>) =>
-    call().catch(failure => {
-      if (all.length > 1 && isUnanswered(failure)) return call();
-      throw failure;
-    });
+async function otherHolder({ child, phone, family }: Newcomer) {
   const digits = phoneDigits(phone);
-  const { items } = await ask(() => guardians.list<{ items: GuardianRecord[] }>({ search: digits }));
+  const { items } = await onceMore(() => guardians.list<{ items: GuardianRecord[] }>({ search: digits }));
   const holder = items.find(guardian => phoneDigits(guardian.phone) === digits);
-  if (!holder || (await ask(family)).some(name => called(name) === called(holder.fullName))) return [];
+  if (!holder || (await onceMore(family)).some(name => called(name) === called(holder.fullName))) return [];
   const children = listed(holder.children.map(({ name }) => name));
   return [
     `${child}: ${phone} is the number of ${holder.fullName}${children && `, guardian of ${children}`}.`,
