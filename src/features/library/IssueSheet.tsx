@@ -18,21 +18,13 @@ export function IssueSheet({ onClose }: { onClose: () => void }) {
   const search = useRef<TextInput>(null);
   const accessionNumber = typed.trim();
   // Read while the form is filled in, so that the book waits for nothing.
-  const loans = useQuery({
-    ...useReadAtOpening({ queryKey: ['opened', 'loans'], queryFn: readLoans }),
-    retry: false,
-  });
+  const loans = useQuery(useReadAtOpening({ queryKey: ['opened', 'loans'], queryFn: readLoans }));
   const issue = useChange(
     ({ id: studentId }: PickedStudent) => library.issue<{ dueOn: string }>({ accessionNumber, studentId }),
     {
       touches: [['library']],
       // The pupil may have had this book before.
-      before: async () => {
-        const { data = [] } = loans.data
-          ? loans
-          : await loans.refetch({ cancelRefetch: false, throwOnError: true });
-        return data.map(({ id }) => id);
-      },
+      before: async () => (loans.data ?? (await readLoans())).map(({ id }) => id),
       lookUp: async ({ name }, known) =>
         (await readLoans()).find(
           ({ id, copy, student }) =>
