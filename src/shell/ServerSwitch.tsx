@@ -83,7 +83,7 @@ function ServerSheet({ onChanged, onClose }: { onChanged: () => void; onClose: (
     <Sheet
       onClose={onClose}
       // A wrong address may keep silent for long.
-      stays={false}
+      closableWhileBusy
       title={t('signIn.serverTitle')}
       subtitle={t('signIn.serverHint')}
       footer={

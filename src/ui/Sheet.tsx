@@ -56,10 +56,12 @@ export type SheetProps = {
    */
   holds?: boolean;
   /**
-   * By itself the sheet stays while a button in its footer is busy, unless no answer comes for long. This keeps it open,
-   * and its page too, until something has arrived that must not be missed; `false` lets it be closed all the same.
+   * By itself the sheet is locked while a button in its footer is busy, unless no answer comes for long. This keeps it open
+   * however long that takes, and its page too, until something has arrived that must not be missed.
    */
   stays?: boolean;
+  /** Lets people close it at any time, also while a button in its footer is busy. */
+  closableWhileBusy?: boolean;
   /** By itself it is closed to fingers and keys until its record has been read; `false` leaves that to its contents. */
   waits?: boolean;
   children?: ReactNode;
@@ -88,6 +90,7 @@ function Panel({
   onClose,
   holds,
   stays,
+  closableWhileBusy,
   title,
   subtitle,
   pinned,
@@ -99,7 +102,14 @@ function Panel({
   const page = useRef<View>(null);
   const keyboard = useKeyboardOverlap(page);
   const [isSaving, setSaving] = useState(false);
-  const { leave, isLocked, tellWritten, heldPage } = useWayOut({ isOpen, isSaving, holds, stays, onClose });
+  const { leave, isLocked, tellWritten, heldPage } = useWayOut({
+    isOpen,
+    isSaving,
+    holds,
+    stays,
+    closableWhileBusy,
+    onClose,
+  });
   const { pull, shadeStyle, panelStyle } = usePanelMotion({ isOpen, isUp, onSunk, onPulledDown: leave });
   const isIntroduced = isLong(subtitle, fontScale);
 

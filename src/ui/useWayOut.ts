@@ -6,10 +6,13 @@ import { useDebounced } from '@/ui/useDebounced';
 import { useMayLeave, type Leaving } from '@/ui/useHeldPage';
 import { useMuchWritten } from '@/ui/written';
 
-type WayOut = Pick<SheetProps, 'holds' | 'stays' | 'onClose'> & { isOpen: boolean; isSaving: boolean };
+type WayOut = Pick<SheetProps, 'holds' | 'stays' | 'closableWhileBusy' | 'onClose'> & {
+  isOpen: boolean;
+  isSaving: boolean;
+};
 
 /** Whether somebody may leave a sheet, and what they are asked first. */
-export function useWayOut({ isOpen, isSaving, holds, stays, onClose }: WayOut) {
+export function useWayOut({ isOpen, isSaving, holds, stays, closableWhileBusy, onClose }: WayOut) {
   const { t } = useI18n();
   const { hasMuch, tell: tellWritten } = useMuchWritten();
   const isHeld = (isOpen && (holds ?? hasMuch)) || !!stays;
@@ -18,8 +21,8 @@ export function useWayOut({ isOpen, isSaving, holds, stays, onClose }: WayOut) {
 
   // Who closed it before the answer would miss a refusal with all that they wrote, or fill it in and send it again. Where
   // none comes for long they may, once they know that.
-  const isLineDead = useDebounced(isSaving, PATIENCE_MS) && isSaving && stays === undefined;
-  const isLocked = isSaving && !isLineDead && stays !== false;
+  const isLineDead = useDebounced(isSaving, PATIENCE_MS) && isSaving && !stays && !closableWhileBusy;
+  const isLocked = isSaving && !isLineDead && !closableWhileBusy;
   const mayGiveUp = () =>
     ask({
       title: t('saving.noAnswer'),

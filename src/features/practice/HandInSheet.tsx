@@ -39,6 +39,7 @@ export function HandInSheet({ unanswered, prepare, submit, onClose, children }: 
         takeBack();
         onClose();
       }}
+      closableWhileBusy={step === 'preparing'}
       // Now the school may have the paper, and nobody can take it back.
       stays={step === 'submitting'}
       title={t('practiceHandIn')}

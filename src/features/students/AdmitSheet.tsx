@@ -136,8 +136,7 @@ export function AdmitSheet({ onClose, onAdmitted, onLogin }: AdmitSheetProps) {
       title="Admit a student"
       subtitle="The child, the guardian and the class — written together."
       holds={form !== NEW_ADMISSION}
-      // While the number is looked up, it stays like any other.
-      stays={admit.busy || undefined}
+      stays={admit.busy}
       footer={
         <>
           <StillMissing fields={missing} />

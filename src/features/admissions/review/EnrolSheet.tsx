@@ -65,8 +65,7 @@ export function EnrolSheet({ application, onClose, onPassword }: EnrolSheetProps
   return (
     <Sheet
       onClose={onClose}
-      // While the number is looked up, it stays like any other.
-      stays={enrol.busy || undefined}
+      stays={enrol.busy}
       title={`Enrol ${studentName}`}
       subtitle={`A student record, a guardian, and a place in ${gradeLevel?.name ?? 'the year group'}. It happens once.`}
       footer={

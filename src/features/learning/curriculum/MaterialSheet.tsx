@@ -142,7 +142,7 @@ export function MaterialSheet({ syllabusId, chapters, unitId, material, onClose 
     <Sheet
       onClose={onClose}
       // Slides may be on their way for minutes. What becomes of them is told wherever the teacher is by then.
-      stays={picked ? false : undefined}
+      closableWhileBusy={!!picked}
       title={material ? 'Edit material' : KINDS[kind].title}
       footer={
         <Button
