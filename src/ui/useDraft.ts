@@ -39,7 +39,7 @@ export function useDraft<Along = undefined>(
 ) {
   const [typed, setTyped] = useState('');
   const [chosen, choose] = useState(() => {
-    // Without words it was kept for the page that has shown it.
+    // Once the words have arrived, only the choice is kept, for the page that was open then. This one begins anew.
     if (!kept.get(conversation)?.text) kept.delete(conversation);
     return initially as Along;
   });
@@ -55,7 +55,8 @@ export function useDraft<Along = undefined>(
     // Or its late answer would bring back what went along with it.
     if (isOver) keep(conversation);
   }, [isOver, conversation]);
-  // Who has seen "Internal" writes on below it. Only what arrived unheard takes along what went with it.
+  // After an answer the choice, such as "Internal", stays as it is seen, for the person may be writing on already. Where
+  // no answer came, but the conversation shows the words, what was chosen on this page counts again.
   const along = held && !isOver ? (held.along as Along) : chosen;
   return {
     text: draft.text,

@@ -22,7 +22,7 @@ import { KnownChild, NewChild } from './StepOne';
 import { StepProgress } from './StepProgress';
 import type { MiddleStep } from './steps';
 import { Submitted } from './Submitted';
-import { useIsStaffElseClearAddress } from './useIsStaffElseClearAddress';
+import { useIsStaffAndClearAddressAfterwards } from './useIsStaffAndClearAddressAfterwards';
 import { forgetTyped, formOf } from './useTyped';
 
 type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id' | 'code'>>;
@@ -32,7 +32,7 @@ type ApplyScreenProps = { school: string } & Partial<Pick<SavedApplication, 'id'
  * the one that this phone has begun.
  */
 export function ApplyScreen(place: ApplyScreenProps) {
-  const isStaff = useIsStaffElseClearAddress();
+  const isStaff = useIsStaffAndClearAddressAfterwards();
   // What the office has on this page goes with its session, also where the page stays open.
   return <Application key={String(isStaff)} {...place} isStaff={isStaff} />;
 }

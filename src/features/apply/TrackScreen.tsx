@@ -12,7 +12,7 @@ import { Field } from '@/ui/Field';
 import { Screen } from '@/ui/Screen';
 import { Text } from '@/ui/Text';
 import { Tracked, type TrackedApplication } from './Tracked';
-import { useIsStaffElseClearAddress } from './useIsStaffElseClearAddress';
+import { useIsStaffAndClearAddressAfterwards } from './useIsStaffAndClearAddressAfterwards';
 
 const SHORTEST_CODE = 6;
 
@@ -21,7 +21,7 @@ type TrackScreenProps = { school: string; initialCode?: string };
 /** Where an application stands, for whoever holds its tracking code. */
 export function TrackScreen(props: TrackScreenProps) {
   // What the office has looked up here goes with its session.
-  return <Tracking key={String(useIsStaffElseClearAddress())} {...props} />;
+  return <Tracking key={String(useIsStaffAndClearAddressAfterwards())} {...props} />;
 }
 
 function Tracking({ school, initialCode = '' }: TrackScreenProps) {

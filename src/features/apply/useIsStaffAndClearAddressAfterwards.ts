@@ -8,7 +8,7 @@ import { useSession } from '@/shell/session';
  * Whether somebody who works at the school is signed in. The page stays open after their session, so the application
  * that they have opened by its code goes from its address then.
  */
-export function useIsStaffElseClearAddress(): boolean {
+export function useIsStaffAndClearAddressAfterwards(): boolean {
   const { state } = useSession();
   const navigation = useNavigation<NavigationProp<{ apply: Partial<SavedApplication> }>>();
   const isStaff = state.status === 'signed-in' && state.experience === 'staff';
