@@ -113,6 +113,12 @@ export function classesOf(records: Records, account: Account, sections = present
   return sections.filter(({ id, classTeacherId }) => classTeacherId === personId || taught.has(id));
 }
 
+/** The classes whose marks somebody reads as a whole. A family reads the report cards of its own children. */
+export const classesMarkedFor = (records: Records, account: Account) =>
+  account.roles.includes('TEACHER') || may(account, 'gradebook:view', 'FULL')
+    ? classesOf(records, account)
+    : [];
+
 /** A family finds its own children, teachers those of their classes, whoever else works here all of them. */
 export function pupilsFor(records: Records, account: Account): Pupil[] {
   if (account.roles.some(role => role === 'PARENT' || role === 'STUDENT'))

@@ -77,6 +77,8 @@ export interface Payment {
   reference: string | null;
   payerName: string | null;
   note: string | null;
+  /** What the family is told where the office has rejected it. */
+  decisionNote: string | null;
   /** The slip that the family sent. */
   receiptFileId: string | null;
   /** None until the payment counts. */
@@ -204,6 +206,7 @@ export class FeeBooks {
       reference: null,
       payerName: null,
       note: null,
+      decisionNote: null,
       receiptFileId: null,
       receipt: null,
       automation: null,

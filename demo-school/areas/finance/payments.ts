@@ -23,6 +23,7 @@ const payments: Area = school => {
     paidOn: payment.paidOn,
     periods: feesOf(school).labelsOf(payment),
     status: payment.status,
+    decisionNote: payment.decisionNote,
     ...(payment.receipt && { receipt: { receiptNumber: payment.receipt.number } }),
   });
 
@@ -130,13 +131,13 @@ const payments: Area = school => {
   post(
     '/finance/payments/:id/verify',
     { can: ['finance:approve', 'FULL'], reason: true, body: verifyPaymentSchema },
-    ({ params, body }) => {
+    ({ params, body, reason }) => {
       const payment = paymentOf(params.id);
       if (payment.status !== 'AWAITING_VERIFICATION') {
         refuse('CONFLICT', 'Somebody has decided this already.');
       }
       if (body.decision === 'APPROVE') feesOf(school).complete(payment);
-      else payment.status = 'REJECTED';
+      else Object.assign(payment, { status: 'REJECTED', decisionNote: body.note ?? reason });
       return { id: payment.id };
     },
   );

@@ -1,7 +1,7 @@
 import { computeResultsSchema, gradebookQuerySchema, saveScoresSchema, submitResultsSchema } from '@/schemas';
 import { fields, find, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
-import { classesOf } from '../../data/classes';
+import { classesMarkedFor } from '../../data/classes';
 import { marksOf, type Book } from '../../data/marks';
 import { fullName } from '../../data/people';
 import { pupilsOf } from '../../data/pupils';
@@ -23,7 +23,7 @@ const gradebook: Area = school => {
     account: Account,
     { sectionId, termId, subjectId }: { sectionId: string; termId: string; subjectId?: string },
   ) => {
-    if (!classesOf(records, account).some(({ id }) => id === sectionId)) {
+    if (!classesMarkedFor(records, account).some(({ id }) => id === sectionId)) {
       refuse('FORBIDDEN', 'This is not one of your classes.');
     }
     return subjectId ? [marks.book(sectionId, subjectId, termId)] : marks.booksOf(sectionId, termId);

@@ -2,7 +2,7 @@ import type { GradeStatus } from '@/domain';
 import { resultsQuerySchema, returnResultsSchema, transitionResultsSchema } from '@/schemas';
 import { may, refuse, type Area } from '../../area';
 import type { Account } from '../../data/accounts';
-import { classesOf } from '../../data/classes';
+import { classesMarkedFor } from '../../data/classes';
 import { marksOf } from '../../data/marks';
 import { reportCardsOf } from '../../data/reportCards';
 
@@ -20,7 +20,7 @@ const results: Area = school => {
   const approvesAll = (account: Account) => may(account, 'gradebook:approve', 'FULL');
 
   get('/gradebook/results', { can: 'gradebook:view', query: resultsQuerySchema }, ({ account, query }) => {
-    if (!classesOf(records, account).some(({ id }) => id === query.sectionId)) {
+    if (!classesMarkedFor(records, account).some(({ id }) => id === query.sectionId)) {
       refuse('FORBIDDEN', 'This is not one of your classes.');
     }
     return {
