@@ -285,6 +285,17 @@ test('a class whose mathematics has no results yet is not approved without a wor
   await expect(page.getByText(/^Moved \d+ results$/)).toBeVisible();
 });
 
+const COMPUTE = '**/gradebook/compute';
+
+/** Somebody submits the class, and the line drops while its drafts are worked out. */
+async function submitInVain(page: Page) {
+  await button(page, 'Submit for approval').click();
+  await page.route(COMPUTE, route => route.abort());
+  await giveReason(page, 'Submit these results', 'Submit');
+  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
+  await page.unroute(COMPUTE);
+}
+
 test('one result that goes up again takes along nothing that is still being marked', async ({
   open,
   school,
@@ -295,12 +306,7 @@ test('one result that goes up again takes along nothing that is still being mark
   await principal.post('/gradebook/results/return', { resultIds: [id], note: 'Is it 38, or 83?' });
   const page = await open({ as: 'school.admin', at: '/results' });
   await button(page, '9A').click();
-  await button(page, 'Submit for approval').click();
-  const compute = '**/gradebook/compute';
-  await page.route(compute, route => route.abort());
-  await giveReason(page, 'Submit these results', 'Submit');
-  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
-  await page.unroute(compute);
+  await submitInVain(page);
   await button(page, 'Submit').last().click();
   await expect(page.getByText('Moved 1 results')).toBeVisible();
   // Also once the sheet that said it has sunk.
@@ -308,7 +314,7 @@ test('one result that goes up again takes along nothing that is still being mark
 
   // The school works out nothing more in a locked term.
   await principal.post('/gradebook/results/return', { resultIds: [id], note: 'Is it 38, or 83?' });
-  await refuse(page, compute);
+  await refuse(page, COMPUTE);
   await page.reload();
   await button(page, '9A').click();
   await button(page, 'Submit for approval').click();
@@ -325,17 +331,12 @@ test('a lost call holds up no class, and a press that failed takes no credit for
   const sendBack = { sectionId, termId, action: 'RETURN' };
   await principal.post('/gradebook/results/transition', sendBack, 'Art is missing.');
   const page = await open({ as: 'school.admin', at: '/results' });
-  await button(page, 'Submit for approval').click();
-  const compute = '**/gradebook/compute';
-  await page.route(compute, route => route.abort());
-  await giveReason(page, 'Submit these results', 'Submit');
-  await expect(page.getByText(/Can’t reach the school/)).toBeVisible();
-  await page.unroute(compute);
+  await submitInVain(page);
 
   const [{ subjectId }] = subjects;
   const office = await school.as('school.admin');
   await office.post('/gradebook/results/submit', { sectionId, termId, subjectId });
-  await page.route(compute, route => route.abort(), { times: 1 });
+  await page.route(COMPUTE, route => route.abort(), { times: 1 });
   await button(page, 'Submit').last().click();
   await expect(page.getByText('Moved 216 results')).toBeVisible();
 });
