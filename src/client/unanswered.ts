@@ -23,15 +23,13 @@ export function passRefusal(failure: unknown): undefined {
 
 /**
  * For one call of several that a press needs, each of which would hold up the whole: where it drops, it is made once
- * more. After a long silence it isn't, for whoever pressed may have given up by then.
+ * more. Long after the press it isn't, for the person may have given up by then.
  */
-export function onceMore<Answer>(call: () => Promise<Answer>): Promise<Answer> {
-  const since = Date.now();
-  return call().catch(failure => {
-    if (isUnanswered(failure) && Date.now() < since + PATIENCE_MS) return call();
+export const onceMore = <Answer>(call: () => Promise<Answer>, pressedAt = Date.now()) =>
+  call().catch(failure => {
+    if (isUnanswered(failure) && Date.now() < pressedAt + PATIENCE_MS) return call();
     throw failure;
   });
-}
 
 /** The app's translator, for what is said of a change. */
 type Translate = (key: 'saving.noAnswer' | 'saving.asFirstSent' | 'saving.asFirstSentDetail') => string;

@@ -60,12 +60,13 @@ export function ClassStage({ title, sectionId, termId, cards, lacking }: ClassRe
       // Marks may have changed since the drafts were last worked out. Not everybody who approves may do that. A subject
       // without drafts would get some, and they would go up half marked.
       if (action === 'SUBMIT' && can('gradebook:update')) {
+        const pressedAt = Date.now();
         const { items } = await onceMore(resultsQuery(sectionId, termId).queryFn).catch(notBegun);
         const drafts = resultsIn(items).filter(({ status }) => status === 'DRAFT');
         const subjectIds = [...new Set(drafts.map(({ subjectId }) => subjectId))];
         await Promise.all(
           subjectIds.map(subjectId =>
-            onceMore(() => gradebook.compute({ sectionId, termId, subjectId })).catch(passRefusal),
+            onceMore(() => gradebook.compute({ sectionId, termId, subjectId }), pressedAt).catch(passRefusal),
           ),
         ).catch(notBegun);
       }
